@@ -1,0 +1,449 @@
+export type Id = string;
+export type Iso = string; // date-time text, "2025-01-31T09:00:00.000Z"
+export type Role = 'brand-admin' | 'location-admin' | 'location';
+
+export interface TokenData {
+  token: string;
+  refreshToken: string;
+  expiresAt: Iso;
+  refreshTokenExpiresAt: Iso;
+  role: Role;
+  subscriptionState: string;
+  locale: string; // language code
+}
+
+export type Permission =
+  // binds location admins
+  | `${'station' | 'playlist' | 'schedule' | 'zone'}:${'create' | 'edit' | 'delete'}`
+  | 'playlist:share'
+  | 'playlist:explicit:override'
+  | `track:${'like' | 'ban' | 'search' | 'explicit:play' | 'explicit:override'}`
+  | 'premade-station:view'
+  | 'premade-playlist:view'
+  | 'crossfade:edit'
+  | 'crossfade:reproduce'
+  | 'ai:station-suggest'
+  | 'genre:*'
+  | `genre:${string}`; // genre id
+
+export interface CompanyAddress {
+  street_house?: string;
+  city?: string;
+  zip_city?: string; // postal code
+  country?: string; // name or two-letter code
+  lat?: number | string;
+  lng?: number | string; // numeric text allowed
+}
+
+export interface User {
+  _id: Id;
+  id: Id;
+  email: string;
+  first_name: string;
+  last_name: string;
+  company_name?: string;
+  company_address?: CompanyAddress;
+  brandName?: string | null; // a location carries its brand's
+  business_type?: string; // BusinessType.name; old users: oldName
+  sub_business_type?: string | null; // SubBusinessType.key
+  role: Role;
+  isBrandAdmin?: boolean; // true for role "brand-admin"; switches the own crossfade off at sign-in
+  permissions: Permission[]; // all of them for the other two roles: some rights are read whatever the role
+  zones: Id[]; // first = active zone at sign-in
+  language: string; // en es fr de it nl cs sv
+  timezone?: string | null; // "Europe/Berlin"
+  crossFadeDuration: number; // 0 (off) or 3..12 seconds
+  labelPreferences?: { zone: 'zone' | 'device' | 'user'; location: 'location' | 'team' | 'user' };
+  genres?: string[];
+  bpmRange?: [number, number];
+  love: Id[]; // liked track ids, same set as GET /liked
+  profilePicture?: string;
+  productTours?: { web?: true; 'admin-dashboard'?: true }; // missing flag: the tour opens by itself
+  subscriptionState?: string; // "SUBSCRIBED" …
+  subscriptionDueSince?: Iso | null; // set together with "SUBSCRIBED" = payment overdue
+  zoneBillingMode?: string; // "per_monthly_active" uses the next three
+  monthlyActiveZone?: number;
+  monthlyActiveZoneMin?: number;
+  monthlyActiveZoneMax?: number;
+}
+
+export interface MediaContext {
+  type: 'station' | 'playlist' | 'schedule' | 'premadeStation' | 'premadePlaylist';
+  id: Id;
+}
+
+export interface Zone {
+  _id: Id;
+  id: Id;
+  name: string;
+  description: string;
+  active: boolean; // in service, counts as paid
+  locationId?: Id;
+  locationName?: string;
+  mediaToPlay?: MediaContext;
+  playing?: ZonePlaying; // last report; streaming = started at most 30 min ago (sonos 90)
+  online?: boolean; // missing = unknown, counts as online
+  crossfade?: ZoneCrossfade;
+  streamingDevice?: Id; // readers also accept {_id} {id} {$oid}
+  hasStreamingDevice: boolean; // must be right in the answer of PATCH
+  authorizedStations: Id[];
+  authorizedPlaylists: Id[];
+  authorizedSchedules: Id[]; // entries {id} are accepted
+  isZoneNewlyInactive: boolean; // stopped playing recently: shown as "Issues"
+}
+export interface ZoneCrossfade {
+  enabled: boolean;
+  crossFadeDuration: number;
+}
+export interface ZonePlaying {
+  track?: Id;
+  title?: string;
+  artistName?: string;
+  coverImage?: string;
+  started?: Iso;
+  source: string; // "web" "mobile" <desktop tag> "sonos" "devodoZu" "dudezid" "loxone"
+  metadata?: TrackMetadata | LiveMetadata; // live fields for device zones
+}
+export interface TrackMetadata {
+  // sent by the page, given back as it came
+  id: Id;
+  _id: Id;
+  url: string;
+  title: string;
+  description: string;
+  artist: string;
+  artwork: string;
+  date: number /* release year */;
+  duration: number /* s */;
+  isLiked: false;
+  isBanned: false;
+  isExplicit: boolean;
+  isInstrumental: boolean;
+}
+export interface LiveMetadata {
+  durationMs: number;
+  positionMs: number;
+  volume: number /* 0..100 */;
+  state: string;
+}
+
+export interface StreamingDevice {
+  _id: Id;
+  id: Id;
+  name: string;
+  serialNumber: string; // labels also read serial_number, serial, deviceId, device_id
+  brand: string; // "dudezid" (all commands, live status) or "devodozu" (only refresh_content), any case
+}
+export interface DeviceStatus {
+  // counts as live when playing.source is "dudezid", online is false, or durationMs is a number
+  online: boolean;
+  state: string; // "playing", "transitioning", anything else = not playing
+  playing?: ZonePlaying;
+  crossfade?: ZoneCrossfade;
+}
+
+export interface Location {
+  _id: Id;
+  id: Id; // matched with Zone.locationId
+  location_name: string;
+  description?: string;
+  email: string; // the location's own account; key of its billing entry
+  is_default: boolean; // brand admins never see the default one
+  permissions: Permission[];
+  company_address?: CompanyAddress;
+  zones?: Zone[]; // only in the answer of POST /locations
+}
+export interface LocationInvitation {
+  _id: Id;
+  inviteeEmail: string;
+  createdAt: Iso;
+  expiresAt: Iso;
+}
+
+export interface TargetGroup {
+  ageGroup: ('18-24' | '25-34' | '35-49' | '50-64' | '65-80')[];
+  ageRange?: { start: number; end: number }; // used only when ageGroup is empty
+  gender: 'man' | 'woman' | 'manWoman';
+  styles: ('mainstream' | 'trendy' | 'alternative')[];
+}
+export interface Station {
+  _id: Id;
+  id: Id;
+  name: string;
+  description: string;
+  coverImage: string;
+  hasCustomCover: boolean;
+  coverColor?: string;
+  targetGroup: TargetGroup;
+  bpmRange: [number, number];
+  genres: string[];
+  languages: string[]; // genre ids; "english" "french" "german" "latino" "italian"
+  instrumentalOnly: boolean;
+  preMadeOriginId?: Id; // the pre-made this was copied from
+  playlist?: Id | null; // associated playlist
+  createdBy: string; // creator's e-mail or full name, compared with the user's
+  userCreated: boolean; // the caller made it; false for the brand's stations
+  createdAt: Iso;
+  updatedAt: Iso;
+}
+export interface PremadeStation extends Station {
+  area?: string;
+  timing?: string;
+  businessType: string;
+  subBusinessType?: string; // SubBusinessType.key
+  seasons: string[];
+  isSeasonal?: boolean;
+}
+
+export interface Playlist {
+  _id: Id;
+  id: Id;
+  name: string;
+  description: string; // description may hold HTML
+  coverImage: string;
+  coverImageLarge?: string;
+  coverColor?: string;
+  hasCustomCover: boolean;
+  tracks: Id[]; // in play order, catalogue tracks only
+  index: number; // place in `tracks` of the next track to serve
+  shuffle: boolean;
+  skipExplicit?: boolean;
+  visibility: 'shared' | 'private';
+  sharedWith: Id[]; // location ids
+  // worked out from its tracks; recommendations and search rows use them
+  metrics: { duration: number; genres: string[]; moods: string[]; minBPM: number; maxBPM: number };
+  preMadeOriginId?: Id;
+  createdBy: string;
+  owner?: { _id: Id; company_name: string };
+  __v: number;
+}
+export interface PremadePlaylist extends Omit<Playlist, 'tracks' | 'index' | 'visibility' | 'sharedWith'> {
+  businessType?: string;
+  subBusinessType?: string;
+  seasons: string[];
+  tracks?: Track[]; // full records, only in GET /pre-mades/playlists/:id
+}
+
+export interface Track {
+  _id: Id;
+  id: Id;
+  title: string;
+  artistName: string;
+  duration: number /* s */;
+  bpm: number;
+  coverImage: string;
+  file: string;
+  url?: string; // playable address: url, else file
+  genres: string[];
+  genreTags: string[]; // tags also hold "explicit", "instrumental"
+  languages: string[];
+  styles: string[];
+  releaseYear: number;
+  isExplicit: boolean;
+  isInstrumental: boolean;
+  isCertified: boolean;
+  source: 'internal';
+  isrc?: string;
+}
+// Search titles may name the artist `artist` and the tags `genresTags`.
+export interface OutsideTitle extends Omit<Track, 'source' | 'file'> {
+  // search results only
+  source: string; // "spotify" …; the id is 22 letters and digits; isrc is needed to preview it
+}
+export interface WaitingTrack {
+  // asked for, not licensed yet
+  sourceId: string;
+  meta: { title: string; artist: string; coverImage: string; releaseYear: string };
+}
+export interface PlayedTrack extends Track {
+  playedAt: Iso;
+}
+export interface TrackPreview {
+  isrc: string;
+  url: string;
+  available_preview: boolean;
+}
+
+export interface Schedule {
+  _id: Id;
+  id: Id;
+  name: string;
+  description: string;
+  createdBy: string;
+  __v: number;
+}
+export interface TimeSlot {
+  _id: Id;
+  id: Id;
+  station: Id | null;
+  playlist: Id | null; // exactly one is set
+  days: string[]; // "monday" … "sunday"
+  timeSlot: { timezone: string; start: { hour: string }; end: { hour: string } }; // "HH:mm:ss"; end <= start runs past midnight
+}
+
+export interface ZoneEvent {
+  _id: Id;
+  type: 'station' | 'playlist' | 'schedule';
+  media: Id;
+  name: string;
+  coverImage: string;
+  date: Iso;
+}
+export interface DaySummary {
+  date: string /* YYYY-MM-DD */;
+  playCount: number;
+  timePlayed: { hours: number; minutes: number };
+}
+
+export interface ImportJob {
+  _id: Id;
+  id: Id;
+  source: 'spotify' | 'deezer';
+  status: 'pending' | 'processing' | 'rate_limited' | 'done' | 'failed';
+  result?: { total?: number; internalTracks?: number; externalTracks?: number }; // matched, queued for licensing
+}
+export interface OfflineContentRecord {
+  mediaId: { _id: Id };
+  mediaType: 'playlist' | 'station';
+  mediaHash: string;
+}
+
+export interface Alert {
+  id: Id;
+  type: 'stop-playing-zones';
+  channels: ('email' | 'slack')[];
+  daysOfWeek: number[]; // 0 = Sunday
+  slackHooks: string[];
+}
+export interface OnboardingGuide {
+  dismissed: boolean;
+  steps: { id: GuideStepId; completed: boolean; dismissed: boolean }[];
+}
+export type GuideStepId =
+  | 'setup_complete'
+  | 'play_music'
+  | 'create_ai_station'
+  | 'import_playlist'
+  | 'create_playlist'
+  | 'create_schedule'
+  | 'explicit_configured'
+  | 'get_app'
+  | 'download_offline'
+  | 'invite_colleague';
+
+// Enumerations. `name` is the key of the translated texts, so use the values given below.
+export interface Mood {
+  name: string;
+  bpmRange: number[];
+  images: { default: string };
+}
+export interface GenreEntry {
+  name: string;
+  imageJpg?: string;
+  imageWebp?: string;
+} // name = genre id everywhere
+export interface BusinessType {
+  name: string;
+  oldName?: string;
+  key?: string;
+  image: string;
+  genres: string[];
+}
+export interface SubBusinessType {
+  id: Id;
+  key: string;
+  translations: { en: string; [language: string]: string };
+  active: boolean; // or isActive
+}
+export interface Season {
+  key: string;
+  name: string;
+  isCurrent: boolean;
+  startsOn: { month: number; day: number };
+} // 1-12, 1-31
+
+// Billing. Money in minor units (cents).
+export interface BillingSubscriptions {
+  brandAdminSubscriptions: Subscription[];
+  locationSubscriptions: { email: string; subscriptions: Subscription[] }[];
+  subscribedZones: number;
+}
+export interface Subscription {
+  id: string;
+  status: string; // "active", "cancelled" …
+  planId: string;
+  currency: string;
+  billing_period_unit: 'month' | 'year';
+  subscription_items: {
+    amount?: number;
+    unit_price: number;
+    quantity?: number | string;
+    metered_quantity?: number | string;
+  }[];
+  coupons: {
+    name: string;
+    status: string /* "active" counts */;
+    discountType: 'percentage' | 'fixed_amount';
+    discountPercentage?: number;
+    discountAmount?: number;
+  }[];
+  current_term_end: number; // Unix SECONDS, unlike every other date
+  due_invoices_count: number;
+  total_dues: number;
+  due_since?: Iso;
+}
+export interface SeatChange {
+  id: Id;
+  createdAt: Iso;
+  action: 'add' | 'remove';
+  changeOption?: string;
+  user?: { email: string };
+  quantity: number; // zones after the change
+}
+export interface BillingAddress {
+  // all text, all optional; country = ISO code
+  first_name?: string;
+  last_name?: string;
+  company?: string;
+  line1?: string;
+  line2?: string;
+  line3?: string;
+  city?: string;
+  state?: string;
+  zip?: string;
+  country?: string;
+}
+export interface Plan {
+  id: string; // holds "meadow", "summit" or "harbor"; yearly ids must contain the character "1"
+  name: string; // first word: "Meadow" "Summit" "Harbor"
+  price: number; // per zone and period; -1 = on request
+  period: number;
+  periodUnit: 'month' | 'year';
+  currencyCode: 'GBP' | 'EUR' | 'USD' | 'CAD';
+  status: string;
+  description: string;
+  invoiceName: string;
+  enabledInPortal: boolean;
+}
+
+export interface ResellerClient {
+  _id: Id;
+  id: Id;
+  email: string;
+  first_name?: string;
+  last_name?: string;
+  company_name?: string;
+  profilePicture?: string;
+  zonesCount: number;
+  costPerZone: number;
+  revenuePerZone?: number;
+  currency?: string;
+  billingPeriodUnit?: 'monthly' | 'yearly';
+}
+export interface ResellerSummary {
+  totalZones: number;
+  totalCost: number;
+  totalRevenue: number;
+  marginAmount: number;
+  marginPercent: number;
+}

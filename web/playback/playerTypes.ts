@@ -1,0 +1,47 @@
+import type { MediaContext } from '../core/zones/zoneTypes';
+import type { Track } from '../core/tracks/trackTypes';
+
+/** `queueId` tells entries apart: the same track may stand in the queue twice. */
+export type QueuedTrack = Track & { queueId: number };
+
+export type RemoteCrossfade = { enabled: boolean; durationS: number };
+
+/** What the cast sender's media object offers to the player. */
+export type CastMedia = {
+  play(): void;
+  pause(): void;
+  seek(seconds: number): Promise<void>;
+};
+
+export type PlayerState = {
+  playing: boolean;
+  muted: boolean;
+  currentTime: number;
+  duration: number;
+  wasTracked: boolean;
+  sendingTrack: boolean;
+  mediaToPlay: MediaContext | null;
+  currentTrack: QueuedTrack | null;
+  volume: number;
+  lastNonZeroVolume: number;
+  queue: QueuedTrack[];
+  lastPlayedTracks: QueuedTrack[];
+  shuffleServedIds: string[];
+  shuffleCycle: Track[];
+  shufflePending: Track[];
+  casting: boolean;
+  castMedia: CastMedia | null;
+  loadingRecentlyPlayed: boolean;
+  loading: boolean;
+  loadingTrackId: string | null;
+  crossfadeEnabled: boolean;
+  crossfadeDuration: number;
+  canLikeTrack: boolean;
+  canBanTrack: boolean;
+  remoteDeviceMode: boolean;
+  remoteLiveProgress: boolean;
+  remoteDeviceOnline: boolean | null;
+  remoteDeviceOnlineByZoneId: Record<string, boolean>;
+  remoteDeviceTransitioning: boolean;
+  remoteCrossfade: RemoteCrossfade | null;
+};
