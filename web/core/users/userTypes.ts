@@ -1,0 +1,35 @@
+import type { Permission } from '../auth/authTypes';
+
+/** A customer whom a reseller or super admin may act as. */
+export type ResellerClient = {
+  _id?: string;
+  id?: string;
+  email: string;
+  first_name?: string;
+  last_name?: string;
+  company_name?: string;
+  profilePicture?: string;
+  zonesCount?: number;
+  costPerZone?: number;
+  revenuePerZone?: number;
+  currency?: string;
+  billingPeriodUnit?: 'monthly' | 'yearly';
+};
+
+export type ResellerSummary = {
+  totalZones: number;
+  totalCost: number;
+  totalRevenue: number;
+  marginAmount: number;
+  marginPercent: number;
+};
+
+export type UsersState = {
+  users: ResellerClient[];
+  resellerSummary: ResellerSummary | null;
+  loading: boolean;
+  resellerSummaryLoading: boolean;
+};
+
+/** What the account's location admins may do. */
+export type PermissionsState = { permissions: Permission[]; loading: boolean; readOnly: boolean };
