@@ -1,0 +1,18 @@
+export type AlertType = 'stop-playing-zones';
+export type AlertChannel = 'email' | 'slack';
+
+export type AlertFields = {
+  type: AlertType;
+  channels: AlertChannel[];
+  daysOfWeek: number[]; // 0 = Sunday
+  slackHooks: string[];
+};
+
+export type Alert = AlertFields & { id: string };
+
+export type AlertsState = {
+  alerts: Alert[];
+  currentAlert: Partial<Alert> | null; // an empty record: the form for a new alert
+  loading: boolean;
+  operationLoading: boolean;
+};

@@ -1,0 +1,20 @@
+import type { Mood } from '../enums/enumTypes';
+import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { PremadeStation } from '../stations/stationTypes';
+
+export type BrowseSection = 'ALL' | 'GENRES' | 'MOODS' | 'BUSINESS' | 'PLAYLISTS' | 'STATIONS';
+
+export type BrowseState = {
+  ownerUserId: string | null;
+  section: BrowseSection;
+  moods: Mood[];
+  curatedPlaylists: PremadePlaylist[];
+  curatedPlaylistsTotal?: number; // set once the last page has come
+  curatedStations: PremadeStation[];
+  curatedStationsTotal?: number;
+  loadingMoods: boolean;
+  loadingCuratedPlaylists: boolean;
+  loadingMoreCuratedPlaylists: boolean;
+  loadingCuratedStations: boolean;
+  loadingMoreCuratedStations: boolean;
+};

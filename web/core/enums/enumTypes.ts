@@ -1,0 +1,41 @@
+export type Mood = {
+  name: string;
+  bpmRange: number[]; // lowest, highest
+  images?: { default?: string };
+};
+
+/** A genre as the service lists it. */
+export type GenreEntry = { name: string; imageJpg?: string; imageWebp?: string };
+
+export type Genre = {
+  id: string;
+  subLabel: string; // key of the genre's description text
+  img: string;
+};
+
+export type BusinessType = {
+  name: string;
+  oldName?: string; // still found on older records
+  key?: string;
+  image: string;
+  genres?: string[];
+};
+
+export type SubBusinessType = {
+  id: string;
+  key: string;
+  translations: Record<string, string>; // language: text
+  active?: boolean;
+  isActive?: boolean;
+};
+
+export type EnumsState = {
+  moods: Mood[];
+  genres: Genre[];
+  businessTypes: BusinessType[];
+  subBusinessTypes: SubBusinessType[]; // of the last load, whatever business type it was for
+  subBusinessTypesByBusinessType: Record<string, SubBusinessType[]>;
+  loadingSubBusinessTypesByBusinessType: Record<string, boolean>;
+  loadingGenres: boolean;
+  loadingBusinessTypes: boolean;
+};

@@ -1,0 +1,35 @@
+import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { PremadeStation } from '../stations/stationTypes';
+import type { Track } from '../tracks/trackTypes';
+
+/** Rows of a business type (`id`). */
+export type BusinessStations = { id: string; stations: PremadeStation[] };
+export type BusinessPlaylists = { id: string; playlists: PremadePlaylist[] };
+
+/** Rows of a sub-business type (`key`). */
+export type SubBusinessStations = { key: string; stations: PremadeStation[] };
+export type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
+
+/** Whether there is any pre-made content at all. */
+export type Availability = { stations: boolean; playlists: boolean };
+export type AvailabilityByName = Record<string, Availability>;
+
+export type GenreState = {
+  tracks: Track[];
+  view: 'GRID' | 'LIST' | 'COMPACT';
+  stations: PremadeStation[];
+  playlists: PremadePlaylist[];
+  loading: boolean;
+  businessTypeStations: BusinessStations[];
+  businessTypePlaylists: BusinessPlaylists[];
+  filteredBusinessTypeStations: BusinessStations[];
+  filteredBusinessTypePlaylists: BusinessPlaylists[];
+  selectedBusinessTypeIds: string[]; // last chosen first
+  filteringBusinessTypeIds: string[]; // chosen, rows still loading
+  filteredSubBusinessTypeStations: SubBusinessStations[];
+  filteredSubBusinessTypePlaylists: SubBusinessPlaylists[];
+  selectedSubBusinessTypeIds: string[];
+  filteringSubBusinessTypeIds: string[];
+  businessTypeAvailability: AvailabilityByName | null; // null: not known yet
+  subBusinessTypeAvailability: AvailabilityByName | null;
+};

@@ -1,0 +1,30 @@
+/** In display order. */
+export const GUIDE_STEP_IDS = [
+  'setup_complete',
+  'play_music',
+  'create_ai_station',
+  'import_playlist',
+  'create_playlist',
+  'create_schedule',
+  'explicit_configured',
+  'get_app',
+  'download_offline',
+  'invite_colleague',
+] as const;
+
+export type GuideStepId = (typeof GUIDE_STEP_IDS)[number];
+
+export type GuideStep = { id: GuideStepId; completed: boolean; dismissed: boolean };
+
+export type OnboardingGuide = {
+  dismissed: boolean;
+  steps: GuideStep[]; // newer services may send steps that we do not know
+};
+
+export type OnboardingGuideState = {
+  guide: OnboardingGuide | null;
+  ownerUserId: string | null;
+  fetching: boolean;
+  loaded: boolean;
+  error: boolean; // the last load failed and there is no guide to show
+};

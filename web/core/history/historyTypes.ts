@@ -1,0 +1,25 @@
+import type { Track } from '../tracks/trackTypes';
+import type { Zone } from '../zones/zoneTypes';
+
+export type PlayedTrack = Track & { playedAt: string };
+
+/** A zone was set to other media. */
+export type ZoneEvent = {
+  _id: string;
+  type: string; // "station", "playlist" or "schedule", in any letter case
+  media: string; // its id
+  name: string;
+  coverImage: string;
+  date: string;
+};
+
+export type PlaybackHistoryState = {
+  tracks: PlayedTrack[];
+  objects: ZoneEvent[];
+  loadingZone: boolean;
+  loadingTracks: boolean;
+  loadingObjects: boolean;
+  currentZone: Zone | null;
+  dates: [from: string, to: string];
+  search: string;
+};

@@ -1,0 +1,22 @@
+import type { ZoneEvent } from '../history/historyTypes';
+import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { PremadeStation } from '../stations/stationTypes';
+
+export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
+
+/** A card of the recently played row. */
+export type RecentlyPlayedItem =
+  | { type: 'STATION'; id: string; name: string; coverImage: string }
+  | { type: 'PLAYLIST' | 'SCHEDULE'; id: string; _id: string; name: string; coverImage: string };
+
+export type HomeState = {
+  ownerUserId: string | null;
+  stationsForYou: PremadeStation[];
+  playlistsForYou: PremadePlaylist[];
+  recentlyPlayed: ZoneEvent[]; // newest first
+  dismissedRecentlyPlayed: string[]; // "station:" and the id
+  section: HomeSection;
+  loadingStationsForYou: boolean;
+  loadingPlaylistsForYou: boolean;
+  loadingRecentlyPlayed: boolean;
+};

@@ -1,0 +1,88 @@
+import type { Permission } from '../auth/authTypes';
+import type { Zone } from '../zones/zoneTypes';
+
+export type CompanyAddress = {
+  street_house?: string;
+  city?: string;
+  zip_city?: string; // postal code
+  country?: string; // name or two-letter code
+  lat?: number | string | null;
+  lng?: number | string | null;
+};
+
+/** A location as the service sends it; other fields pass through. */
+export type LocationRecord = {
+  _id: string;
+  id: string;
+  location_name: string;
+  description?: string;
+  email: string; // the location's own account, key of its payment status
+  is_default: boolean;
+  permissions: Permission[];
+  company_address?: CompanyAddress;
+};
+
+export type Location = LocationRecord & { zones: Zone[]; zonesUsed: number };
+
+/** The answer to a creation: the location with the zone made for it. */
+export type CreatedLocation = LocationRecord & { zones?: { _id: string; id: string }[] };
+
+export type LocationChanges = {
+  location_name: string;
+  description: string;
+  company_address: CompanyAddress;
+};
+
+export type NewLocation = LocationChanges & {
+  email: string;
+  password: string;
+  accept_receive_info: true;
+  accept_tos: true;
+  first_name: string;
+  last_name: string;
+};
+
+export type LocationInvitation = {
+  _id: string;
+  inviteeEmail: string;
+  createdAt: string;
+  expiresAt: string; // in the past: expired
+};
+
+export type InvitationAction = 'cancel' | 'resend';
+
+export type PaymentStatus = {
+  hasUnpaidInvoices: boolean;
+  dueInvoicesCount: number;
+  isCancelled: boolean;
+};
+
+/** By the location's e-mail; only locations that owe something or were cancelled have an entry. */
+export type LocationPaymentStatus = Record<string, PaymentStatus>;
+
+export type LocationOrder = 'id' | 'name' | 'zones' | 'status';
+export type OrderDirection = 'asc' | 'desc';
+
+/** Empty text: not filtered. */
+export type LocationFilters = {
+  search: string;
+  status: string; // "issues", "streaming", anything else: not streaming
+  source: string;
+  subscription: string; // "subscribed", "unsubscribed"
+  paymentDue: string;
+};
+
+export type LocationsState = LocationFilters & {
+  locations: Location[];
+  loading: boolean;
+  paymentStatus: LocationPaymentStatus;
+  paymentStatusLoading: boolean;
+  paymentStatusUserId: string | null; // whose payment status was loaded last
+  currentLocation: LocationRecord | null;
+  pendingInvitations: LocationInvitation[];
+  pendingInvitationsLoading: boolean;
+  pendingInvitationsLoaded: boolean; // also after a failure
+  pendingInvitationsActionById: Record<string, InvitationAction>;
+  orderBy: LocationOrder;
+  orderDirection: OrderDirection;
+};

@@ -1,0 +1,42 @@
+export type Weekday = 'monday' | 'tuesday' | 'wednesday' | 'thursday' | 'friday' | 'saturday' | 'sunday';
+
+export type Schedule = {
+  _id: string;
+  id: string;
+  type: 'SCHEDULE';
+  name: string;
+  description: string;
+  coverImage?: string;
+  timeSlots: TimeSlot[]; // mostly empty: the slots are a resource of their own
+  __v: number;
+  createdBy: string;
+};
+
+export type SlotHours = {
+  timezone: string; // IANA name
+  start: { hour: string }; // "HH:mm:ss"
+  end: { hour: string }; // at or before the start: runs past midnight
+};
+
+/** One of station and playlist is set; the slot repeats on each of its days. */
+export type TimeSlotFields = {
+  station: string | null;
+  playlist: string | null;
+  days: Weekday[];
+  timeSlot: SlotHours;
+};
+
+export type TimeSlot = TimeSlotFields & { id: string };
+
+/** What the slot editor opens with while there is no saved slot. */
+export type PendingTimeSlot = Partial<TimeSlotFields> & { id?: undefined };
+
+/** A slot edit; what is missing stays as it is. */
+export type TimeSlotChanges = Partial<TimeSlotFields>;
+
+export type ScheduleState = {
+  timeslots: TimeSlot[];
+  schedule: Schedule | null;
+  loading: boolean;
+  isShiftedLayout: boolean;
+};
