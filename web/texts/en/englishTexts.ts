@@ -1,0 +1,3 @@
+import { byNamespace } from '../catalogue';
+
+export const englishTexts = byNamespace(import.meta.glob('./*.json', { eager: true, import: 'default' }));
