@@ -1,0 +1,6 @@
+import type { RootState } from '../rootState';
+import { getRecordId } from './userRules';
+
+export const selectUser = (state: RootState) => state.auth.user;
+export const selectUserId = (state: RootState) => getRecordId(state.auth.user) ?? null;
+export const selectIsBrandAdmin = (state: RootState) => Boolean(state.auth.user?.isBrandAdmin);
