@@ -1,0 +1,63 @@
+import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
+import type { Schedule } from '../schedules/scheduleTypes';
+import type { Station } from '../stations/stationTypes';
+import type { Track } from '../tracks/trackTypes';
+
+/** How a list of media shows its items. */
+export type ViewMode = 'LIST' | 'COMPACT' | 'GRID';
+
+export type LibraryFilter = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
+
+export type LibraryOrderBy = 'id' | 'name' | 'type' | 'createdBy' | 'enabledZones';
+
+export type OrderDirection = 'asc' | 'desc';
+
+export type LibraryItem = Station | Playlist | Schedule;
+
+/** A track that was just liked or banned is known by its id alone until the list is loaded again. */
+export type MarkedTrack = Partial<Track> & { id: string };
+
+/** The liked or the banned tracks. */
+export type TrackMarksState = {
+  ownerUserId: string | null;
+  items: MarkedTrack[];
+  ids: Record<string, true>;
+  total: number;
+  /** The first load runs. */
+  loading: boolean;
+  /** A load has finished, with success or not. */
+  hasFetched: boolean;
+  /** Newest load; the answers to older ones are ignored. */
+  latestLoad: string | null;
+};
+
+export type YourLibraryState = {
+  ownerUserId: string | null;
+  myStations: Station[];
+  myPlaylists: Playlist[];
+  mySharedPlaylists: Playlist[];
+  mySchedules: Schedule[];
+  myStationsLoading: boolean;
+  myPlaylistsLoading: boolean;
+  mySchedulesLoading: boolean;
+  syncablePlaylists: SyncablePlaylist[];
+  syncablePlaylistsLoading: boolean;
+  filter: LibraryFilter;
+  search: string;
+  view: ViewMode;
+  orderBy: LibraryOrderBy;
+  orderDirection: OrderDirection;
+  pageFilter: LibraryFilter;
+  pageSearch: string;
+  pageView: ViewMode;
+  pageOrderBy: LibraryOrderBy;
+  pageOrderDirection: OrderDirection;
+  /** Newest load of each list; the answers to older ones are ignored. */
+  latest: {
+    stations: string | null;
+    playlists: string | null;
+    sharedPlaylists: string | null;
+    schedules: string | null;
+    syncablePlaylists: string | null;
+  };
+};

@@ -1,0 +1,77 @@
+/** Tells the kinds of media apart wherever they are listed together. */
+export type MediaTypeTag =
+  | 'TRACK'
+  | 'STATION'
+  | 'PREMADE-STATION'
+  | 'PLAYLIST'
+  | 'PREMADE_PLAYLIST'
+  | 'SCHEDULE'
+  | 'GENRE'
+  | 'MOOD'
+  | 'BUSINESS_TYPE';
+
+/** "internal" is our own catalogue; any other value names an outside one, such as "spotify". */
+export type TrackSource = string;
+
+export type Track = {
+  _id: string;
+  id: string;
+  type: 'TRACK';
+  title: string;
+  artistName: string;
+  /** Seconds. */
+  duration: number;
+  bpm: number;
+  coverImage: string;
+  file: string;
+  /** Empty in lists: the player asks for a playable address when it needs one. */
+  url: string;
+  genres: string[];
+  genreTags: string[];
+  languages: string[];
+  releaseYear: number;
+  styles: string[];
+  isExplicit: boolean;
+  isInstrumental: boolean;
+  source: TrackSource;
+  isCertified: boolean;
+  isrc?: string;
+  isLiked?: boolean;
+  isBanned?: boolean;
+  /** Set while the track sounds as a preview. */
+  isPreview?: boolean;
+  previewSource?: 'licensing' | 'catalogue';
+  previewFallbackFile?: string;
+  /** Address of the sound in an offline copy. */
+  localFile?: string;
+};
+
+/** Search results keep the two names under which other readers look for artist and tags. */
+export type SearchTitle = Track & { artist: string; genresTags: string[] };
+
+export type TrackPreview = { isrc: string; url: string; available_preview: boolean };
+
+/** `localPermission` false: saved, but it reaches shared content only when an admin allows it. */
+export type TrackMarkAnswer = { localPermission?: boolean };
+
+/** What the service wants to know about a track of an outside catalogue. */
+export type OutsideTrackMeta = {
+  title: string;
+  artist: string;
+  coverImage: string;
+  releaseYear: string;
+};
+
+/** A sample of the catalogue. */
+export type TrackQuery = {
+  limit?: number;
+  isRandom?: boolean;
+  noArtistRepetition?: boolean;
+  excludePlaylist?: string;
+  genres?: string[];
+  bpmRange?: [number, number];
+  styles?: string[];
+  languages?: string[];
+  isInstrumental?: boolean;
+  explicit?: boolean;
+};
