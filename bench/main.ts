@@ -1,0 +1,44 @@
+import { chromium } from 'playwright-core';
+import { LocalService } from '../e2e/service';
+import type { Measure, Result } from './measure';
+import { resets } from './resets';
+
+const MEASURES: Measure[] = [resets];
+
+const chosen = process.argv.slice(2);
+const [service, browser] = await Promise.all([
+  LocalService.start(),
+  chromium.launch({
+    executablePath: process.env.BROWSER_PATH,
+    args: ['--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
+  }),
+]);
+
+const show = (value: number | undefined, unit = '') =>
+  value === undefined ? '' : `${value < 10 ? value.toFixed(1) : Math.round(value)} ${unit}`.trim();
+
+try {
+  const results: Result[] = [];
+  for (const measure of MEASURES) {
+    if (chosen.length && !chosen.includes(measure.name)) continue;
+    await service.reset();
+    results.push(...(await measure.take({ service, browser })));
+  }
+  console.table(
+    Object.fromEntries(
+      results.map(({ measure, value, baseline, bound, unit }) => [
+        measure,
+        {
+          value: show(value, unit),
+          baseline: show(baseline, unit),
+          'at most': show(bound, unit),
+          holds: value <= bound ? 'yes' : 'NO',
+        },
+      ]),
+    ),
+  );
+  if (results.some(({ value, bound }) => value > bound)) process.exitCode = 1;
+} finally {
+  await browser.close();
+  service.stop();
+}

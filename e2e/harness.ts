@@ -1,0 +1,144 @@
+import { mkdirSync } from 'node:fs';
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
+import { test as base } from 'vitest';
+import { findSeriousProblems } from './accessibility';
+import { LocalService, type Rule, type SeededUser } from './service';
+
+const FLAGS = [
+  '--autoplay-policy=no-user-gesture-required',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-quic',
+  '--disable-sync',
+  '--no-first-run',
+];
+
+/** Answers that a healthy page gets too: "not a reseller" is told by a 404. */
+const USUAL_REFUSALS = /^404 GET \/reseller\/(users|summary)$/;
+
+type OpenOptions = { width?: number; height?: number } & Pick<
+  BrowserContextOptions,
+  'locale' | 'reducedMotion'
+>;
+
+/** The application as a user has it before them, with the service behind it. */
+export class App {
+  private readonly problems: string[] = [];
+  private readonly expected: RegExp[] = [USUAL_REFUSALS];
+  private readonly seen = new Set<string>();
+  private opened: Page | undefined;
+
+  constructor(
+    readonly service: LocalService,
+    private readonly browser: Browser,
+  ) {}
+
+  get page() {
+    if (!this.opened) throw new Error('Open a page first');
+    return this.opened;
+  }
+
+  /** Opens the page; signed in when a user is named. */
+  async open(path = '/', { user, ...options }: OpenOptions & { user?: SeededUser } = {}) {
+    const { width = 1300, height = 800, ...rest } = options;
+    const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
+    const page = (this.opened = await context.newPage());
+    page.on('pageerror', error => this.problems.push(`page error: ${error.stack ?? error.message}`));
+    page.on('console', message => {
+      // The browser's own line for every refused request; the request log tells more.
+      if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+        this.problems.push(`console: ${message.text()}`);
+    });
+    if (user) {
+      const session = JSON.stringify(await this.service.session(user));
+      await context.addInitScript(
+        ([token, origin]) => {
+          if (location.origin !== origin || sessionStorage.getItem('signed in by the test')) return;
+          sessionStorage.setItem('signed in by the test', 'yes');
+          localStorage.setItem('token', token);
+        },
+        [session, this.service.origin] as const,
+      );
+    }
+    await page.goto(this.service.origin + path);
+    return page;
+  }
+
+  /** Changes the service's answers; the refusals that follow count as expected. */
+  async rule(rule: Rule) {
+    if ((rule.status ?? 200) >= 400 || rule.drop) {
+      const path = rule.path
+        .replace(/[.?+^$()[\]{}|]/g, '\\$&')
+        .replace(/:\w+/g, '[^/]+')
+        .replace(/\*$/, '.*');
+      this.expected.push(new RegExp(`^\\d+ \\w+ ${path}$`));
+    }
+    await this.service.rule(rule);
+  }
+
+  /** Lets the test pass although the page reports this: a console line, or "404 GET /path". */
+  expect = (pattern: RegExp) => this.expected.push(pattern);
+
+  /** Looks at the page as it stands now with the eyes of assistive technology. */
+  async checkAccessibility() {
+    const problems = await findSeriousProblems(this.page);
+    for (const problem of problems) if (!this.seen.has(problem)) this.problems.push(problem);
+    for (const problem of problems) this.seen.add(problem);
+  }
+
+  async finish(name: string, hasFailed: boolean) {
+    if (!this.opened) return;
+    if (!hasFailed) await this.checkAccessibility();
+    const refused = (await this.service.requests()).filter(({ status }) => status >= 400);
+    const problems = [
+      ...this.problems,
+      ...refused.map(({ status, method, path }) => `${status} ${method} ${path}`),
+    ].filter(problem => !this.expected.some(pattern => pattern.test(problem)));
+    if (hasFailed || problems.length) {
+      mkdirSync('e2e/failures', { recursive: true });
+      await this.page
+        .screenshot({ path: `e2e/failures/${name.replace(/[^\w]+/g, '-')}.png` })
+        .catch(() => {});
+    }
+    await this.page.context().close();
+    if (problems.length) throw new Error(`The page reported:\n${[...new Set(problems)].join('\n')}`);
+  }
+}
+
+/** Each worker has a service and a browser, each test a fresh world. */
+export const test = base.extend<{ app: App; $worker: { service: LocalService; browser: Browser } }>({
+  $worker: [
+    // oxlint-disable-next-line no-empty-pattern -- the test runner reads the names of the fixtures here
+    async ({}, use) => {
+      const [service, browser] = await Promise.all([
+        LocalService.start(),
+        chromium.launch({ executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium', args: FLAGS }),
+      ]);
+      await use({ service, browser });
+      await browser.close();
+      service.stop();
+    },
+    { scope: 'worker' },
+  ],
+  app: async ({ $worker: { service, browser }, task }, use) => {
+    await Promise.all([service.reset(), service.clearRules()]);
+    const app = new App(service, browser);
+    await use(app);
+    await app.finish(task.name, task.result?.state === 'fail');
+  },
+});
+
+/** Waits until `read` gives something; the last word before a test gives up is `what`. */
+export async function until<T>(
+  what: string,
+  read: () => Promise<T | false | null | undefined>,
+  withinMs = 10_000,
+): Promise<T> {
+  const end = Date.now() + withinMs;
+  for (;;) {
+    const value = await read();
+    if (value) return value;
+    if (Date.now() > end) throw new Error(`${what}: not within ${withinMs} ms`);
+    await new Promise(resolve => setTimeout(resolve, 25));
+  }
+}

@@ -1,0 +1,77 @@
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+
+export type LoggedRequest = {
+  n: number;
+  at: number;
+  method: string;
+  path: string;
+  query: Record<string, string | string[]>;
+  headers: Record<string, string>;
+  body: unknown;
+  status: number;
+  user?: string;
+};
+
+export type Rule = {
+  method?: string;
+  path: string;
+  times?: number;
+  status?: number;
+  body?: unknown;
+  headers?: Record<string, string>;
+  delayMs?: number;
+  bytesPerSecond?: number;
+  hold?: string;
+  drop?: boolean;
+};
+
+export type SeededUser = 'location' | 'location-admin' | 'brand-admin' | 'reseller' | 'super-admin' | 'new';
+
+/** A local service of one's own, steered through its control channel. */
+export class LocalService {
+  private constructor(
+    readonly origin: string,
+    readonly stop: () => void,
+  ) {}
+
+  static async start() {
+    const child = fork('build/service.mjs', [], {
+      env: { ...process.env, PORT: '0', PAGE_DIR: 'build' },
+      stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+    });
+    const [{ port }] = await once(child, 'message');
+    return new LocalService(`http://localhost:${port}`, () => child.kill());
+  }
+
+  async control<T = unknown>(method: string, path: string, body?: unknown): Promise<T> {
+    const answer = await fetch(`${this.origin}/control${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json' },
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+    if (!answer.ok) throw new Error(`${method} /control${path}: ${answer.status} ${await answer.text()}`);
+    return (await answer.json()) as T;
+  }
+
+  reset = (options: { world?: 'demo' | 'empty' | 'large'; seed?: number; now?: string } = {}) =>
+    this.control('POST', '/reset', options);
+
+  session = (user: SeededUser, lives: { accessSeconds?: number; refreshSeconds?: number } = {}) =>
+    this.control<Record<string, string>>('POST', '/session', { user, ...lives });
+
+  rule = (rule: Rule) => this.control('POST', '/rules', rule);
+  release = (hold: string) => this.control('POST', '/release', { hold });
+  clearRules = () => this.control('DELETE', '/rules');
+
+  records = <T = Record<string, unknown>>(collection: string) =>
+    this.control<T[]>('GET', `/state/${collection}`);
+  change = (collection: string, id: string, fields: object) =>
+    this.control('PATCH', `/state/${collection}/${id}`, fields);
+
+  /** The requests so far; `pattern` is tried on "METHOD /path". */
+  async requests(pattern: RegExp = /./, after = 0) {
+    const { requests } = await this.control<{ requests: LoggedRequest[] }>('GET', `/requests?after=${after}`);
+    return requests.filter(({ method, path }) => pattern.test(`${method} ${path}`));
+  }
+}

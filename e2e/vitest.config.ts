@@ -1,0 +1,12 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  test: {
+    root: '.',
+    include: ['e2e/**/*.test.ts'],
+    pool: 'forks',
+    maxWorkers: 6,
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
+});

@@ -1,0 +1,27 @@
+// npm run bench: each measure beside its baseline, taken in the same run.
+import { buildPage, buildService } from './build.mjs';
+import { findBrowser } from './browser.mjs';
+import { install, main, run, tool } from './tools.mjs';
+
+await main(async () => {
+  await install();
+  await Promise.all([buildPage(), buildService(), findBrowser()]);
+  await tool(
+    'rolldown',
+    [
+      'bench/main.ts',
+      '--file',
+      'build/bench.mjs',
+      '--platform',
+      'node',
+      '--format',
+      'esm',
+      '--log-level',
+      'warn',
+      '--external',
+      'playwright-core',
+    ],
+    { quiet: true },
+  );
+  await run(process.execPath, ['build/bench.mjs', ...process.argv.slice(2)]);
+});

@@ -1,0 +1,57 @@
+// Finds an installed Chromium for the browser tests and the stand-in desktop runtime, or installs one.
+import { existsSync } from 'node:fs';
+import path from 'node:path';
+import { run, tool } from './tools.mjs';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'msedge'];
+const USUAL_PLACES = {
+  linux: ['/usr/bin/chromium', '/snap/bin/chromium', '/opt/google/chrome/chrome'],
+  darwin: [
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+    '/Applications/Chromium.app/Contents/MacOS/Chromium',
+    '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
+  ],
+  win32: ['ProgramFiles', 'ProgramFiles(x86)', 'LocalAppData'].flatMap(name =>
+    ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].map(file =>
+      path.join(process.env[name] ?? '', file),
+    ),
+  ),
+};
+
+async function installedBrowser() {
+  const ending = process.platform === 'win32' ? '.exe' : '';
+  const onPath = (process.env.PATH ?? '')
+    .split(path.delimiter)
+    .flatMap(folder => NAMES.map(name => path.join(folder, name + ending)));
+  const { chromium } = await import('playwright-core');
+  const places = [...onPath, ...(USUAL_PLACES[process.platform] ?? []), chromium.executablePath()];
+  return places.find(place => place && existsSync(place));
+}
+
+/** The path of a Chromium; sets BROWSER_PATH for the programs that are started next. */
+export async function findBrowser() {
+  const given = process.env.BROWSER_PATH;
+  if (given && !existsSync(given)) throw new Error(`BROWSER_PATH names ${given}, which does not exist.`);
+  let found = given || (await installedBrowser());
+  if (!found) {
+    console.log('Installing a browser for the tests …');
+    try {
+      if (process.platform === 'linux' && process.getuid() === 0 && existsSync('/usr/bin/apt-get')) {
+        await run('apt-get', ['update', '-qq'], { quiet: true });
+        await run('apt-get', ['install', '-y', '-qq', 'chromium'], {
+          quiet: true,
+          env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+        });
+      } else await tool('playwright-core', ['install', 'chromium'], { quiet: true });
+    } catch {
+      // The sentence below says what to do.
+    }
+    found = await installedBrowser();
+  }
+  if (!found)
+    throw new Error(
+      'The browser tests need Chromium, and none could be installed. Install it (on Debian: apt-get install chromium) or name one in BROWSER_PATH.',
+    );
+  process.env.BROWSER_PATH = found;
+  return found;
+}

@@ -1,0 +1,64 @@
+// Builds what changed: a build is done again when its sources or its settings are no longer those of the last one.
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { ROOT, tool } from './tools.mjs';
+
+function* filesBelow(source) {
+  const place = path.join(ROOT, source);
+  if (!existsSync(place)) return;
+  if (statSync(place).isFile()) return yield source;
+  for (const entry of readdirSync(place, { withFileTypes: true }))
+    yield* filesBelow(path.join(source, entry.name));
+}
+
+function fingerprint(sources, settings) {
+  const hash = createHash('sha256').update(JSON.stringify(settings));
+  for (const file of sources.flatMap(source => [...filesBelow(source)])) {
+    const { size, mtimeMs } = statSync(path.join(ROOT, file));
+    hash.update(`${file}:${size}:${mtimeMs}\n`);
+  }
+  return hash.digest('hex');
+}
+
+async function whenChanged(name, sources, settings, work) {
+  const stamp = path.join(ROOT, 'build', `${name}.stamp`);
+  const now = fingerprint([...sources, 'package-lock.json', '.env'], settings);
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === now) return;
+  rmSync(stamp, { force: true });
+  await work();
+  mkdirSync(path.dirname(stamp), { recursive: true });
+  writeFileSync(stamp, now);
+}
+
+export const PAGE_SETTINGS =
+  'API_URL CLIENT_ID ACCOUNT_ORVALIA_URL ASSET_BASE_URL PUBLIC_BASE_URL DESKTOP_TAG STATE_KEY TRUSTPILOT_INTEGRATION_KEY ELEVENLABS_AGENT_ID ASSISTANT_SCRIPT_URL ASSISTANT_SCRIPT_HASH CRASH_DSN ANALYTICS_ID RECORDING_ID PRICING_SCRIPT_URL GEO_URL_1 GEO_URL_2 ADDRESS_LOOKUP_KEY CAST_RECEIVER_ID MOBILE_APP_SCHEME MOBILE_PACKAGE WEBSITE_URL HELP_URL'.split(
+    ' ',
+  );
+export const HOST_SETTINGS = ['SERVICE_DOMAIN', 'UPDATE_URL', 'OFFLINE_KEY', 'DEV_SERVER_URL'];
+
+const settingsOf = names => names.map(name => process.env[name] ?? null);
+
+export const buildPage = () =>
+  whenChanged('page', ['web', 'assets', 'vite.config.ts'], settingsOf(PAGE_SETTINGS), async () => {
+    // Only the page's own files: the service and the host lie in the same folder.
+    rmSync(path.join(ROOT, 'build/assets'), { recursive: true, force: true });
+    await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true });
+  });
+
+const bundle = (input, output, ...more) =>
+  tool('rolldown', [input, '--file', output, '--platform', 'node', '--log-level', 'warn', ...more], {
+    quiet: true,
+  });
+
+export const buildService = () =>
+  whenChanged('service', ['service'], [], () =>
+    bundle('service/main.ts', 'build/service.mjs', '--format', 'esm', '--external', 'selfsigned'),
+  );
+
+export const buildHost = () =>
+  whenChanged('host', ['src'], settingsOf(HOST_SETTINGS), async () => {
+    if (!existsSync(path.join(ROOT, 'src/main.ts'))) return;
+    for (const part of ['main', 'preload'])
+      await bundle(`src/${part}.ts`, `build/host/${part}.cjs`, '--format', 'cjs', '--external', 'electron');
+  });

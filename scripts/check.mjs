@@ -1,0 +1,11 @@
+import { check, closingLine } from './steps.mjs';
+import { install, main } from './tools.mjs';
+
+await main(async () => {
+  await install();
+  try {
+    await check();
+  } finally {
+    closingLine();
+  }
+});

@@ -1,0 +1,6 @@
+import { install, main, tool } from './tools.mjs';
+
+await main(async () => {
+  await install();
+  await tool('prettier', ['--write', '--log-level=warn', '.']);
+});

@@ -1,0 +1,84 @@
+// Checks that files in web/ import from their own folder and from folders further left, and that no circle exists.
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { ROOT } from './tools.mjs';
+
+const ORDER = [
+  'texts',
+  'core',
+  'kit/base',
+  'playback',
+  'kit/media',
+  'library',
+  'browse',
+  'content',
+  'zones',
+  'account',
+  'monitoring',
+  'shell',
+];
+// The plain pieces of the kit know neither store nor player.
+const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage)\.ts$/;
+
+const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/testStore)/.test(file);
+const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
+
+/** The files that stay imported once the types are gone; `isLater` marks `import()`. */
+function importsOf(folder, file) {
+  const code = readFileSync(path.join(folder, file), 'utf8').replace(/^\s*(\/\/|\*).*$/gm, '');
+  const targets = [];
+  for (const [, names = '', target] of code.matchAll(
+    /^(?:import|export)\s+(?!type\b)(?:([^'";]*?)\s+from\s+)?['"](\.[^'"]+)['"]/gm,
+  ))
+    if (!/^\{(\s*type\s+[^,}]+,?)+\s*\}$/.test(names)) targets.push({ target, isLater: false });
+  for (const [, target] of code.matchAll(/\bimport\(\s*['"](\.[^'"]+)['"]\s*\)/g))
+    targets.push({ target, isLater: true });
+  return targets.flatMap(({ target, isLater }) => {
+    const place = path.posix.join(path.posix.dirname(file), target);
+    const found = ['', '.ts', '.tsx']
+      .map(ending => place + ending)
+      .find(name => /\.\w+$/.test(name) && existsSync(path.join(folder, name)));
+    return found && isSource(found) ? [{ target: found, isLater }] : [];
+  });
+}
+
+export function findImportFaults(folder) {
+  const files = readdirSync(folder, { recursive: true })
+    .map(file => String(file).replaceAll('\\', '/'))
+    .filter(isSource);
+  const graph = new Map(files.map(file => [file, importsOf(folder, file)]));
+  const faults = [];
+
+  for (const [file, imports] of graph) {
+    const from = placeOf(file);
+    if (from < 0) faults.push(`${file}: stands in no folder of the order`);
+    for (const { target } of imports) {
+      const to = placeOf(target);
+      if (to > from) faults.push(`${file} → ${target}: ${ORDER[to]} stands to the right of ${ORDER[from]}`);
+      if (ORDER[from] === 'kit/base' && ORDER[to] === 'core' && !BASE_MAY_TAKE.test(target))
+        faults.push(`${file} → ${target}: kit/base takes only settings, routes and ids from core`);
+    }
+  }
+
+  const state = new Map();
+  const visit = (file, trail) => {
+    if (state.get(file) === 'done') return;
+    if (state.get(file) === 'open') {
+      faults.push(`circle: ${[...trail.slice(trail.indexOf(file)), file].join(' → ')}`);
+      return;
+    }
+    state.set(file, 'open');
+    for (const { target, isLater } of graph.get(file) ?? []) if (!isLater) visit(target, [...trail, file]);
+    state.set(file, 'done');
+  };
+  for (const file of files) visit(file, []);
+  return faults;
+}
+
+if (process.argv[1] && path.resolve(process.argv[1]) === path.join(ROOT, 'scripts/importOrder.mjs')) {
+  const faults = findImportFaults(path.join(ROOT, 'web'));
+  if (faults.length) {
+    console.error(faults.join('\n'));
+    process.exit(1);
+  }
+}

@@ -1,0 +1,72 @@
+// The steps of `npm run check` and `npm test`.
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { buildHost, buildPage, buildService } from './build.mjs';
+import { findBrowser } from './browser.mjs';
+import { ROOT, run, tool } from './tools.mjs';
+
+const totals = { passed: 0, failed: 0 };
+
+async function step(name, work) {
+  const began = Date.now();
+  const output = await work();
+  console.log(`✓ ${name} (${((Date.now() - began) / 1000).toFixed(1)} s)`);
+  if (typeof output === 'string' && output.trim()) console.log(output.trim().replace(/^/gm, '  '));
+}
+
+/** Starts all steps and reports every failure, not just the first. */
+async function together(steps) {
+  const results = await Promise.allSettled(steps);
+  const failures = results.flatMap(result => (result.status === 'rejected' ? [result.reason.message] : []));
+  if (failures.length) throw new Error(failures.join('\n\n'));
+}
+
+async function vitest(name, args) {
+  const report = path.join(ROOT, 'build', `${name}.json`);
+  const count = () => {
+    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
+    totals.passed += numPassedTests;
+    totals.failed += numFailedTests;
+    return `${numPassedTests} tests`;
+  };
+  try {
+    await tool(
+      'vitest',
+      ['run', ...args, '--reporter=dot', '--reporter=json', `--outputFile.json=${report}`],
+      {
+        quiet: true,
+      },
+    );
+  } catch (error) {
+    try {
+      count();
+    } catch {
+      // The run ended before it wrote its report.
+    }
+    throw error;
+  }
+  return count();
+}
+
+const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
+
+export const check = () =>
+  together([
+    step('types', () => tool('typescript', ['--noEmit'], { quiet: true })),
+    step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
+    step('format', () => tool('prettier', ['--check', '--log-level=warn', ...CODE], { quiet: true })),
+    step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], { quiet: true })),
+    step('unit tests', () => vitest('unit', [])),
+  ]);
+
+export async function build() {
+  await step('build', () => together([buildPage(), buildService(), buildHost()]));
+  await step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true }));
+}
+
+export async function browserTests() {
+  await step('browser', findBrowser);
+  await step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));
+}
+
+export const closingLine = () => console.log(`\n${totals.passed} passed, ${totals.failed} failed`);

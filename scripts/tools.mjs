@@ -1,0 +1,80 @@
+// What the commands share. Nothing here needs an installed package until `install` has run.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const ROOT = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
+process.chdir(ROOT);
+
+const require = createRequire(import.meta.url);
+const started = new Set();
+
+function start(command, args, options) {
+  const child = spawn(command, args, { cwd: ROOT, windowsHide: true, ...options });
+  started.add(child);
+  child.once('exit', () => started.delete(child));
+  return child;
+}
+
+/** Resolves when the program ends well. Its output is kept back with `quiet` and shown only if it fails. */
+export function run(command, args, { quiet = false, ...options } = {}) {
+  return new Promise((resolve, reject) => {
+    const child = start(command, args, { stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit', ...options });
+    let output = '';
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', text => (output += text));
+    child.once('error', reject);
+    child.once('exit', (code, signal) => {
+      if (code === 0) return resolve(output);
+      const program = [path.basename(command), ...args].join(' ').slice(0, 120);
+      reject(new Error(`${output}\n${program} ended with ${signal ?? code}`.trim()));
+    });
+  });
+}
+
+/** Runs a tool of an installed package through Node itself, so that no shell is needed. */
+export function tool(name, args, options) {
+  const file = require.resolve(`${name}/package.json`);
+  const { bin } = JSON.parse(readFileSync(file, 'utf8'));
+  const script = typeof bin === 'string' ? bin : (bin[name] ?? Object.values(bin)[0]);
+  return run(process.execPath, [path.join(path.dirname(file), script), ...args], options);
+}
+
+/** Installs the packages when the lock file is newer than what is installed. */
+export async function install() {
+  const installed = path.join(ROOT, 'node_modules/.package-lock.json');
+  const lock = path.join(ROOT, 'package-lock.json');
+  if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
+  console.log('Installing packages …');
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  const npm = process.env.npm_execpath;
+  try {
+    if (npm?.endsWith('.js')) await run(process.execPath, [npm, ...args]);
+    else await run('npm', args, { shell: process.platform === 'win32' });
+  } catch (error) {
+    throw new Error('The packages could not be installed. Check the network connection and try again.', {
+      cause: error,
+    });
+  }
+}
+
+/** Ends all that was started, children of children included. */
+export function stopAll() {
+  for (const child of started) {
+    if (process.platform === 'win32') spawnSync('taskkill', ['/pid', String(child.pid), '/t', '/f']);
+    else child.kill();
+  }
+}
+
+/** The main program of a command: one clear sentence when it fails, nothing left running. */
+export async function main(work) {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(130));
+  process.once('exit', stopAll);
+  try {
+    await work();
+  } catch (error) {
+    console.error(`\n${error instanceof Error ? error.message : error}`);
+    process.exit(1);
+  }
+}

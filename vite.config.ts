@@ -1,0 +1,52 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import react from '@vitejs/plugin-react';
+import { loadEnv, type Plugin } from 'vite';
+import { defineConfig } from 'vitest/config';
+import { PAGE_SETTINGS } from './scripts/build.mjs';
+
+const given = loadEnv('', process.cwd(), '');
+
+/** The only place where the page's settings enter it. */
+const settings: Plugin = {
+  name: 'settings',
+  transformIndexHtml(html) {
+    const values = Object.fromEntries(
+      PAGE_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])),
+    );
+    return html.replace('%SETTINGS%', () => JSON.stringify(values).replaceAll('<', '\\u003c'));
+  },
+};
+
+/**
+ * A file address needs relative addresses, a web server needs them to start at the root whatever the
+ * path of the page is: the same build gets a second entry document.
+ */
+const webEntry: Plugin = {
+  name: 'web-entry',
+  apply: 'build',
+  closeBundle() {
+    const html = readFileSync(resolve('build/index.html'), 'utf8');
+    writeFileSync(resolve('build/web.html'), html.replace('<head>', '<head>\n    <base href="/">'));
+  },
+};
+
+const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;
+
+export default defineConfig({
+  root: 'web',
+  base: './',
+  publicDir: '../assets/public',
+  plugins: [settings, webEntry, react()],
+  server: {
+    port: 3000,
+    proxy: { '/api': service, '/control': service },
+  },
+  build: { outDir: '../build', emptyOutDir: false, manifest: true, chunkSizeWarningLimit: 2000 },
+  test: {
+    root: '.',
+    include: ['{web,service,src,scripts,desktop}/**/*.test.{ts,tsx}'],
+    restoreMocks: true,
+    unstubGlobals: true,
+  },
+});
