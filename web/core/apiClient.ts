@@ -1,0 +1,80 @@
+import { ApiError } from './apiError';
+import { detectOperatingSystem, getAppVersion, getPlatformTag } from './config';
+import { mainStore } from './mainStore';
+import { type Params, type RequestDetails, sendRequest } from './sendRequest';
+import { sessionRefused } from './serviceEvents';
+import { continueSession, currentBearer, currentSession, getTokenFromStorage } from './session';
+import { refreshAccessToken, renewIfNeeded } from './tokenRefresh';
+
+export type ApiOptions = {
+  /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
+  params?: Params;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  /**
+   * The access token of another session that this request belongs to, such as the super admin's own
+   * while acting as a customer. It is sent as it is: never renewed, replaced or signed out.
+   */
+  ownSession?: string;
+};
+
+/** Gives the answer's body, which the endpoint objects turn into our records. */
+export const apiClient = {
+  get: <T>(path: string, options?: ApiOptions) => request<T>('GET', path, undefined, options),
+  post: <T>(path: string, body?: unknown, options?: ApiOptions) => request<T>('POST', path, body, options),
+  put: <T>(path: string, body?: unknown, options?: ApiOptions) => request<T>('PUT', path, body, options),
+  patch: <T>(path: string, body?: unknown, options?: ApiOptions) => request<T>('PATCH', path, body, options),
+  delete: <T>(path: string, options?: ApiOptions) => request<T>('DELETE', path, undefined, options),
+};
+
+async function request<T>(method: string, path: string, body: unknown, options: ApiOptions = {}): Promise<T> {
+  const { ownSession, ...rest } = options;
+  const details = { ...rest, method, path, body };
+  const answer = await (ownSession ? sendAs(ownSession, details) : sendInSession(details));
+  // The service's contract says what the body is; the endpoint objects check what they rely on.
+  return answer as T;
+}
+
+async function sendInSession(details: RequestDetails): Promise<unknown> {
+  const session = currentSession();
+  await renewIfNeeded();
+  const bearer = currentBearer();
+  try {
+    return await sendAs(bearer, details);
+  } catch (error) {
+    const isRefused = error instanceof ApiError && error.status === 401;
+    // Somebody else may be signed in by now: nothing is repeated in their name.
+    if (!isRefused || currentSession() !== session) throw error;
+    return sendAs(await findNewerBearer(bearer, error), details);
+  }
+}
+
+/** After a 401: the access token to try once more with, else `refusal`. */
+async function findNewerBearer(refused: string, refusal: ApiError): Promise<string> {
+  const stored = getTokenFromStorage();
+  if (!stored?.refreshToken) {
+    mainStore().dispatch(sessionRefused());
+    throw refusal;
+  }
+  if (stored.token && stored.token !== refused) {
+    continueSession(stored.token);
+    return stored.token;
+  }
+  try {
+    return (await refreshAccessToken(stored.refreshToken)).token;
+  } catch (error) {
+    const isOtherAnswer = error instanceof ApiError && error.status !== undefined && error.status !== 401;
+    throw isOtherAnswer ? error : refusal;
+  }
+}
+
+function sendAs(bearer: string, details: RequestDetails): Promise<unknown> {
+  const headers = {
+    ...(bearer && { Authorization: `Bearer ${bearer}` }),
+    ...details.headers,
+    'X-App-Platform': getPlatformTag(),
+    'X-App-Version': getAppVersion(),
+    'X-Platform': detectOperatingSystem(),
+  };
+  return sendRequest({ ...details, headers });
+}

@@ -1,0 +1,131 @@
+import { version } from '../../package.json';
+
+/** Settings of the page; all are optional, and an outside service without its setting is off. */
+const defaults = {
+  API_URL: 'http://localhost:4300/api',
+  CLIENT_ID: '000000000000000000000000',
+  ACCOUNT_ORVALIA_URL: 'http://127.0.0.1:4300',
+  ASSET_BASE_URL: 'http://127.0.0.1:4300',
+  PUBLIC_BASE_URL: 'http://localhost:4300',
+  DESKTOP_TAG: 'desktop',
+  STATE_KEY: '00000000000000000000000000000000',
+  TRUSTPILOT_INTEGRATION_KEY: '',
+  ELEVENLABS_AGENT_ID: '',
+  ASSISTANT_SCRIPT_URL: '',
+  ASSISTANT_SCRIPT_HASH: '',
+  CRASH_DSN: '',
+  ANALYTICS_ID: '',
+  RECORDING_ID: '',
+  PRICING_SCRIPT_URL: '',
+  GEO_URL_1: '',
+  GEO_URL_2: '',
+  ADDRESS_LOOKUP_KEY: '',
+  CAST_RECEIVER_ID: '',
+  MOBILE_APP_SCHEME: '',
+  MOBILE_PACKAGE: '',
+  WEBSITE_URL: '',
+  HELP_URL: '',
+};
+
+type Settings = Readonly<typeof defaults>;
+
+/** Fixed when the page is built: the build writes them into the entry document. */
+export const AppConfig: Settings = { ...defaults, ...readSettings() };
+
+function readSettings(): Partial<Settings> {
+  const block = globalThis.document?.getElementById('settings')?.textContent;
+  if (!block) return {};
+  const given: Record<string, unknown> = JSON.parse(block);
+  const known = Object.keys(defaults).filter(name => typeof given[name] === 'string' && given[name] !== '');
+  return Object.fromEntries(known.map(name => [name, given[name]]));
+}
+
+/** The page's window as the desktop host's bridge script leaves it; the web build has none of these. */
+type HostFlags = { IN_DESKTOP_ENV?: unknown; IS_MAS?: unknown; IS_WINDOWS?: unknown };
+
+const hostFlags = (): HostFlags => (globalThis.window ?? {}) as HostFlags;
+
+export const isDesktopApp = () => hostFlags().IN_DESKTOP_ENV === true;
+
+/** Plans and billing of the store build are handled in the web browser. */
+export const isStoreBuild = () => hostFlags().IS_MAS === true;
+
+/** Elsewhere the desktop window draws its buttons over the page's top left corner. */
+export const hasNativeTitleBar = () => hostFlags().IS_WINDOWS === true;
+
+export const isInstalledWebApp = () =>
+  !isDesktopApp() && Boolean(globalThis.window?.matchMedia?.('(display-mode: standalone)').matches);
+
+/** No user and no build goes beyond the usual limits of offline copies today. */
+export const hasUnrestrictedAccess = () => false;
+
+/** Where a play report or a zone's sound comes from, as the service names it. */
+export const getPlatformTag = () => (isDesktopApp() ? AppConfig.DESKTOP_TAG : 'web');
+
+export const getAppVersion = () => version;
+
+export type OperatingSystem = 'ios' | 'android' | 'macos' | 'windows' | 'linux' | 'web' | 'unknown';
+
+type LegacyNavigator = Navigator & { userAgentData?: { platform?: string } };
+
+export function detectOperatingSystem(): OperatingSystem {
+  const page = globalThis.window as (Window & { opera?: unknown }) | undefined;
+  if (!page) return 'unknown';
+  const navigator: LegacyNavigator = page.navigator;
+  const agent = navigator.userAgent || navigator.vendor || String(page.opera ?? '');
+  const platform = navigator.userAgentData?.platform || navigator.platform || '';
+  // In this order: iOS also names the Mac, Android also names Linux.
+  if (/iPad|iPhone|iPod/.test(agent) && !('MSStream' in page)) return 'ios';
+  if (/android/i.test(agent)) return 'android';
+  if (/mac/i.test(platform) || /macintosh/i.test(agent)) return 'macos';
+  if (/win32|win64|windows|wince/i.test(platform) || /windows/i.test(agent)) return 'windows';
+  if (/linux/i.test(platform) || /linux/i.test(agent)) return 'linux';
+  return 'web';
+}
+
+export const isIOS = () => detectOperatingSystem() === 'ios';
+export const isAndroid = () => detectOperatingSystem() === 'android';
+export const isMobileDevice = () => isIOS() || isAndroid();
+
+export const getAiAssistantAgentId = () => AppConfig.ELEVENLABS_AGENT_ID.trim();
+export const isAiAssistantConfigured = () => getAiAssistantAgentId() !== '';
+
+/** The hardware player of device zones, as texts name it. */
+export const playerName = 'Tessiv';
+
+/** A picture shipped with the page. */
+export const assetUrl = (path: string) => `./${path.replace(/^\/+/, '')}`;
+
+export const LIKED_SONGS_COVER_IMAGE = assetUrl('images/liked-songs.png');
+export const BANNED_SONGS_COVER_IMAGE = assetUrl('images/banned-songs.png');
+export const SCHEDULE_COVER_IMAGE = assetUrl('images/calendar.png');
+export const DEFAULT_USER_IMAGE = assetUrl('images/user-default.png');
+export const EQUALIZER_IMAGE = assetUrl('images/equalizer.gif');
+
+export const { ASSET_BASE_URL } = AppConfig;
+export const DEFAULT_COVER_IMAGE = `${ASSET_BASE_URL}/default.jpg`;
+export const DEFAULT_PLAYLIST_COVER_IMAGE = DEFAULT_COVER_IMAGE;
+export const MOOD_IMAGE_URL_PREFIX = `${ASSET_BASE_URL}/mood_`;
+
+export const isDefaultCoverImage = (url: string | null | undefined) =>
+  !url?.trim() || url === DEFAULT_COVER_IMAGE || /\/default\.jpg(\?.*)?$/.test(url);
+
+export const PRIMARY_COLOR = '#ff6259';
+
+export const CHART_COLORS = [
+  PRIMARY_COLOR,
+  '#7c5cff',
+  '#22c1a8',
+  '#f5b14c',
+  '#5b8def',
+  '#e85d9e',
+  '#4dd0e1',
+  '#9e9e9e',
+];
+
+/** Taste styles of a station's target group; `label` and `subLabel` are text keys. */
+export const LIFESTYLE_OPTIONS = ['mainstream', 'trendy', 'alternative'].map(id => ({
+  id,
+  label: id,
+  subLabel: `${id}Info`,
+}));

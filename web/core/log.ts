@@ -1,0 +1,33 @@
+import { ApiError } from './apiError';
+
+/** Writes to the console, which the log file and the crash reporter copy: never a request or a token. */
+export function logError(sentence: string, error: unknown): void {
+  console.error(sentence, describe(error));
+}
+
+function describe(error: unknown): unknown {
+  if (error instanceof ApiError) {
+    return `${error.method} ${error.path} ${error.status ?? '(no answer)'}: ${error.message}`;
+  }
+  if (error instanceof Error) return error;
+  // A rejected operation gives a plain record instead of the error.
+  if (typeof error === 'object' && error && 'message' in error) return String(error.message);
+  return typeof error === 'string' ? error : 'Unknown error';
+}
+
+export type ReportedUser = { id?: string; email?: string; username?: string };
+
+let reportedUser: ReportedUser | null = null;
+let tellReporter: (user: ReportedUser | null) => void = () => {};
+
+/** Who crash reports are about; null after a sign-out. */
+export function setReportedUser(user: ReportedUser | null): void {
+  reportedUser = user;
+  tellReporter(user);
+}
+
+/** The crash reporter is loaded late: it hears at once who is signed in, then of every change. */
+export function setUserReporter(tell: (user: ReportedUser | null) => void): void {
+  tellReporter = tell;
+  tell(reportedUser);
+}

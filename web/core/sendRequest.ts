@@ -1,0 +1,63 @@
+import { ApiError } from './apiError';
+import { AppConfig } from './config';
+
+export type ParamValue = string | number | boolean | null | undefined;
+export type Params = Record<string, ParamValue | readonly ParamValue[]>;
+
+export type RequestDetails = {
+  method: string;
+  /** Below the service's base address. */
+  path: string;
+  params?: Params;
+  body?: unknown;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+};
+
+/** One request to the service as it stands: gives the answer's body, or throws an `ApiError`. */
+export async function sendRequest({ method, path, params, body, headers, signal }: RequestDetails) {
+  const isForm = body instanceof FormData || body instanceof URLSearchParams;
+  const isJson = body !== undefined && !isForm;
+  let response: Response;
+  let text: string;
+  try {
+    response = await fetch(AppConfig.API_URL + path + toQuery(params), {
+      method,
+      headers: {
+        Accept: 'application/json',
+        ...(isJson && { 'Content-Type': 'application/json' }),
+        ...headers,
+      },
+      body: isJson ? JSON.stringify(body) : isForm ? body : undefined,
+      credentials: 'omit',
+      signal,
+    });
+    text = await response.text();
+  } catch (error) {
+    // A request that its caller gave up is no failure of the service.
+    if (signal?.aborted) throw error;
+    throw new ApiError({ method, path });
+  }
+  const data = parseBody(text);
+  if (response.ok) return data;
+  throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
+}
+
+function toQuery(params: Params = {}): string {
+  const query = new URLSearchParams();
+  for (const [name, value] of Object.entries(params)) {
+    const values = Array.isArray(value) ? value : [value];
+    const key = Array.isArray(value) ? `${name}[]` : name;
+    for (const each of values) if (each !== undefined && each !== null) query.append(key, String(each));
+  }
+  return query.size > 0 ? `?${query}` : '';
+}
+
+function parseBody(text: string): unknown {
+  if (text === '') return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

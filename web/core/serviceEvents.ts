@@ -1,0 +1,12 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { TokenData } from './auth/authTypes';
+
+export type CreatedContent = { type: 'station' | 'playlist' | 'schedule'; id: string };
+
+// What the client and the endpoint objects tell the slices, which they can't import.
+export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
+/** The service no longer accepts the session: it is over. */
+export const sessionRefused = createAction('service/sessionRefused');
+export const contentCreated = createAction<CreatedContent>('service/contentCreated');
+export const trackLiked = createAction<{ id: string }>('service/trackLiked');
+export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');

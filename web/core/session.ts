@@ -1,0 +1,40 @@
+import type { TokenData } from './auth/authTypes';
+import { readStored, writeStored } from './stored';
+
+/** Where local storage keeps sessions; each holds a `TokenData` as JSON. */
+export type SessionKey = 'token' | 'admin_token' | 'brand_admin_token' | 'impersonation_token';
+
+export function readSession(key: SessionKey): TokenData | null {
+  // The record is ours or the service's own; anything that is no record counts as no session.
+  return readStored(key, value => (typeof value === 'object' && value ? (value as TokenData) : null));
+}
+
+export function writeSession(key: SessionKey, session: TokenData | undefined): void {
+  writeStored(key, session);
+}
+
+export const getTokenFromStorage = () => readSession('token');
+
+let bearer = getTokenFromStorage()?.token ?? '';
+let sessionNumber = 0;
+
+/** The access token that requests carry; empty when nobody is signed in. */
+export const currentBearer = () => bearer;
+
+/** Changes with every sign-in, sign-out and change of account, not with a renewed token. */
+export const currentSession = () => sessionNumber;
+
+/**
+ * From now on requests go out as the owner of this access token (signed out: ""), and answers that
+ * the session before still waits for are dropped.
+ */
+export function startSession(token: string): void {
+  if (token === bearer) return;
+  bearer = token;
+  sessionNumber += 1;
+}
+
+/** The same session goes on with a newer access token. */
+export function continueSession(token: string): void {
+  bearer = token;
+}

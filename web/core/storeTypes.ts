@@ -1,0 +1,9 @@
+import type { Store, ThunkAction, ThunkDispatch, TypedStartListening, UnknownAction } from '@reduxjs/toolkit';
+import type { RootState } from './rootState';
+
+export type AppDispatch = ThunkDispatch<RootState, undefined, UnknownAction>;
+export type AppStore = Store<RootState> & { dispatch: AppDispatch };
+export type AppThunk<R = void> = ThunkAction<R, RootState, undefined, UnknownAction>;
+
+/** What the `start…Effects` functions are handed to follow actions and state changes. */
+export type Listen = TypedStartListening<RootState, AppDispatch>;

@@ -1,0 +1,23 @@
+/**
+ * What local storage holds under `key`, through `read`, which gets undefined when there is nothing,
+ * nothing readable, or something that `read` itself refuses.
+ */
+export function readStored<T>(key: string, read: (value: unknown) => T): T {
+  try {
+    const text = localStorage.getItem(key);
+    if (text !== null) return read(JSON.parse(text));
+  } catch {
+    // Storage may be switched off, and other releases may have written something else.
+  }
+  return read(undefined);
+}
+
+/** Keeps `value` as JSON; undefined removes it. A full or refused storage costs only the copy. */
+export function writeStored(key: string, value: unknown): void {
+  try {
+    if (value === undefined) localStorage.removeItem(key);
+    else localStorage.setItem(key, JSON.stringify(value));
+  } catch {
+    // Nothing that the user could do about it.
+  }
+}

@@ -1,0 +1,132 @@
+import { ApiError } from './apiError';
+import type { TokenData } from './auth/authTypes';
+import { AppConfig } from './config';
+import { mainStore } from './mainStore';
+import { sendRequest } from './sendRequest';
+import { sessionRefused, tokenRenewed } from './serviceEvents';
+import { continueSession, getTokenFromStorage, readSession, writeSession } from './session';
+
+export const TOKEN_REFRESH_MARGIN_MS = 300_000;
+export const REFRESH_RETRY_DELAY_MS = 15_000;
+export const RATE_LIMIT_DELAY_MS = 60_000;
+
+/** Every request waits for a renewal under way, so one that hangs would stop the page. */
+const RENEWAL_TIMEOUT_MS = 30_000;
+
+type RefreshState = {
+  inFlight?: Promise<TokenData>;
+  /** Until this time no renewal starts; each fails with `lastError`. */
+  blockedUntil: number;
+  lastError?: unknown;
+  /** An access token that came with so little life that renewing it again would never end. */
+  shortLivedToken?: string;
+};
+
+const refreshState: RefreshState = { blockedUntil: 0 };
+
+const endsSoon = ({ expiresAt }: TokenData) => Date.parse(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
+
+/** Renews the stored session when its access token is about to end. A failure changes nothing. */
+export async function renewIfNeeded(): Promise<void> {
+  if (!navigator.onLine) return;
+  const session = getTokenFromStorage();
+  if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken) return;
+  if (endsSoon(session)) await refreshAccessToken(session.refreshToken).catch(() => {});
+}
+
+/** Buys a new access token. All callers of one moment share one request. */
+export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
+  if (refreshState.inFlight) return refreshState.inFlight;
+  if (Date.now() < refreshState.blockedUntil) return Promise.reject(refreshState.lastError);
+  const run = oneWindowAtATime(() => renew(refreshToken)).finally(() => {
+    refreshState.inFlight = undefined;
+  });
+  refreshState.inFlight = run;
+  return run;
+}
+
+/**
+ * A refresh token buys once. Without taking turns, the window whose renewal comes second is refused
+ * and would sign out everybody.
+ */
+function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
+  // Missing on plain http pages.
+  return navigator.locks ? navigator.locks.request('renew-session', task) : task();
+}
+
+async function renew(refreshToken: string): Promise<TokenData> {
+  const before = findReplacement(refreshToken);
+  if (before) return adopt(before);
+  let session: TokenData;
+  try {
+    session = await getRefreshToken(refreshToken);
+  } catch (error) {
+    const replacement = findReplacement(refreshToken);
+    if (replacement) return adopt(replacement);
+    if (!(error instanceof ApiError && error.status === 401)) {
+      refreshState.lastError = error;
+      refreshState.blockedUntil = Date.now() + retryDelay(error);
+    } else if (getTokenFromStorage()) {
+      mainStore().dispatch(sessionRefused());
+    }
+    throw error;
+  }
+  refreshState.blockedUntil = 0;
+  refreshState.lastError = undefined;
+  return keep(session, refreshToken);
+}
+
+/** The token request. It carries neither bearer nor identifying headers. */
+async function getRefreshToken(refreshToken: string): Promise<TokenData> {
+  const session = (await sendRequest({
+    method: 'POST',
+    path: '/v1/token',
+    headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+    body: new URLSearchParams({
+      grant_type: 'refresh_token',
+      refresh_token: refreshToken,
+      client_id: AppConfig.CLIENT_ID,
+    }),
+    signal: AbortSignal.timeout(RENEWAL_TIMEOUT_MS),
+  })) as TokenData | undefined;
+  if (!session?.token) throw new Error('Refresh returned no token');
+  return session;
+}
+
+/** The session may have been left while the reply was on its way: it goes where its owner is now. */
+function keep(session: TokenData, usedRefreshToken: string): TokenData {
+  const stored = getTokenFromStorage();
+  if (stored?.refreshToken === usedRefreshToken) {
+    refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
+    applyRefreshedToken(session);
+    return session;
+  }
+  for (const key of ['admin_token', 'brand_admin_token'] as const) {
+    if (readSession(key)?.refreshToken === usedRefreshToken) writeSession(key, session);
+  }
+  if (stored?.token) return stored;
+  throw new Error('Signed out while the session was renewed');
+}
+
+export function applyRefreshedToken(session: TokenData): void {
+  writeSession('token', session);
+  continueSession(session.token);
+  mainStore().dispatch(tokenRenewed(session));
+}
+
+/** The stored session, when a sign-in, another window or a change of account put it there meanwhile. */
+function findReplacement(usedRefreshToken: string): TokenData | undefined {
+  const stored = getTokenFromStorage();
+  return stored?.token && stored.refreshToken !== usedRefreshToken ? stored : undefined;
+}
+
+function adopt(session: TokenData): TokenData {
+  continueSession(session.token);
+  return session;
+}
+
+function retryDelay(error: unknown): number {
+  if (!(error instanceof ApiError && error.status === 429)) return REFRESH_RETRY_DELAY_MS;
+  const seconds = Number(error.headers.get('retry-after'));
+  return seconds > 0 ? seconds * 1000 : RATE_LIMIT_DELAY_MS;
+}

@@ -1,0 +1,48 @@
+export type SubscriptionPreferenceTarget = 'invite' | 'create';
+
+export type PlaylistImportSource = 'spotify' | 'deezer';
+
+export type PlaylistImportResult = {
+  internalTracks?: number;
+  externalTracks?: number;
+  total?: number;
+  source: PlaylistImportSource;
+  playlistId?: string;
+};
+
+export type UiState = {
+  libraryCollapsed: boolean;
+  queueCollapsed: boolean;
+  zonesCollapsed: boolean;
+  detailsCollapsed: boolean;
+  aiAssistantOpen: boolean;
+
+  loginButtonOpen: boolean;
+  loginTooltipOpen: boolean;
+  /** Cover of the item that a visitor tried to open; the sign-in modal shows it. */
+  loginModalItem: string | null;
+
+  tourOpen: boolean;
+  zoneSelectionTourOpen: boolean;
+  remoteDeviceTourOpen: boolean;
+
+  permissionsModalOpen: boolean;
+  subscriptionModalOpen: boolean;
+  statusChangeModalOpen: boolean;
+  demoteModalOpen: boolean;
+  locationOptionsModalOpen: boolean;
+  inviteLocationModalOpen: boolean;
+  billingAddressModalOpen: boolean;
+  subscriptionPreferenceModalOpen: boolean;
+  subscriptionPreferenceTarget: SubscriptionPreferenceTarget | null;
+  inviteSuccessModalOpen: boolean;
+  inviteSuccessEmails: string[];
+  checkoutModalOpen: boolean;
+  checkoutUrl: string;
+  playlistImportModalOpen: boolean;
+  /** Null imports into a new playlist. */
+  playlistImportPlaylistId: string | null;
+  playlistImportSource: PlaylistImportSource | null;
+  playlistImportResultModalOpen: boolean;
+  playlistImportResult: PlaylistImportResult | null;
+};
