@@ -7,10 +7,6 @@ export const setLibraryOwnerUserId = createAction<string>('yourLibrary/setLibrar
 
 export const clearLikedSongs = createAction('likedSongs/clear');
 export const setLikedOwnerUserId = createAction<string>('likedSongs/setLikedOwnerUserId');
-export const removeLikedSong = createAction<{ id: string }>('likedSongs/removeSong');
 
 export const clearBannedSongs = createAction('bannedSongs/clear');
 export const setBannedOwnerUserId = createAction<string>('bannedSongs/setBannedOwnerUserId');
-
-/** The service has stored a like. */
-export const trackLiked = createAction<{ id: string }>('likedSongs/trackLiked');

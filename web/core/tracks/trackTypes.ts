@@ -13,7 +13,19 @@ export type MediaTypeTag =
 /** "internal" is our own catalogue; any other value names an outside one, such as "spotify". */
 export type TrackSource = string;
 
-export type Track = {
+/** What the page itself notes on a track. */
+type PageNotes = {
+  isLiked?: boolean;
+  isBanned?: boolean;
+  /** Set while the track sounds as a preview. */
+  isPreview?: boolean;
+  previewSource?: 'licensing' | 'catalogue';
+  previewFallbackFile?: string;
+  /** Address of the sound in an offline copy. */
+  localFile?: string;
+};
+
+export type Track = PageNotes & {
   _id: string;
   id: string;
   type: 'TRACK';
@@ -36,15 +48,12 @@ export type Track = {
   source: TrackSource;
   isCertified: boolean;
   isrc?: string;
-  isLiked?: boolean;
-  isBanned?: boolean;
-  /** Set while the track sounds as a preview. */
-  isPreview?: boolean;
-  previewSource?: 'licensing' | 'catalogue';
-  previewFallbackFile?: string;
-  /** Address of the sound in an offline copy. */
-  localFile?: string;
 };
+
+/** A record as the service may send it: any field missing or null. */
+export type Served<T> = { [K in keyof T]?: T[K] | null };
+
+export type ServedTrack = Served<Omit<Track, keyof PageNotes>>;
 
 /** Search results keep the two names under which other readers look for artist and tags. */
 export type SearchTitle = Track & { artist: string; genresTags: string[] };

@@ -1,0 +1,66 @@
+import { normalizePremadeTrack } from '../tracks/trackRecords';
+import type { Served, ServedTrack, Track } from '../tracks/trackTypes';
+import type { Playlist, PlaylistMetrics, PremadePlaylist } from './playlistTypes';
+
+export const NO_METRICS: PlaylistMetrics = { duration: 0, genres: [], maxBPM: 0, minBPM: 0, moods: [] };
+
+type ServedBase = Served<
+  Pick<
+    Playlist,
+    | '_id'
+    | 'id'
+    | 'name'
+    | 'description'
+    | 'coverImage'
+    | 'hasCustomCover'
+    | 'metrics'
+    | 'shuffle'
+    | '__v'
+    | 'createdBy'
+  >
+>;
+
+function readBase(served: ServedBase) {
+  const id = served._id || served.id || '';
+  return {
+    _id: id,
+    id,
+    name: served.name ?? '',
+    description: served.description ?? '',
+    coverImage: served.coverImage ?? '',
+    hasCustomCover: served.hasCustomCover ?? false,
+    metrics: served.metrics ?? NO_METRICS,
+    shuffle: served.shuffle ?? false,
+    __v: served.__v ?? 0,
+    createdBy: served.createdBy ?? '',
+  };
+}
+
+export type ServedPlaylist = ServedBase & Served<Pick<Playlist, 'tracks' | 'index' | 'visibility'>>;
+
+export const normalizePlaylist = (served: ServedPlaylist): Playlist => ({
+  ...served,
+  ...readBase(served),
+  type: 'PLAYLIST',
+  tracks: served.tracks ?? [],
+  index: served.index ?? 0,
+  visibility: served.visibility ?? 'shared',
+});
+
+export type ServedPremadePlaylist = ServedBase & Served<Pick<PremadePlaylist, 'skipExplicit' | 'seasons'>>;
+
+export const normalizePremadePlaylist = (served: ServedPremadePlaylist): PremadePlaylist => ({
+  ...served,
+  ...readBase(served),
+  type: 'PREMADE_PLAYLIST',
+  skipExplicit: served.skipExplicit ?? false,
+  seasons: served.seasons ?? [],
+});
+
+/** Asked for by its id, a pre-made playlist brings its tracks along. */
+export const readOpenPremadePlaylist = (
+  served: ServedPremadePlaylist & { tracks?: ServedTrack[] | null },
+): PremadePlaylist & { tracks: Track[] } => ({
+  ...normalizePremadePlaylist(served),
+  tracks: (served.tracks ?? []).map(normalizePremadeTrack),
+});

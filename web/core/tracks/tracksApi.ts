@@ -1,0 +1,77 @@
+import { apiClient } from '../apiClient';
+import { ApiError } from '../apiError';
+import { apiPath } from '../apiPath';
+import { mainStore } from '../mainStore';
+import { trackLiked, trackUnliked } from '../serviceEvents';
+import { readMarkedTrack, readSingleTrack } from './trackRecords';
+import { isInternalTrackId } from './trackRules';
+import type { Track, TrackMarkAnswer, TrackPreview } from './trackTypes';
+
+const MAX_ISRCS = 50;
+
+export const tracksApi = {
+  async likeTrack(id: string) {
+    const answer = await apiClient.put<TrackMarkAnswer>('/liked', { songIds: [id] });
+    mainStore().dispatch(trackLiked({ id }));
+    return answer;
+  },
+  async unlikeTrack(id: string) {
+    const answer = await apiClient.post<TrackMarkAnswer>('/liked/delete', { songIds: [id] });
+    mainStore().dispatch(trackUnliked({ id }));
+    return answer;
+  },
+  banTrack: (id: string) => apiClient.put<TrackMarkAnswer>('/banned', { songIds: [id] }),
+  unbanTrack: (id: string) => apiClient.post<TrackMarkAnswer>('/banned/delete', { songIds: [id] }),
+
+  async getTrack(id: string) {
+    if (!isInternalTrackId(id)) throw new Error(`Cannot fetch track for external or invalid ID: ${id}`);
+    return readSingleTrack(await apiClient.get<Track>(apiPath`/track/${id}`));
+  },
+  /** Where the track can be played from; empty when the service can't play it. */
+  async getTrackUrl(id: string) {
+    if (!isInternalTrackId(id)) return '';
+    const { url, file } = await apiClient.get<Partial<Track>>(apiPath`/track/${id}`);
+    return url || file || '';
+  },
+
+  async getLikedTracks() {
+    const { songs } = await apiClient.get<{ songs: Track[] }>('/liked');
+    return songs.map(readMarkedTrack);
+  },
+  async getBannedTracks() {
+    const { songs } = await apiClient.get<{ songs: Track[] }>('/banned');
+    return songs.map(readMarkedTrack);
+  },
+
+  /** Licensed previews by ISRC; one that has none is missing or not available in the answer. */
+  getPreviews: (isrcs: string[]) =>
+    askPreviews([...new Set(isrcs.map(isrc => isrc.trim().toUpperCase()).filter(Boolean))]),
+};
+
+async function askPreviews(isrcs: string[]): Promise<TrackPreview[]> {
+  if (isrcs.length === 0) return [];
+  if (isrcs.length > MAX_ISRCS) return askInParts(isrcs, MAX_ISRCS);
+  try {
+    const params = { isrcs: isrcs.join(',') };
+    const { previews } = await apiClient.get<{ previews?: TrackPreview[] }>('/tracks/previews', { params });
+    return previews ?? [];
+  } catch (error) {
+    // One malformed code spoils the whole batch: halving narrows the refusal down to that one.
+    if (!isMalformed(error) || isrcs.length === 1) throw error;
+    return askInParts(isrcs, Math.ceil(isrcs.length / 2));
+  }
+}
+
+const isMalformed = (error: unknown) => error instanceof ApiError && error.status === 400;
+
+async function askInParts(isrcs: string[], size: number) {
+  const parts = Array.from({ length: Math.ceil(isrcs.length / size) }, async (_, part) => {
+    try {
+      return await askPreviews(isrcs.slice(part * size, (part + 1) * size));
+    } catch (error) {
+      if (isMalformed(error)) return [];
+      throw error;
+    }
+  });
+  return (await Promise.all(parts)).flat();
+}
