@@ -12,6 +12,7 @@ import type {
   Mood,
   OnboardingGuide,
   OutsideTitle,
+  Permission,
   Plan,
   Playlist,
   PremadePlaylist,
@@ -103,6 +104,8 @@ export interface Account {
   isSuperAdmin: boolean; // its `clients` see no plan and billing tab
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
+  lists?: Partial<Record<'liked-tracks' | 'banned-tracks', { index: number; shuffle: boolean }>>; // as playlists
+  locationPermissions?: Permission[]; // of a brand admin: what its location admins may do; missing = everything
   reviewInvites: string[]; // triggers that were sent
   deleteAccountAt?: Iso;
 }
@@ -155,13 +158,13 @@ export interface Play {
   playedAt: Iso;
 }
 export type StoredEvent = ZoneEvent & { zoneId: Id };
-/** Its `status` and `result` follow from the time since `startedAt`, unless `isFixed`. */
+/** One that is "pending" or "processing" goes on by itself with the time since `startedAt`. */
 export type StoredImport = ImportJob & {
   playlistId: Id;
   startedAt: number; // world time in milliseconds
-  isFixed?: boolean;
-  tracks: Id[]; // found in the catalogue, added as the import goes on
-  waitingTracks: WaitingTrack[];
+  tracks: Id[]; // found in the catalogue; they join the playlist one by one
+  waitingTracks: WaitingTrack[]; // not licensed; they follow
+  arrived: number; // how many of both have joined
 };
 export interface OfflineItem {
   userId: Id;
