@@ -1,0 +1,20 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import type { EditScheduleModalState } from './modalTypes';
+
+const initialState: EditScheduleModalState = { schedule: null, timeslot: null };
+
+export const editScheduleModalSlice = createSlice({
+  name: 'editScheduleModal',
+  initialState,
+  reducers: {
+    // Null closes the editor.
+    setSchedule(state, { payload }: PayloadAction<Pick<EditScheduleModalState, 'schedule'>>) {
+      state.schedule = payload.schedule;
+    },
+    setTimeslot(state, { payload }: PayloadAction<Pick<EditScheduleModalState, 'timeslot'>>) {
+      state.timeslot = payload.timeslot;
+    },
+  },
+});
+
+export const editScheduleModalActions = editScheduleModalSlice.actions;

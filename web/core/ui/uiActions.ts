@@ -1,0 +1,3 @@
+import { uiSlice } from './uiSlice';
+
+export const uiActions = uiSlice.actions;
