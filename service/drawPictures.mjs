@@ -1,0 +1,120 @@
+// Draws every PNG of assets/ from the SVG files there. Run it after changing a drawing:
+//   node service/drawPictures.mjs [path of Chromium]
+import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
+import { crc32, deflateSync } from 'node:zlib';
+import { chromium } from 'playwright-core';
+
+const SIZE = 480;
+const MAX_COLOURS = 160; // enough for the gradients, few enough for small files
+const assets = new URL('../assets/', import.meta.url);
+const readSvg = name => readFileSync(new URL(`${name}.svg`, assets), 'utf8');
+
+const browser = await chromium.launch({ executablePath: process.argv[2] ?? process.env.BROWSER_PATH });
+const page = await browser.newPage();
+
+for (const file of readdirSync(new URL('covers/', assets)).filter(file => file.endsWith('.svg'))) {
+  const name = file.slice(0, -4);
+  writeFileSync(
+    new URL(`covers/${name}.png`, assets),
+    palettePng(await readPixels(readSvg(`covers/${name}`))),
+  );
+}
+
+for (const [picture, drawing] of [
+  ['liked-songs', 'liked'],
+  ['banned-songs', 'banned'],
+  ['calendar', 'schedule'],
+  ['user-default', 'profile'],
+  ['default-playlist', 'none'],
+]) {
+  writeFileSync(
+    new URL(`images/${picture}.png`, assets),
+    readFileSync(new URL(`covers/${drawing}.png`, assets)),
+  );
+}
+
+const mark = readSvg('icons/mark').replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
+const svg = (size, content) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 28" width="${size}" height="${size}">${content}</svg>`;
+const tile = `<rect width="28" height="28" rx="6.2" fill="#121212"/><g transform="translate(14 14) scale(.8) translate(-13.4 -14.5)">${mark}</g>`;
+// The system colours a template image itself and looks only at what is not transparent.
+const template = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff|#ff6259/g, '#000')}</g>`;
+for (const size of [72, 192, 512]) await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);
+await writeIcon('icons/tray.png', 22, template);
+await writeIcon('icons/tray@2x.png', 44, template);
+for (const size of [16, 32]) await writeIcon(`favicon${size}.png`, size, tile);
+await browser.close();
+
+async function writeIcon(path, size, content) {
+  await page.setViewportSize({ width: size, height: size });
+  await page.setContent(`<style>body{margin:0}svg{display:block}</style>${svg(size, content)}`);
+  writeFileSync(new URL(path, assets), await page.screenshot({ omitBackground: true }));
+}
+
+/** One number 0xrrggbb for each pixel. */
+async function readPixels(drawing) {
+  const pixels = await page.evaluate(
+    async ([source, size]) => {
+      const image = new Image();
+      image.src = `data:image/svg+xml,${encodeURIComponent(source)}`;
+      await image.decode();
+      const context = new OffscreenCanvas(size, size).getContext('2d');
+      context.drawImage(image, 0, 0, size, size);
+      const { data } = context.getImageData(0, 0, size, size);
+      return Array.from(
+        { length: size * size },
+        (_, at) => (data[at * 4] << 16) | (data[at * 4 + 1] << 8) | data[at * 4 + 2],
+      );
+    },
+    [drawing, SIZE],
+  );
+  return pixels;
+}
+
+/** A PNG whose palette begins with the colour that covers most: the service tints covers by changing the palette. */
+function palettePng(pixels) {
+  const counts = new Map();
+  for (const colour of pixels) counts.set(colour, (counts.get(colour) ?? 0) + 1);
+  const byCount = [...counts.keys()].sort((a, b) => counts.get(b) - counts.get(a));
+  let palette = byCount;
+  for (let gap = 1; palette.length > MAX_COLOURS; gap++) {
+    palette = [];
+    for (const colour of byCount)
+      if (palette.every(chosen => distance(chosen, colour) > gap * gap)) palette.push(colour);
+  }
+  const nearest = new Map(
+    byCount.map(colour => [
+      colour,
+      palette.reduce(
+        (best, chosen, at) => (distance(chosen, colour) < distance(palette[best], colour) ? at : best),
+        0,
+      ),
+    ]),
+  );
+
+  const rows = Buffer.alloc(SIZE * (SIZE + 1));
+  pixels.forEach((colour, at) => (rows[at + Math.floor(at / SIZE) + 1] = nearest.get(colour)));
+  const header = Buffer.from([0, 0, SIZE >> 8, SIZE & 255, 0, 0, SIZE >> 8, SIZE & 255, 8, 3, 0, 0, 0]);
+  return Buffer.concat([
+    Buffer.from([137, 80, 78, 71, 13, 10, 26, 10]),
+    chunk('IHDR', header),
+    chunk('PLTE', Buffer.from(palette.flatMap(colour => [colour >> 16, (colour >> 8) & 255, colour & 255]))),
+    chunk('IDAT', deflateSync(rows, { level: 9 })),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
+}
+
+function distance(a, b) {
+  return (
+    ((a >> 16) - (b >> 16)) ** 2 + (((a >> 8) & 255) - ((b >> 8) & 255)) ** 2 + ((a & 255) - (b & 255)) ** 2
+  );
+}
+
+function chunk(type, data) {
+  const body = Buffer.concat([Buffer.from(type, 'latin1'), data]);
+  const out = Buffer.alloc(body.length + 8);
+  out.writeUInt32BE(data.length, 0);
+  body.copy(out, 4);
+  out.writeUInt32BE(crc32(body), body.length + 4);
+  return out;
+}
