@@ -40,18 +40,14 @@ function readSettings(): Partial<Settings> {
   return Object.fromEntries(known.map(name => [name, given[name]]));
 }
 
-/** The page's window as the desktop host's bridge script leaves it; the web build has none of these. */
-type HostFlags = { IN_DESKTOP_ENV?: unknown; IS_MAS?: unknown; IS_WINDOWS?: unknown };
-
-const hostFlags = (): HostFlags => (globalThis.window ?? {}) as HostFlags;
-
-export const isDesktopApp = () => hostFlags().IN_DESKTOP_ENV === true;
+// The host's flags: a browser has none of them, a test not even a window.
+export const isDesktopApp = () => globalThis.window?.IN_DESKTOP_ENV === true;
 
 /** Plans and billing of the store build are handled in the web browser. */
-export const isStoreBuild = () => hostFlags().IS_MAS === true;
+export const isStoreBuild = () => globalThis.window?.IS_MAS === true;
 
 /** Elsewhere the desktop window draws its buttons over the page's top left corner. */
-export const hasNativeTitleBar = () => hostFlags().IS_WINDOWS === true;
+export const hasNativeTitleBar = () => globalThis.window?.IS_WINDOWS === true;
 
 export const isInstalledWebApp = () =>
   !isDesktopApp() && Boolean(globalThis.window?.matchMedia?.('(display-mode: standalone)').matches);

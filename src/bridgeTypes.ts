@@ -1,0 +1,158 @@
+// What page and host tell each other. Every record crosses as a copy of plain data.
+
+export type DesktopAuthState = {
+  loggedIn: boolean;
+  role: string | null;
+  permissions: string[];
+  isBrandAdmin: boolean;
+};
+
+export type DesktopTrackState = {
+  hasCurrentTrack: boolean;
+  hasNextTrack: boolean;
+  hasPreviousTrack: boolean;
+};
+
+/** A message carries the fields that changed. The host passes the track on as it came. */
+export type MiniPlayerState<Track = unknown> = Partial<{
+  currentTrack: Track | null;
+  playing: boolean;
+  /** 0 to 1. */
+  volume: number;
+  currentTime: number;
+  duration: number;
+  hasNext: boolean;
+  hasPrevious: boolean;
+  canLikeTrack: boolean;
+  canBanTrack: boolean;
+  isTrackLiked: boolean;
+  isTrackBanned: boolean;
+}>;
+
+export type OfflineType = 'playlist' | 'station';
+export type OfflineEntryStatus = 'downloading' | 'downloaded' | 'error';
+
+/** The item as the page handed it over, with what page and host note about the copy. */
+export type OfflineMetadata = {
+  [field: string]: unknown;
+  /** Missing on copies made before owners were recorded. */
+  _offlineUserId?: string;
+  localCoverImage?: string;
+  /** What the service held when the copy was made. */
+  mediaHash?: string;
+};
+
+/** A track as the page handed it over; the host sets the three named fields. */
+export type OfflineTrack = { [field: string]: unknown; id: string; file: string; localFile: string };
+
+export type FailedTrack = { trackId: string | null; reason: string };
+
+export type OfflineEntry = {
+  status: OfflineEntryStatus;
+  metadata: OfflineMetadata;
+  /** In the order in which their downloads finished. */
+  tracks: OfflineTrack[];
+  failedTracks: FailedTrack[];
+  totalTracks: number;
+  downloadedTracksCount: number;
+  /** 0 to 100. */
+  downloadProgress: number;
+};
+
+export type OfflineManifests = {
+  playlists: Record<string, OfflineEntry>;
+  stations: Record<string, OfflineEntry>;
+};
+
+/** What the host needs to ask the service by itself. */
+export type OfflineOptions = { authToken?: string; apiBase?: string };
+
+export type OfflineManagerBridge = {
+  getManifests(): Promise<OfflineManifests>;
+  downloadItem(
+    type: OfflineType,
+    item: object,
+    tracks: readonly object[],
+    options?: OfflineOptions,
+  ): Promise<{ success: true; itemId: string }>;
+  removeTrackFromItem(
+    type: OfflineType,
+    itemId: string,
+    trackId: string,
+    options?: OfflineOptions,
+  ): Promise<boolean>;
+  updateItemMetadata(type: OfflineType, itemId: string, metadataPatch?: object): Promise<boolean>;
+  cancelDownload(
+    type: OfflineType,
+    itemId: string,
+  ): Promise<{ success: true; itemId: string } | { success: false; message: string }>;
+  deleteItem(type: OfflineType, itemId: string, options?: OfflineOptions): Promise<boolean>;
+  checkDownloaded(type: OfflineType, itemId: string): Promise<OfflineEntryStatus | null>;
+  enqueuePlayedTrack(trackId: string): Promise<true>;
+  getPlayedTracksQueue(): Promise<string[]>;
+  clearPlayedTracksQueue(): Promise<true>;
+};
+
+type Unsubscribe = () => void;
+/** Listeners get null in place of the platform's event, which would open the raw channel to the page. */
+type On<Values extends unknown[] = []> = (listener: (event: null, ...values: Values) => void) => Unsubscribe;
+
+export type CreateKind = 'station' | 'playlist' | 'schedule';
+
+export type DesktopPlaybackBridge = {
+  setAuthState(state: DesktopAuthState): void;
+  setPlaying(playing: boolean): void;
+  setTrackState(state: DesktopTrackState): void;
+  setLanguage(language: string): void;
+  onPlayPause: On;
+  onNext: On;
+  onPrevious: On;
+  onVolumeUp: On;
+  onVolumeDown: On;
+  onSeekForward: On;
+  onSeekBackward: On;
+  onToggleQueue: On;
+  onNavigate: On<[path: string, kind: 'navigate' | CreateKind]>;
+  onLogout: On;
+  onMiniCmd: On<[command: MiniPlayerCommand, ...values: unknown[]]>;
+  onMiniOpened: On;
+  removeAllListeners(): void;
+};
+
+export type MiniPlayerCommand =
+  'play-pause' | 'next' | 'previous' | 'volume' | 'seek' | 'like' | 'unlike' | 'ban' | 'unban';
+
+export type MiniPlayerBridge = {
+  open(): void;
+  close(): void;
+  isOpen(): Promise<boolean>;
+  syncState(state: MiniPlayerState): void;
+  onState: On<[state: MiniPlayerState]>;
+  onClosed: On;
+  ready(): void;
+  playPause(): void;
+  next(): void;
+  previous(): void;
+  setVolume(volume: number): void;
+  seek(seconds: number): void;
+  likeTrack(trackId: string): void;
+  unlikeTrack(trackId: string): void;
+  banTrack(trackId: string): void;
+  unbanTrack(trackId: string): void;
+  removeListeners(): void;
+};
+
+declare global {
+  /** Set by the host's bridge script before the page starts; a browser has none of them. */
+  interface Window {
+    readonly IN_DESKTOP_ENV?: boolean;
+    readonly IN_DESKTOP_DEV?: boolean;
+    readonly IS_MAC?: boolean;
+    readonly IS_WINDOWS?: boolean;
+    readonly IS_MAS?: boolean;
+    readonly RENDERER_READY?: boolean;
+    readonly desktopPlayback?: DesktopPlaybackBridge;
+    readonly miniPlayer?: MiniPlayerBridge;
+    readonly offlineManager?: OfflineManagerBridge;
+  }
+}

@@ -1,0 +1,60 @@
+/** Ids of elements that other areas look for: tours, sizing, sound. */
+export const ANCHORS = {
+  audio: 'audio',
+  mainScrollContainer: 'main-scroll-container',
+  appLayoutGroup: 'app-layout-group',
+  center: 'center',
+
+  playingBar: 'playing-bar',
+  profileButton: 'profile-button',
+  mainNavigation: 'main-navigation',
+  home: 'home',
+  browseButton: 'browse-button',
+  createButton: 'create-button',
+  myLocationsButton: 'my-locations-button',
+  brandLibraryButton: 'brand-library-button',
+  playbackHistoryButton: 'playback-history-button',
+  accountButton: 'account-button',
+  supportButton: 'support-button',
+  downloadButton: 'download-button',
+  logoutButton: 'logout-button',
+
+  playbackControls: 'playing-bar-playback-controls',
+  linkBanTrackButton: 'link-ban-track-button',
+  playbackQueueButton: 'playback-queue-button',
+  zonesButton: 'zones-button',
+  queueSection: 'queue-section',
+  remoteDeviceTag: 'remote-device-tag',
+
+  yourLibrarySection: 'your-library-section',
+  searchInput: 'search-input-navbar',
+
+  zonesSection: 'zones-section',
+  zonesListContainer: 'zones-list-container',
+  tourAddLocationButton: 'tour-add-location-button',
+  tourAddZoneLocation: 'tour-add-zone-location',
+  tourLocationsFilters: 'tour-locations-filters',
+  tourZoneNowPlaying: 'tour-zone-now-playing',
+  tourZoneDevice: 'tour-zone-device',
+  tourZoneMediaSelector: 'tour-zone-media-selector',
+  tourZoneNameLink: 'tour-zone-name-link',
+  tourGlobalActions: 'tour-global-actions',
+  tourCurrentlyPlaying: 'tour-currently-playing',
+  tourAllowedSection: 'tour-allowed-section',
+} as const;
+
+/** Classes and attributes that serve the same purpose where an element may stand more than once. */
+export const ANCHOR_CLASSES = {
+  centerPanel: 'center-panel',
+  playingBarDesktop: 'playing-bar-desktop',
+  playingBarCenter: 'playing-bar-center',
+  playControls: 'play-controls',
+  playlistHeader: 'playlist-header',
+  playlistGrid: 'playlist-grid',
+  navHeader: 'nav-header',
+  queueSong: 'queue-song',
+  circleMenu: 'circle-menu',
+} as const;
+
+/** Position of a row in its whole list; virtual lists draw only some of them. */
+export const TRACK_ROW_INDEX = 'data-track-row-index';

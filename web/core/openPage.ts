@@ -1,0 +1,25 @@
+import { isDesktopApp } from './config';
+import { navigateTo } from './routes';
+
+/** A page of the application: a new window on the web, this window on the desktop. */
+export function openAppPage(path: string): void {
+  if (isDesktopApp()) navigateTo(path);
+  else window.open(path, '_blank', 'noopener');
+}
+
+const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
+
+function isSafeToOpen(url: string): boolean {
+  if (!URL.canParse(url)) return false;
+  const { protocol, hostname } = new URL(url);
+  return (
+    protocol === 'https:' ||
+    protocol === 'mailto:' ||
+    (protocol === 'http:' && LOCAL_HOSTS.includes(hostname))
+  );
+}
+
+/** An address from outside, in a new window that can't reach this one. Unsafe ones are not opened. */
+export function openOutside(url: string): void {
+  if (isSafeToOpen(url)) window.open(url, '_blank', 'noopener,noreferrer');
+}
