@@ -1,0 +1,74 @@
+import { ApiError } from '../apiError';
+import type { DeviceStatus } from './zoneTypes';
+import { zonesApi } from './zonesApi';
+
+/** Pollers and screens ask for the same device within a moment. */
+const FRESH_MS = 1_200;
+/** How long a device that could not be reached is left alone. */
+const UNREACHABLE_MS = 60_000;
+
+type Entry = {
+  inFlight?: Promise<DeviceStatus>;
+  result?: { status: DeviceStatus; at: number };
+  failure?: { error: unknown; until: number };
+};
+
+const entries = new Map<string, Entry>();
+
+// A network that comes back brings the devices with it.
+globalThis.addEventListener?.('online', () => {
+  for (const entry of entries.values()) if (!isSilenced(entry)) entry.failure = undefined;
+});
+
+const isSilenced = (entry: Entry | undefined) => entry?.failure?.until === Infinity;
+
+export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
+  const entry = entries.get(zoneId) ?? {};
+  entries.set(zoneId, entry);
+  if (entry.failure && Date.now() < entry.failure.until) throw entry.failure.error;
+  if (entry.result && Date.now() - entry.result.at < FRESH_MS) return entry.result.status;
+  entry.inFlight ??= askDevice(zoneId, entry).finally(() => {
+    entry.inFlight = undefined;
+  });
+  return entry.inFlight;
+}
+
+/** Keeps its answer in `entry`, which nobody reads any more once the zone was invalidated. */
+async function askDevice(zoneId: string, entry: Entry): Promise<DeviceStatus> {
+  try {
+    const status = await zonesApi.getDeviceStatus(zoneId);
+    entry.result = { status, at: Date.now() };
+    entry.failure = undefined;
+    return status;
+  } catch (error) {
+    const until = isTerminalDeviceStatusError(error)
+      ? Infinity
+      : isUnreachable(error)
+        ? Date.now() + UNREACHABLE_MS
+        : 0;
+    entry.failure = { error, until };
+    throw error;
+  }
+}
+
+/** After a command the device is in another state than the answers that are known or under way. */
+export function invalidateDeviceStatus(zoneId: string): void {
+  if (!isSilenced(entries.get(zoneId))) entries.delete(zoneId);
+}
+
+/** The zone has no live device and is never asked again. */
+export const isDeviceStatusSilenced = (zoneId: string) => isSilenced(entries.get(zoneId));
+
+export const isTerminalDeviceStatusError = (error: unknown) => getErrorStatus(error) === 404;
+
+/** The device, or the whole service, does not answer just now. */
+const isUnreachable = (error: unknown) =>
+  getErrorStatus(error) === 502 || (error instanceof ApiError && error.status === undefined);
+
+/** The HTTP status of a failure, also of one that came back from a rejected operation. */
+export function getErrorStatus(error: unknown): number | undefined {
+  if (typeof error !== 'object' || !error) return undefined;
+  const status: unknown = Reflect.get(error, 'status');
+  if (typeof status === 'number' && Number.isFinite(status)) return status;
+  return typeof status === 'string' && /^\d+$/.test(status) ? Number(status) : undefined;
+}

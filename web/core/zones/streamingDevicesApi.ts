@@ -1,0 +1,9 @@
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import type { StreamingDevice } from './zoneTypes';
+
+export const streamingDevicesApi = {
+  getStreamDevice: (id: string) => apiClient.get<StreamingDevice>(apiPath`/streaming-devices/${id}`),
+  /** All devices of the account, linked to a zone or not. */
+  getStreamingDevices: () => apiClient.get<StreamingDevice[]>('/streaming-devices'),
+};

@@ -1,0 +1,113 @@
+import type {
+  AuthorizedList,
+  AuthorizedMediaType,
+  DeviceSource,
+  DeviceStatus,
+  StreamingDeviceLink,
+  Zone,
+  ZonePatch,
+  ZonePlaying,
+} from './zoneTypes';
+
+const MINUTE_MS = 60_000;
+/** A play report that is older than this says nothing about now. Sonos sources report seldom. */
+const STREAMING_MS = 30 * MINUTE_MS;
+const SONOS_STREAMING_MS = 90 * MINUTE_MS;
+
+type DeviceLinks = Pick<Zone, 'streamingDevice' | 'device'>;
+
+const linkId = (link: StreamingDeviceLink | null | undefined) =>
+  typeof link === 'string' ? link : link?._id || link?.id || link?.$oid;
+
+export const getZoneStreamingDeviceId = (zone: DeviceLinks | null | undefined) =>
+  linkId(zone?.streamingDevice) || linkId(zone?.device) || undefined;
+
+export const isStreamingDeviceZone = (zone: DeviceLinks | null | undefined) =>
+  Boolean(zone?.streamingDevice || zone?.device);
+
+export const isDeviceSource = (source: string | undefined): source is DeviceSource =>
+  source === 'devodoZu' || source === 'dudezid';
+
+export const toDeviceSource = (text: string | undefined): DeviceSource =>
+  text === 'dudezid' ? 'dudezid' : 'devodoZu';
+
+/** Only these zones can play in the desktop application while the computer is offline. */
+export const isZoneAvailableOffline = (zone: Zone) => zone.active && !isStreamingDeviceZone(zone);
+
+export function withStreamingState<T extends Pick<Zone, 'online' | 'playing'>>(
+  zone: T,
+  now = Date.now(),
+): T & Pick<Zone, 'isStreaming'> {
+  return { ...zone, isStreaming: isStreamingAt(zone, now) };
+}
+
+function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, now: number) {
+  if (online === false || !playing?.started) return false;
+  const limit = playing.source === 'sonos' ? SONOS_STREAMING_MS : STREAMING_MS;
+  return now - Date.parse(playing.started) <= limit;
+}
+
+/** The list of zones leaves out what only a zone's own record or its device reports. */
+export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
+  const keepsOnline = fresh.online === undefined && previous?.online !== undefined;
+  const keepsCrossfade = fresh.crossfade === undefined && previous?.crossfade !== undefined;
+  if (!previous || !(keepsOnline || keepsCrossfade)) return fresh;
+  const { online, crossfade } = previous;
+  return {
+    ...fresh,
+    ...(keepsCrossfade && { crossfade }),
+    ...(keepsOnline && { online, isStreaming: fresh.isStreaming && online !== false }),
+  };
+}
+
+/** Lays what a device reports about itself over its zone. */
+export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.now()): Zone {
+  const isChangingTrack =
+    status.state === 'transitioning' || status.playing?.metadata?.state === 'transitioning';
+  const merged = {
+    ...zone,
+    ...(status.online !== undefined && { online: status.online }),
+    ...(status.crossfade && { crossfade: status.crossfade }),
+    ...(status.playing && !isChangingTrack && { playing: mergePlaying(zone.playing, status.playing) }),
+  };
+  return withStreamingState(merged, now);
+}
+
+function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying): ZonePlaying {
+  const isOtherTrack = (['track', 'title', 'started'] as const).some(
+    key => fresh[key] && fresh[key] !== old?.[key],
+  );
+  const metadata = fresh.metadata ?? (isOtherTrack ? undefined : old?.metadata);
+  return { ...old, ...fresh, metadata };
+}
+
+export const AUTHORIZED_LISTS: Record<AuthorizedMediaType, AuthorizedList> = {
+  station: 'authorizedStations',
+  playlist: 'authorizedPlaylists',
+  schedule: 'authorizedSchedules',
+};
+
+export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, id: string) =>
+  Boolean(zone[AUTHORIZED_LISTS[type]]?.includes(id));
+
+/** What to change in a zone so that it may play the item; empty when it may already. */
+export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
+  const list = AUTHORIZED_LISTS[type];
+  return isMediaAuthorizedOnZone(zone, type, id) ? {} : { [list]: [...(zone[list] ?? []), id] };
+}
+
+export type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
+
+/** What to change in a zone so that it may play the whole library; null when it may already. */
+export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {
+  const patch: ZonePatch = {};
+  const authorize = (list: AuthorizedList, wanted: string[]) => {
+    const held = new Set(zone[list]);
+    const missing = wanted.filter(id => !held.has(id));
+    if (missing.length > 0) patch[list] = [...held, ...missing];
+  };
+  authorize('authorizedStations', ids.stations);
+  authorize('authorizedPlaylists', ids.playlists);
+  authorize('authorizedSchedules', ids.schedules);
+  return Object.keys(patch).length > 0 ? patch : null;
+}

@@ -1,0 +1,33 @@
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
+import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
+
+export type ZoneQuery = { isZoneNewlyInactive?: boolean };
+
+let finishedEdits = 0;
+
+/** An edit that ended while the list was under way may be missing in it: then it is asked for again. */
+async function getMyZones(params: ZoneQuery = {}): Promise<Zone[]> {
+  const editsBefore = finishedEdits;
+  const served = await apiClient.get<ServedZone[]>('/zones', { params });
+  return editsBefore === finishedEdits ? normalizeZoneList(served) : getMyZones(params);
+}
+
+export const zonesApi = {
+  getMyZones,
+  getZone: async (id: string) => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`)),
+  getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
+  newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
+    normalizeZone(await apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone)),
+  /** Gives the service's own record, which says whether a device plays the zone. */
+  editZone: (id: string, patch: ZonePatch) =>
+    apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch).finally(() => {
+      finishedEdits += 1;
+    }),
+  deleteZone: (id: string) => apiClient.delete<unknown>(apiPath`/zones/${id}`),
+  linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
+    apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId }),
+  unlinkStreamingDevice: (zoneId: string) =>
+    apiClient.delete<unknown>(apiPath`/zones/${zoneId}/streaming-device`),
+};
