@@ -56,6 +56,9 @@ export function invalidateDeviceStatus(zoneId: string): void {
   if (!isSilenced(entries.get(zoneId))) entries.delete(zoneId);
 }
 
+/** The zone got another device, or none. */
+export const forgetDeviceStatus = (zoneId: string) => entries.delete(zoneId);
+
 /** The zone has no live device and is never asked again. */
 export const isDeviceStatusSilenced = (zoneId: string) => isSilenced(entries.get(zoneId));
 

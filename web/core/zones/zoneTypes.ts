@@ -115,6 +115,9 @@ export type ZoneCommand =
 
 export type ZoneCommandType = ZoneCommand['type'];
 
+/** An item that the screen already shows as allowed on a zone, while the service is being told. */
+export type AuthorizationWish = { zoneId: string; list: AuthorizedList; id: string };
+
 export type ZonesState = {
   ownerUserId: string | null;
   zones: Zone[];
@@ -124,4 +127,6 @@ export type ZonesState = {
   currentZone: Zone | null;
   streamingDevices: StreamingDevice[];
   streamingDevicesStatus: 'idle' | 'loading' | 'ready';
+  /** Their ids stand in the zones' lists, though the service may not know them yet. */
+  authorizationWishes: AuthorizationWish[];
 };

@@ -1,0 +1,65 @@
+import { apiClient } from '../apiClient';
+import { logError } from '../log';
+import type {
+  BillingAddress,
+  BillingSubscriptions,
+  PricingPlan,
+  SeatChange,
+  SubscriptionLevel,
+} from './billingTypes';
+
+/** The caller shows its own message; the sentence is for the log. */
+async function logged<T>(sentence: string, answer: Promise<T>): Promise<T> {
+  try {
+    return await answer;
+  } catch (error) {
+    logError(sentence, error);
+    throw error;
+  }
+}
+
+export const getSubscriptionLevel = () =>
+  logged(
+    'Error fetching subscription level:',
+    apiClient.get<{ level: SubscriptionLevel }>('/billing/subscription-level'),
+  );
+
+let plans: Promise<PricingPlan[]> | undefined;
+
+/** Plans don't change while a page is open. */
+function getPlans(): Promise<PricingPlan[]> {
+  plans ??= logged('Error fetching plans:', apiClient.get<PricingPlan[]>('/plans')).catch(error => {
+    plans = undefined;
+    throw error;
+  });
+  return plans;
+}
+
+export const billingApi = {
+  getBillingPortal: () =>
+    logged(
+      'Error fetching billing portal:',
+      apiClient.get<{ portal_session?: { access_url?: string } }>('/billing/portal'),
+    ),
+  getSubscriptions: () =>
+    logged('Error fetching subscriptions:', apiClient.get<BillingSubscriptions>('/billing/subscriptions')),
+  /** "limite" is the service's own spelling. */
+  getSeatChanges: (params: { page: number; limite: number }) =>
+    logged('Error fetching seat changes:', apiClient.get<SeatChange[]>('/billing/seat-changes', { params })),
+  getSubscriptionLevel,
+  getPlans,
+  createCheckout: (planId: string) =>
+    logged(
+      'Error creating checkout:',
+      apiClient.post<{ url?: string }>('/billing/full-page-checkout', { planId }),
+    ),
+  getBillingAddress: () =>
+    logged('Error fetching billing address:', apiClient.get<BillingAddress>('/billing/billing-address')),
+  updateBillingAddress: (address: BillingAddress) =>
+    logged(
+      'Error updating billing address:',
+      apiClient.patch<BillingAddress>('/billing/billing-address', address),
+    ),
+  hasSuperAdmin: () =>
+    logged('Error checking super-admin link:', apiClient.get<{ hasSuperAdmin: boolean }>('/has-super-admin')),
+};

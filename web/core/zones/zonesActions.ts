@@ -1,0 +1,35 @@
+import { createAction } from '@reduxjs/toolkit';
+import type {
+  AuthorizationWish,
+  DeviceStatus,
+  MediaContext,
+  Zone,
+  ZoneCrossfade,
+  ZonePatch,
+} from './zoneTypes';
+
+/** Somebody else signed in, or nobody is signed in any more. */
+export const clearZones = createAction('zones/clear');
+export const setZonesOwnerUserId = createAction<string>('zones/setOwnerUserId');
+export const setZones = createAction<Zone[]>('zones/setZones');
+
+/** Leaves the current zone alone. */
+export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext }>(
+  'zones/updateZoneMediaToPlay',
+);
+export const updateCurrentZoneMediaToPlay = createAction<MediaContext>('zones/updateCurrentZoneMediaToPlay');
+export const setZoneCrossfade = createAction<{ zoneId: string; crossfade: ZoneCrossfade }>(
+  'zones/setZoneCrossfade',
+);
+export const updateZoneFromDeviceStatus = createAction(
+  'zones/updateZoneFromDeviceStatus',
+  (report: { zoneId: string; status: DeviceStatus }) => ({ payload: report, meta: { now: Date.now() } }),
+);
+
+/** This application plays for another zone now. */
+export const currentZoneChosen = createAction<Zone>('zones/currentZoneChosen');
+
+export const authorizationWished = createAction<AuthorizationWish>('zones/authorizationWished');
+export const authorizationRefused = createAction<AuthorizationWish>('zones/authorizationRefused');
+/** The service took over these fields of a zone. */
+export const zoneSaved = createAction<{ zoneId: string; patch: ZonePatch }>('zones/zoneSaved');

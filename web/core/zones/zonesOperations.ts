@@ -1,0 +1,116 @@
+import { selectUserId } from '../auth/authSelectors';
+import { inThisSession } from '../auth/inThisSession';
+import { isDesktopApp } from '../config';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { startLatest } from '../latest';
+import { fetchLocations } from '../locations/locationsOperations';
+import { isOffline } from '../network';
+import { playerPort } from '../playerPort';
+import type { AppThunk } from '../storeTypes';
+import { forgetDeviceStatus } from './deviceStatus';
+import { streamingDevicesApi } from './streamingDevicesApi';
+import { isZoneAvailableOffline } from './zoneRules';
+import type { Zone } from './zoneTypes';
+import { currentZoneChosen } from './zonesActions';
+import { type ZoneQuery, zonesApi } from './zonesApi';
+import { selectZone, selectZones } from './zonesSelectors';
+
+/** Of two choices of a zone the later one counts, whichever is answered last. */
+const startChoice = () => startLatest('current zone');
+
+let listsAsked = 0;
+let newestAnswered = 0;
+
+/** Reloads overlap: an answer that comes after a newer one gives way to what is held. */
+const loadZones =
+  (query: ZoneQuery): AppThunk<Promise<Zone[]>> =>
+  async (_, getState) => {
+    const asked = ++listsAsked;
+    const zones = await inThisSession(zonesApi.getMyZones(query));
+    if (asked < newestAnswered) return selectZones(getState());
+    newestAnswered = asked;
+    return zones;
+  };
+
+type ZonesReload = ZoneQuery & {
+  activeZoneId?: string;
+  /** Also moves the player to the active zone; otherwise the current zone stays. */
+  shouldRefresh?: boolean;
+};
+
+type LoadedZones = [zones: Zone[], activeZone: Zone | undefined, ownerUserId: string | null];
+
+export const fetchUserZones = createAppAsyncThunk(
+  'zones/fetchUserZones',
+  async (reload: ZonesReload | undefined, { dispatch, getState }): Promise<LoadedZones> => {
+    const { activeZoneId, shouldRefresh, isZoneNewlyInactive } = reload ?? {};
+    const ownerUserId = selectUserId(getState());
+    const isLatestChoice = shouldRefresh ? startChoice() : () => false;
+    const zones = await dispatch(loadZones({ isZoneNewlyInactive }));
+    const activeZone = zones.find(({ id, active }) => (activeZoneId ? id === activeZoneId : active));
+    void dispatch(fetchLocations());
+    void dispatch(fetchStreamingDevices());
+    if (activeZone && isLatestChoice()) {
+      dispatch(currentZoneChosen(activeZone));
+      if (activeZone.playing?.metadata) playerPort.initializePlayerFromZone(activeZone);
+      else playerPort.clearTrack();
+    }
+    return [zones, activeZone, ownerUserId];
+  },
+);
+
+export const setCurrentZone = createAppAsyncThunk(
+  'zones/setCurrentZone',
+  async (zone: Zone, { dispatch, getState }) => {
+    const isLatestChoice = startChoice();
+    const chosen =
+      isDesktopApp() && isOffline()
+        ? (selectZone(getState(), zone.id) ?? zone)
+        : await inThisSession(zonesApi.getZone(zone.id));
+    if (isDesktopApp() && isOffline() && !isZoneAvailableOffline(chosen)) {
+      throw new Error('Zone not available offline');
+    }
+    if (isLatestChoice()) {
+      dispatch(currentZoneChosen(chosen));
+      playerPort.initializePlayerFromZone(chosen);
+    }
+    return chosen;
+  },
+);
+
+export const fetchStreamingDevices = createAppAsyncThunk(
+  'zones/fetchStreamingDevices',
+  () => inThisSession(streamingDevicesApi.getStreamingDevices()),
+  { condition: (_, { getState }) => getState().zones.streamingDevicesStatus === 'idle' },
+);
+
+export const fetchZoneById = createAppAsyncThunk('zones/fetchZoneById', (zoneId: string) =>
+  inThisSession(zonesApi.getZone(zoneId)),
+);
+
+export const deleteZone = createAppAsyncThunk(
+  'zones/deleteZone',
+  async ({ zoneId }: { zoneId: string }, { dispatch }) => {
+    await zonesApi.deleteZone(zoneId);
+    void dispatch(fetchLocations());
+    return zoneId;
+  },
+);
+
+export const linkZoneStreamingDevice = createAppAsyncThunk(
+  'zones/linkZoneStreamingDevice',
+  async ({ zoneId, streamingDeviceId }: { zoneId: string; streamingDeviceId: string }, { dispatch }) => {
+    await zonesApi.linkStreamingDevice(zoneId, streamingDeviceId);
+    forgetDeviceStatus(zoneId);
+    await dispatch(fetchUserZones());
+  },
+);
+
+export const unlinkZoneStreamingDevice = createAppAsyncThunk(
+  'zones/unlinkZoneStreamingDevice',
+  async ({ zoneId }: { zoneId: string }, { dispatch }) => {
+    await zonesApi.unlinkStreamingDevice(zoneId);
+    forgetDeviceStatus(zoneId);
+    await dispatch(fetchUserZones());
+  },
+);

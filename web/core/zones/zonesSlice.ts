@@ -1,0 +1,162 @@
+import { createSlice, original } from '@reduxjs/toolkit';
+import * as authorizations from './authorizationOperations';
+import { keepUnchanged } from './keepUnchanged';
+import { isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
+import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
+import * as actions from './zonesActions';
+import * as operations from './zonesOperations';
+
+const initialState: ZonesState = {
+  ownerUserId: null,
+  zones: [],
+  loading: true,
+  currentZone: null,
+  streamingDevices: [],
+  streamingDevicesStatus: 'idle',
+  authorizationWishes: [],
+};
+
+/** Changes the zone where the slice holds it: in the list and, when it is the current one, there too. */
+function changeZone(state: ZonesState, id: string, change: (zone: Zone) => Zone) {
+  const apply = (draft: Zone) => {
+    const zone = original(draft) ?? draft;
+    return keepUnchanged(zone, change(zone));
+  };
+  const at = state.zones.findIndex(zone => zone.id === id);
+  const zone = state.zones[at];
+  if (zone) state.zones[at] = apply(zone);
+  if (state.currentZone?.id === id) state.currentZone = apply(state.currentZone);
+}
+
+/** What the user was shown as done stays on screen until the service has answered. */
+const withWishes = (zone: Zone, wishes: AuthorizationWish[]) =>
+  wishes
+    .filter(({ zoneId, list, id }) => zoneId === zone.id && !zone[list]?.includes(id))
+    .reduce<Zone>((shown, { list, id }) => ({ ...shown, [list]: [...(shown[list] ?? []), id] }), zone);
+
+/** A fresh record over the held one; what did not change stays the same object. */
+function mergeFresh(held: Zone | undefined, fresh: Zone, wishes: AuthorizationWish[]) {
+  return keepUnchanged(held, withWishes(mergeZoneRecord(held, fresh), wishes));
+}
+
+function takeOverList(state: ZonesState, fresh: Zone[]) {
+  const { zones, authorizationWishes } = original(state) ?? state;
+  const held = new Map(zones.map(zone => [zone.id, zone]));
+  const merged = fresh.map(zone => mergeFresh(held.get(zone.id), zone, authorizationWishes));
+  const isSame = merged.length === zones.length && merged.every((zone, at) => zone === zones[at]);
+  if (!isSame) state.zones = merged;
+  return merged;
+}
+
+function withoutDevice({ streamingDevice: _, device, ...zone }: Zone): Zone {
+  const wasDevice = device || isDeviceSource(zone.source) || isDeviceSource(zone.playing?.source);
+  return wasDevice ? { ...zone, source: 'web' } : zone;
+}
+
+export const zonesSlice = createSlice({
+  name: 'zones',
+  initialState,
+  reducers: {},
+  extraReducers: builder =>
+    builder
+      .addCase(actions.clearZones, () => initialState)
+      .addCase(actions.setZonesOwnerUserId, (state, { payload }) => {
+        state.ownerUserId = payload;
+      })
+      .addCase(actions.setZones, (state, { payload }) => {
+        state.zones = payload;
+      })
+      .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context } }) => {
+        const zone = state.zones.find(each => each.id === id);
+        if (zone) zone.mediaToPlay = context;
+      })
+      .addCase(actions.updateCurrentZoneMediaToPlay, (state, { payload: mediaToPlay }) => {
+        if (state.currentZone) changeZone(state, state.currentZone.id, zone => ({ ...zone, mediaToPlay }));
+      })
+      .addCase(actions.setZoneCrossfade, (state, { payload: { zoneId, crossfade } }) => {
+        changeZone(state, zoneId, zone => ({ ...zone, crossfade }));
+      })
+      .addCase(actions.updateZoneFromDeviceStatus, (state, { payload: { zoneId, status }, meta }) => {
+        changeZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));
+      })
+      .addCase(actions.currentZoneChosen, (state, { payload }) => {
+        const { zones, currentZone, authorizationWishes } = original(state) ?? state;
+        const held = [...zones, currentZone].find(zone => zone?.id === payload.id) ?? undefined;
+        state.currentZone = mergeFresh(held, payload, authorizationWishes);
+      })
+
+      .addCase(actions.authorizationWished, (state, { payload: wish }) => {
+        const zone = state.zones.find(({ id }) => id === wish.zoneId);
+        // What the service holds already is not taken away again when it refuses.
+        if (!zone || zone[wish.list]?.includes(wish.id)) return;
+        state.authorizationWishes.push(wish);
+        changeZone(state, wish.zoneId, shown => withWishes(shown, [wish]));
+      })
+      .addCase(actions.authorizationRefused, (state, { payload: { zoneId, list, id } }) => {
+        const at = state.authorizationWishes.findIndex(
+          wish => wish.zoneId === zoneId && wish.list === list && wish.id === id,
+        );
+        if (at < 0) return;
+        state.authorizationWishes.splice(at, 1);
+        changeZone(state, zoneId, zone => ({ ...zone, [list]: zone[list]?.filter(held => held !== id) }));
+      })
+      .addCase(actions.zoneSaved, (state, { payload: { zoneId, patch } }) => {
+        const wishes = state.authorizationWishes.filter(
+          wish => wish.zoneId !== zoneId || !patch[wish.list]?.includes(wish.id),
+        );
+        state.authorizationWishes = wishes;
+        changeZone(state, zoneId, zone => withWishes({ ...zone, ...patch }, wishes));
+      })
+
+      .addCase(operations.fetchUserZones.pending, state => {
+        state.loading ||= state.zones.length === 0;
+      })
+      .addCase(operations.fetchUserZones.fulfilled, (state, { payload }) => {
+        const [fresh, activeZone, ownerUserId] = payload;
+        const zones = takeOverList(state, fresh);
+        const currentId = (state.currentZone ?? activeZone)?.id;
+        const current = zones.find(({ id }) => id === currentId);
+        if (current) state.currentZone = keepUnchanged(original(state)?.currentZone ?? undefined, current);
+        if (ownerUserId) state.ownerUserId = ownerUserId;
+        state.loading = false;
+      })
+      .addCase(operations.fetchUserZones.rejected, (state, { meta }) => {
+        if (!meta.aborted) state.loading = false;
+      })
+
+      .addCase(operations.setCurrentZone.fulfilled, (state, { payload }) => {
+        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+      })
+      .addCase(operations.fetchZoneById.fulfilled, (state, { payload }) => {
+        const isKnown = state.zones.some(({ id }) => id === payload.id);
+        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+        if (!isKnown) state.zones.push(payload);
+      })
+      .addCase(operations.deleteZone.fulfilled, (state, { payload: zoneId }) => {
+        state.zones = state.zones.filter(({ id }) => id !== zoneId);
+      })
+      .addCase(operations.unlinkZoneStreamingDevice.fulfilled, (state, { meta }) => {
+        changeZone(state, meta.arg.zoneId, withoutDevice);
+      })
+
+      .addCase(operations.fetchStreamingDevices.pending, state => {
+        state.streamingDevicesStatus = 'loading';
+      })
+      .addCase(operations.fetchStreamingDevices.fulfilled, (state, { payload }) => {
+        state.streamingDevices = payload;
+        state.streamingDevicesStatus = 'ready';
+      })
+      .addCase(operations.fetchStreamingDevices.rejected, (state, { meta }) => {
+        if (!meta.aborted) state.streamingDevicesStatus = 'idle';
+      }),
+});
+
+const { clearZones, setZonesOwnerUserId, ...plainActions } = actions;
+
+export const zonesActions = {
+  clear: clearZones,
+  setOwnerUserId: setZonesOwnerUserId,
+  ...plainActions,
+  ...operations,
+  ...authorizations,
+};
