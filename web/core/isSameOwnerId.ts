@@ -1,0 +1,3 @@
+/** Whether loaded data belongs to the signed-in user; unknown owners never match. */
+export const isSameOwnerId = (a: string | null | undefined, b: string | null | undefined) =>
+  Boolean(a) && a === b;

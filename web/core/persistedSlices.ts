@@ -1,0 +1,131 @@
+import type { Reducer } from '@reduxjs/toolkit';
+import type { RootState } from './rootState';
+
+/** What of a slice outlives the page. */
+export type PersistedSlice<S extends object = object> = {
+  /** Age at which a copy is no longer taken up; without it never. */
+  lifetimeS?: number;
+  /** Nothing: there is nothing worth keeping, and the copy made before goes too. */
+  write(slice: S): Partial<S> | undefined;
+  restore(copy: Partial<S>): Partial<S> | undefined;
+};
+
+const ONE_DAY_S = 86_400;
+const SEVEN_DAYS_S = 7 * ONE_DAY_S;
+const THIRTY_DAYS_S = 30 * ONE_DAY_S;
+
+/** `loadingDefaults` are the loading flags that say something else before the first load. */
+export function createPickTransform<S extends object>(
+  fields: readonly (keyof S)[],
+  loadingDefaults: Partial<S> = {},
+  hasData: (slice: S) => boolean = () => true,
+): PersistedSlice<S> {
+  const pick = (from: Partial<S>) => Object.fromEntries(fields.map(name => [name, from[name]])) as Partial<S>;
+  return {
+    write: slice => (hasData(slice) ? pick(slice) : undefined),
+    restore: copy => ({ ...pick(copy), ...loadingDefaults }),
+  };
+}
+
+/** Lists of one user: without an owner they are neither written nor taken up. */
+export function createOwnedPickTransform<S extends { ownerUserId: string | null }>(
+  fields: readonly (keyof S)[],
+  loadingDefaults: Partial<S> = {},
+): PersistedSlice<S> {
+  const transform = createPickTransform<S>(['ownerUserId', ...fields], loadingDefaults, slice =>
+    Boolean(slice.ownerUserId),
+  );
+  return {
+    lifetimeS: SEVEN_DAYS_S,
+    write: transform.write,
+    restore: copy => (copy.ownerUserId ? transform.restore(copy) : undefined),
+  };
+}
+
+const trackMarks = createOwnedPickTransform<RootState['likedSongs']>(['items', 'ids', 'total', 'hasFetched']);
+
+export const persistedSlices = {
+  language: createPickTransform<RootState['language']>(['language', 'isModalOpen']),
+  ui: createPickTransform<RootState['ui']>([
+    'queueCollapsed',
+    'zonesCollapsed',
+    'detailsCollapsed',
+    'libraryCollapsed',
+  ]),
+  searchHistory: { lifetimeS: ONE_DAY_S, ...createPickTransform<RootState['searchHistory']>(['items']) },
+  auth: {
+    // The session lies beside the record, for other pages to read.
+    write: slice => ({ ...slice, tokenData: undefined, loggingOut: false }),
+    restore: copy => copy,
+  } satisfies PersistedSlice<RootState['auth']>,
+  schedule: createPickTransform<RootState['schedule']>(['isShiftedLayout']),
+  zones: createPickTransform<RootState['zones']>(
+    ['ownerUserId', 'zones', 'currentZone'],
+    { loading: false },
+    ({ ownerUserId, zones }) => Boolean(ownerUserId) && zones.length > 0,
+  ),
+  enums: {
+    lifetimeS: THIRTY_DAYS_S,
+    ...createPickTransform<RootState['enums']>(
+      ['moods', 'genres', 'businessTypes', 'subBusinessTypes', 'subBusinessTypesByBusinessType'],
+      {},
+      ({ moods, genres, businessTypes, subBusinessTypes, subBusinessTypesByBusinessType }) =>
+        [moods, genres, businessTypes, subBusinessTypes].some(list => list.length > 0) ||
+        Object.keys(subBusinessTypesByBusinessType).length > 0,
+    ),
+  },
+  yourLibrary: createOwnedPickTransform<RootState['yourLibrary']>(
+    [
+      'myStations',
+      'myPlaylists',
+      'mySharedPlaylists',
+      'mySchedules',
+      'view',
+      'orderBy',
+      'orderDirection',
+      'filter',
+      'pageView',
+      'pageOrderBy',
+      'pageOrderDirection',
+      'pageFilter',
+    ],
+    { myStationsLoading: false, myPlaylistsLoading: false, mySchedulesLoading: false },
+  ),
+  home: createOwnedPickTransform<RootState['home']>([
+    'stationsForYou',
+    'playlistsForYou',
+    'recentlyPlayed',
+    'dismissedRecentlyPlayed',
+    'section',
+  ]),
+  browse: createOwnedPickTransform<RootState['browse']>([
+    'section',
+    'moods',
+    'curatedPlaylists',
+    'curatedPlaylistsTotal',
+    'curatedStations',
+    'curatedStationsTotal',
+  ]),
+  seasons: createOwnedPickTransform<RootState['seasons']>([
+    'seasons',
+    'stationsBySeason',
+    'playlistsBySeason',
+    'loaded',
+  ]),
+  likedSongs: trackMarks,
+  bannedSongs: trackMarks,
+};
+
+export type PersistedName = keyof typeof persistedSlices;
+
+export const PERSISTED_SLICES = Object.keys(persistedSlices) as PersistedName[];
+
+/** Fields that a copy of another release lacks, or that a reducer emptied, get their first value. */
+export function withInitialDefaults<S extends object>(reducer: Reducer<S>, value: Partial<S> | undefined): S {
+  const initial = reducer(undefined, { type: 'complete' });
+  if (typeof value !== 'object' || value === null) return initial;
+  const missing = (Object.keys(initial) as (keyof S)[]).filter(name => value[name] === undefined);
+  // Selectors compare by reference: what lacks nothing stays the same object.
+  if (missing.every(name => initial[name] === undefined)) return value as S;
+  return { ...value, ...Object.fromEntries(missing.map(name => [name, initial[name]])) } as S;
+}

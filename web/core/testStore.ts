@@ -1,0 +1,148 @@
+import {
+  combineReducers,
+  configureStore,
+  createListenerMiddleware,
+  type Middleware,
+  type Reducer,
+} from '@reduxjs/toolkit';
+import { vi } from 'vitest';
+import { setMainStore } from './mainStore';
+import type { RootState } from './rootState';
+import { startSession } from './session';
+import type { AppDispatch, AppStore, Listen } from './storeTypes';
+
+export type FakeRequest = {
+  method: string;
+  /** Below the service's base address. */
+  path: string;
+  query: URLSearchParams;
+  headers: Headers;
+  /** Parsed; a form comes as it was sent. */
+  body: unknown;
+};
+
+type Answer = object | string | number | boolean | null | undefined | ((request: FakeRequest) => unknown);
+
+/** The answers by method and path: `{ 'GET /zones/:id': zone }`. A function gets the request. */
+export type Answers = Record<string, Answer>;
+
+class Refusal {
+  constructor(
+    readonly status: number,
+    readonly body: unknown,
+    readonly headers: Record<string, string>,
+  ) {}
+}
+
+/** To be given as an answer. */
+export const refuse = (status: number, body: unknown = {}, headers: Record<string, string> = {}) =>
+  new Refusal(status, body, headers);
+
+/** To be given as an answer: the network is down. */
+export const noAnswer = () => {
+  throw new TypeError('Failed to fetch');
+};
+
+const toPattern = (key: string) => new RegExp(`^${key.replace(/:\w+/g, '[^/]+')}$`);
+
+function readBody(body: unknown): unknown {
+  return typeof body === 'string' ? JSON.parse(body) : body;
+}
+
+/**
+ * Takes the place of `fetch` for the running test and keeps what was asked. A request without an
+ * answer gets a 404.
+ */
+export function fakeService(answers: Answers) {
+  const requests: FakeRequest[] = [];
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
+    const { pathname, searchParams } = new URL(address);
+    const request = {
+      method: init.method ?? 'GET',
+      path: pathname.replace(/^\/api/, ''),
+      query: searchParams,
+      headers: new Headers(init.headers),
+      body: readBody(init.body),
+    };
+    requests.push(request);
+    const asked = `${request.method} ${request.path}`;
+    const key =
+      Object.keys(answers).find(each => each === asked) ??
+      Object.keys(answers).find(each => toPattern(each).test(asked));
+    const answer = key === undefined ? refuse(404) : answers[key];
+    const result: unknown = typeof answer === 'function' ? await answer(request) : answer;
+    if (result instanceof Refusal) {
+      return new Response(JSON.stringify(result.body), { status: result.status, headers: result.headers });
+    }
+    return new Response(JSON.stringify(result ?? {}), { status: 200 });
+  });
+  return {
+    requests,
+    /** What was sent to one address: `sentTo('PATCH /zones/:id')`. */
+    sentTo: (key: string) => requests.filter(({ method, path }) => toPattern(key).test(`${method} ${path}`)),
+  };
+}
+
+function memoryStorage(): Storage {
+  const items = new Map<string, string>();
+  return {
+    get length() {
+      return items.size;
+    },
+    key: index => [...items.keys()][index] ?? null,
+    getItem: key => items.get(key) ?? null,
+    setItem: (key, value) => void items.set(key, String(value)),
+    removeItem: key => void items.delete(key),
+    clear: () => items.clear(),
+  };
+}
+
+type Slices = Record<string, { name?: string; reducer?: Reducer }>;
+const loadAll = async <T>(files: Record<string, () => Promise<T>>) =>
+  (await Promise.all(Object.values(files).map(load => load().catch(() => null)))).filter(
+    file => file !== null,
+  );
+const sliceFiles = await loadAll(import.meta.glob<Slices>('./*/*Slice.ts'));
+const effectFiles = await loadAll(
+  import.meta.glob<Record<string, (listen: Listen) => void>>('./*/*Effects.ts'),
+);
+
+type TestStoreOptions = {
+  answers?: Answers;
+  /** Fields laid over the first state of their slices. */
+  state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+};
+
+/**
+ * The real store with all slices and effects, in front of a made-up service and without
+ * persistence. A fresh one for every test.
+ */
+export function createTestStore({ answers = {}, state = {} }: TestStoreOptions = {}) {
+  if (typeof localStorage === 'undefined') vi.stubGlobal('localStorage', memoryStorage());
+  if (typeof navigator === 'undefined') vi.stubGlobal('navigator', { onLine: true });
+  startSession('');
+  startSession('test-token');
+  const slices = sliceFiles.flatMap(file => Object.values(file)).filter(each => each?.reducer && each.name);
+  const reducers = Object.fromEntries(slices.map(({ name, reducer }) => [name, reducer])) as Record<
+    string,
+    Reducer
+  >;
+  reducers.player ??= (current = {}) => current;
+  const preloadedState = Object.fromEntries(
+    Object.entries(state).map(([name, fields]) => [
+      name,
+      { ...reducers[name]?.(undefined, { type: '' }), ...fields },
+    ]),
+  );
+  const listener = createListenerMiddleware<RootState, AppDispatch>();
+  const store = configureStore({
+    reducer: combineReducers(reducers),
+    preloadedState,
+    middleware: getDefault =>
+      getDefault({ serializableCheck: false }).prepend(listener.middleware as Middleware),
+  }) as unknown as AppStore;
+  setMainStore(store);
+  for (const start of effectFiles.flatMap(file => Object.values(file)))
+    start(listener.startListening as Listen);
+  return { store, ...fakeService(answers) };
+}
