@@ -1,8 +1,39 @@
-import i18next from 'i18next';
+import i18next, { type TOptions } from 'i18next';
 import { initReactI18next } from 'react-i18next';
+import type { Catalogue } from './catalogue';
 import { englishTexts } from './en/englishTexts';
+import { loadModule } from './loadModule';
 
-/** Sets up the texts in English. `defaultVariables` are filled in wherever a caller gives none of that name. */
+export const SUPPORTED_LANGUAGES = ['en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv'] as const;
+
+export type Language = (typeof SUPPORTED_LANGUAGES)[number];
+
+export const LANGUAGE_OPTIONS: readonly { value: Language; label: string; englishLabel: string }[] = [
+  { value: 'en', label: 'English', englishLabel: 'English' },
+  { value: 'fr', label: 'Français', englishLabel: 'French' },
+  { value: 'de', label: 'Deutsch', englishLabel: 'German' },
+  { value: 'es', label: 'Español', englishLabel: 'Spanish' },
+  { value: 'it', label: 'Italiano', englishLabel: 'Italian' },
+  { value: 'nl', label: 'Nederlands', englishLabel: 'Dutch' },
+  { value: 'cs', label: 'Čeština', englishLabel: 'Czech' },
+  { value: 'sv', label: 'Svenska', englishLabel: 'Swedish' },
+];
+
+const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> = {
+  en: async () => ({ default: englishTexts }),
+  es: () => import('./es/texts'),
+  fr: () => import('./fr/texts'),
+  de: () => import('./de/texts'),
+  it: () => import('./it/texts'),
+  nl: () => import('./nl/texts'),
+  cs: () => import('./cs/texts'),
+  sv: () => import('./sv/texts'),
+};
+
+const loaded = new Set<Language>(['en']);
+const lookUp = i18next.t;
+
+/** Sets up the texts in English. `defaultVariables` fill in wherever a caller gives none of that name. */
 export function startTexts(defaultVariables: Record<string, string> = {}) {
   void i18next.use(initReactI18next).init({
     lng: 'en',
@@ -14,4 +45,44 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     react: { nsMode: 'fallback', useSuspense: false },
     initAsync: false,
   });
+  Object.assign(i18next, { t: lookUpSentence });
+}
+
+// Otherwise "example.com: not found" is read as the text " not found" of the namespace "example.com".
+function lookUpSentence(key: string, options?: TOptions | string) {
+  const given = typeof options === 'string' ? { defaultValue: options } : options;
+  return lookUp(key, /[ ,?!;]/.test(key) ? { nsSeparator: false, ...given } : given);
+}
+
+const toLanguage = (code: string) => SUPPORTED_LANGUAGES.find(language => language === code);
+
+/** "de-AT" gives "de", "pt-BR" gives null. */
+export function normalizeLanguageCode(code: string | null | undefined): Language | null {
+  return toLanguage(code?.trim().split('-')[0]?.toLowerCase() ?? '') ?? null;
+}
+
+/** Whether the language's texts are there. A failed load is forgotten: the next call tries again. */
+export async function ensureLanguageLoaded(code: string): Promise<boolean> {
+  const language = toLanguage(code);
+  if (!language) return false;
+  if (loaded.has(language)) return true;
+  try {
+    const { default: catalogue } = await loadModule(LANGUAGE_LOADERS[language]);
+    for (const [namespace, texts] of Object.entries(catalogue))
+      i18next.addResourceBundle(language, namespace, texts, true, true);
+    loaded.add(language);
+    return true;
+  } catch (error) {
+    console.warn(`Failed to load language resources for "${language}":`, error);
+    return false;
+  }
+}
+
+let latestChange = 0;
+
+/** Of several changes under way the last one wins, whichever language arrives first. */
+export async function changeInterfaceLanguage(code: string): Promise<void> {
+  const change = ++latestChange;
+  const language = (await ensureLanguageLoaded(code)) ? code : 'en';
+  if (change === latestChange) await i18next.changeLanguage(language);
 }

@@ -1,3 +1,3 @@
-import { byNamespace } from '../catalogue';
+import { readCatalogue } from '../catalogue';
 
-export const englishTexts = byNamespace(import.meta.glob('./*.json', { eager: true, import: 'default' }));
+export const englishTexts = readCatalogue(import.meta.glob('./*.json', { eager: true, import: 'default' }));
