@@ -3,7 +3,13 @@ import { detectOperatingSystem, getAppVersion, getPlatformTag } from './config';
 import { mainStore } from './mainStore';
 import { type Params, type RequestDetails, sendRequest } from './sendRequest';
 import { sessionRefused } from './serviceEvents';
-import { continueSession, currentBearer, currentSession, getTokenFromStorage } from './session';
+import {
+  assertSession,
+  continueSession,
+  currentBearer,
+  currentSession,
+  getTokenFromStorage,
+} from './session';
 import { refreshAccessToken, renewIfNeeded } from './tokenRefresh';
 
 export type ApiOptions = {
@@ -37,15 +43,25 @@ async function request<T>(method: string, path: string, body: unknown, options: 
 
 async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
-  await renewIfNeeded();
+  try {
+    await renewIfNeeded();
+    assertSession(session);
+    return await sendAndRepair(details, session);
+  } finally {
+    assertSession(session);
+  }
+}
+
+async function sendAndRepair(details: RequestDetails, session: number): Promise<unknown> {
   const bearer = currentBearer();
   try {
     return await sendAs(bearer, details);
   } catch (error) {
-    const isRefused = error instanceof ApiError && error.status === 401;
-    // Somebody else may be signed in by now: nothing is repeated in their name.
-    if (!isRefused || currentSession() !== session) throw error;
-    return sendAs(await findNewerBearer(bearer, error), details);
+    assertSession(session);
+    if (!(error instanceof ApiError && error.status === 401)) throw error;
+    const newerBearer = await findNewerBearer(bearer, error);
+    assertSession(session);
+    return sendAs(newerBearer, details);
   }
 }
 

@@ -2,8 +2,12 @@ import { ApiError } from './apiError';
 
 /** Writes to the console, which the log file and the crash reporter copy: never a request or a token. */
 export function logError(sentence: string, error: unknown): void {
-  console.error(sentence, describe(error));
+  if (!isAborted(error)) console.error(sentence, describe(error));
 }
+
+/** Given up by its caller or by the end of its session. */
+const isAborted = (error: unknown) =>
+  typeof error === 'object' && error !== null && 'name' in error && error.name === 'AbortError';
 
 function describe(error: unknown): unknown {
   if (error instanceof ApiError) {

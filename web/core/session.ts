@@ -38,3 +38,11 @@ export function startSession(token: string): void {
 export function continueSession(token: string): void {
   bearer = token;
 }
+
+/**
+ * Ends work that another session asked for as aborted, which is no failure: its answer must neither
+ * reach the next user's state nor go on in their name.
+ */
+export function assertSession(session: number): void {
+  if (session !== sessionNumber) throw new DOMException('Another session has begun', 'AbortError');
+}

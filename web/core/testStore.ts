@@ -26,17 +26,9 @@ type Answer = object | string | number | boolean | null | undefined | ((request:
 /** The answers by method and path: `{ 'GET /zones/:id': zone }`. A function gets the request. */
 export type Answers = Record<string, Answer>;
 
-class Refusal {
-  constructor(
-    readonly status: number,
-    readonly body: unknown,
-    readonly headers: Record<string, string>,
-  ) {}
-}
-
 /** To be given as an answer. */
-export const refuse = (status: number, body: unknown = {}, headers: Record<string, string> = {}) =>
-  new Refusal(status, body, headers);
+export const refuse = (status: number, body: unknown = {}, headers?: HeadersInit) =>
+  new Response(JSON.stringify(body), { status, headers });
 
 /** To be given as an answer: the network is down. */
 export const noAnswer = () => {
@@ -71,9 +63,7 @@ export function fakeService(answers: Answers) {
       Object.keys(answers).find(each => toPattern(each).test(asked));
     const answer = key === undefined ? refuse(404) : answers[key];
     const result: unknown = typeof answer === 'function' ? await answer(request) : answer;
-    if (result instanceof Refusal) {
-      return new Response(JSON.stringify(result.body), { status: result.status, headers: result.headers });
-    }
+    if (result instanceof Response) return result.clone();
     return new Response(JSON.stringify(result ?? {}), { status: 200 });
   });
   return {

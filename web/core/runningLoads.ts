@@ -1,0 +1,23 @@
+import { isSameOwnerId } from './isSameOwnerId';
+
+/** By list: the request whose answer is awaited. Forgetting it (another user signed in) drops the answer. */
+export type RunningLoads<Name extends string> = Record<Name, string | null>;
+
+export type LoadOutcome = { meta: { requestId: string } };
+
+/** Whether this outcome is the awaited one; the load is over then. */
+export function settleLoad<Name extends string>(
+  running: RunningLoads<Name>,
+  name: Name,
+  { meta }: LoadOutcome,
+) {
+  if (running[name] !== meta.requestId) return false;
+  running[name] = null;
+  return true;
+}
+
+type OwnedList = { held: readonly unknown[]; running: string | null; ownerUserId: string | null };
+
+/** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
+export const needsLoad = ({ held, running, ownerUserId }: OwnedList, userId: string | null, force = false) =>
+  !running && (force || held.length === 0 || (ownerUserId !== null && !isSameOwnerId(ownerUserId, userId)));
