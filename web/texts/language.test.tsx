@@ -7,7 +7,7 @@ import { changeInterfaceLanguage, normalizeLanguageCode, startTexts } from './la
 import { RichText, type Values } from './RichText';
 
 const swedish = vi.hoisted(() => ({ load: vi.fn<() => Promise<object>>() }));
-vi.mock('./sv/texts', () => swedish.load());
+vi.mock('./sv/swedishTexts', () => swedish.load());
 
 startTexts({ playerName: 'Tessiv' });
 

@@ -21,13 +21,13 @@ export const LANGUAGE_OPTIONS: readonly { value: Language; label: string; englis
 
 const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> = {
   en: async () => ({ default: englishTexts }),
-  es: () => import('./es/texts'),
-  fr: () => import('./fr/texts'),
-  de: () => import('./de/texts'),
-  it: () => import('./it/texts'),
-  nl: () => import('./nl/texts'),
-  cs: () => import('./cs/texts'),
-  sv: () => import('./sv/texts'),
+  es: () => import('./es/spanishTexts'),
+  fr: () => import('./fr/frenchTexts'),
+  de: () => import('./de/germanTexts'),
+  it: () => import('./it/italianTexts'),
+  nl: () => import('./nl/dutchTexts'),
+  cs: () => import('./cs/czechTexts'),
+  sv: () => import('./sv/swedishTexts'),
 };
 
 const loaded = new Set<Language>(['en']);
