@@ -1,5 +1,6 @@
 import { createSlice, original } from '@reduxjs/toolkit';
 import * as authorizations from './authorizationOperations';
+
 import { keepUnchanged } from './keepUnchanged';
 import { isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
 import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
@@ -48,7 +49,8 @@ function takeOverList(state: ZonesState, fresh: Zone[]) {
   return merged;
 }
 
-function withoutDevice({ streamingDevice: _, device, ...zone }: Zone): Zone {
+function withoutDevice({ device, ...linked }: Zone): Zone {
+  const { streamingDevice: _link, ...zone } = linked;
   const wasDevice = device || isDeviceSource(zone.source) || isDeviceSource(zone.playing?.source);
   return wasDevice ? { ...zone, source: 'web' } : zone;
 }

@@ -1,0 +1,98 @@
+import { createSlice } from '@reduxjs/toolkit';
+import { tokenRenewed } from '../serviceEvents';
+import { keepUnchanged } from '../zones/keepUnchanged';
+import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
+import type { AuthState, Permission, TokenData, User } from './authTypes';
+import { languageActions } from './languageSlice';
+import * as session from './sessionOperations';
+import * as user from './userOperations';
+
+const initialState: AuthState = {
+  user: null,
+  tokenData: null,
+  requesting: true,
+  loggingOut: false,
+  canHandlePreMadeStations: false,
+  canHandlePreMadePlaylists: false,
+  hasSuperAdmin: false,
+  hasSuperAdminLoading: false,
+};
+
+function takeOverUser(state: AuthState, fresh: User) {
+  state.user = state.user ? keepUnchanged(state.user, fresh) : fresh;
+  const isFree = fresh.isBrandAdmin || fresh.role !== 'location-admin';
+  const may = (...rights: Permission[]) =>
+    isFree || rights.every(right => fresh.permissions?.includes(right));
+  state.canHandlePreMadeStations = may('station:create', 'premade-station:view');
+  state.canHandlePreMadePlaylists = may('playlist:create', 'premade-playlist:view');
+}
+
+/** The new session's user is not known yet. */
+function awaitUser(state: AuthState, tokenData: TokenData | null) {
+  state.tokenData = tokenData;
+  state.requesting = true;
+}
+
+export const authSlice = createSlice({
+  name: 'auth',
+  initialState,
+  reducers: {},
+  extraReducers: builder =>
+    builder
+      .addCase(setToken, (state, { payload }) => {
+        state.tokenData = payload.token;
+      })
+      .addCase(tokenRenewed, (state, { payload }) => {
+        state.tokenData = payload;
+      })
+      .addCase(setRequesting, (state, { payload }) => {
+        state.requesting = payload.requesting;
+      })
+      .addCase(patchUser, (state, { payload }) => {
+        if (state.user) Object.assign(state.user, payload);
+      })
+      .addCase(userRecognized, (state, { payload }) => takeOverUser(state, payload))
+      .addCase(userLeft, ({ loggingOut }) => ({ ...initialState, loggingOut }))
+
+      .addCase(session.login.fulfilled, (state, { payload }) => {
+        awaitUser(state, payload);
+        state.loggingOut = false;
+      })
+      .addCase(session.logout.pending, state => {
+        state.loggingOut = true;
+      })
+      .addCase(session.impersonate.fulfilled, (state, { payload }) => awaitUser(state, payload.data))
+      .addCase(session.impersonateLocation.fulfilled, (state, { payload }) => awaitUser(state, payload.data))
+      .addCase(session.returnToAdmin.fulfilled, (state, { payload }) => awaitUser(state, payload))
+      .addCase(session.returnToBrandAdmin.fulfilled, (state, { payload }) => awaitUser(state, payload))
+
+      .addCase(user.fetchUser.pending, state => {
+        state.requesting ||= !state.user;
+      })
+      .addCase(user.fetchUser.fulfilled, (state, { payload }) => {
+        takeOverUser(state, payload);
+        state.requesting = false;
+        state.loggingOut = false;
+      })
+      .addCase(user.fetchUser.rejected, (state, { meta }) => {
+        if (!meta.aborted) state.requesting = false;
+      })
+
+      .addCase(user.fetchHasSuperAdmin.pending, state => {
+        state.hasSuperAdminLoading = true;
+      })
+      .addCase(user.fetchHasSuperAdmin.fulfilled, (state, { payload }) => {
+        state.hasSuperAdmin = payload;
+        state.hasSuperAdminLoading = false;
+      })
+      .addCase(user.fetchHasSuperAdmin.rejected, (state, { meta }) => {
+        if (meta.aborted) return;
+        state.hasSuperAdmin = false;
+        state.hasSuperAdminLoading = false;
+      })
+      .addCase(languageActions.changeAppLanguage.fulfilled, (state, { payload }) => {
+        if (state.user) state.user.language = payload;
+      }),
+});
+
+export const authActions = { setToken, setRequesting, patchUser, ...session, ...user };

@@ -1,0 +1,36 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { inOrder } from '../inOrder';
+import type { LanguageState } from './authTypes';
+import { userApi } from './userApi';
+
+const initialState: LanguageState = { language: 'en', isModalOpen: false };
+
+export const languageSlice = createSlice({
+  name: 'language',
+  initialState,
+  reducers: {
+    setLanguage(state, { payload }: PayloadAction<{ language: string }>) {
+      state.language = payload.language;
+    },
+    openLanguageModal(state) {
+      state.isModalOpen = true;
+    },
+    closeLanguageModal(state, { payload }: PayloadAction<{ language?: string } | undefined>) {
+      state.isModalOpen = false;
+      state.language = payload?.language || state.language;
+    },
+  },
+});
+
+/** Speaks the language at once; a failed save leaves the page in it until the next sign-in. */
+const changeAppLanguage = createAppAsyncThunk(
+  'language/changeAppLanguage',
+  async (language: string, { dispatch, getState }) => {
+    dispatch(languageSlice.actions.setLanguage({ language }));
+    if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
+    return language;
+  },
+);
+
+export const languageActions = { ...languageSlice.actions, changeAppLanguage };

@@ -1,0 +1,121 @@
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { clearLikedSongs } from '../library/libraryActions';
+import { logError, setReportedUser } from '../log';
+import { persistor } from '../persistence';
+import { getCurrentPath, navigateTo, ROUTES } from '../routes';
+import { readSession, type SessionKey, startSession, writeSession } from '../session';
+import type { AppThunk } from '../storeTypes';
+import { fetchImpersonatableUsers } from '../users/usersOperations';
+import { clearZones } from '../zones/zonesActions';
+import { userLeft } from './authActions';
+import type { TokenData } from './authTypes';
+import { fetchUser } from './userOperations';
+
+export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
+  if (session.token) {
+    startSession(session.token);
+    writeSession('token', session);
+    void dispatch(fetchImpersonatableUsers());
+    void dispatch(fetchUser());
+  }
+  return session;
+});
+
+const ALL_SESSIONS = ['token', 'admin_token', 'brand_admin_token', 'impersonation_token'] as const;
+
+export const logout = createAppAsyncThunk('auth/logout', (_: void, { dispatch }) => {
+  for (const key of ALL_SESSIONS) writeSession(key, undefined);
+  startSession('');
+  setReportedUser(null);
+  dispatch(clearLikedSongs());
+  dispatch(clearZones());
+  dispatch(leaveUser());
+  if (getCurrentPath() !== ROUTES.LOGIN) navigateTo(ROUTES.LOGIN, { replace: true });
+});
+
+/** To be done before the page is left, else the next start brings the former user back. */
+const leaveUser = (): AppThunk => dispatch => {
+  dispatch(userLeft());
+  persistor.flush();
+};
+
+/** From here on the page is another account's. */
+const goOnAs =
+  (session: TokenData): AppThunk =>
+  dispatch => {
+    startSession(session.token);
+    writeSession('token', session);
+    dispatch(leaveUser());
+    navigateTo(ROUTES.HOME);
+    void dispatch(fetchUser());
+  };
+
+type ActAs = { data: Partial<TokenData> };
+
+/** The own session waits under `ownKey`; acting as the next account from there leaves it alone. */
+function keepOwnSession(ownKey: SessionKey) {
+  const own = readSession('token');
+  if (own && !readSession(ownKey)) writeSession(ownKey, own);
+}
+
+const readGiven = ({ data }: ActAs): TokenData => ({
+  token: data.token ?? '',
+  refreshToken: data.refreshToken ?? '',
+  expiresAt: data.expiresAt ?? '',
+  refreshTokenExpiresAt: data.refreshTokenExpiresAt ?? '',
+  role: data.role,
+  subscriptionState: data.subscriptionState,
+  locale: data.locale,
+});
+
+/** A super admin acts as a customer. */
+export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs, { dispatch }) => {
+  const data = readGiven(given);
+  keepOwnSession('admin_token');
+  writeSession('impersonation_token', data);
+  dispatch(goOnAs(data));
+  return { data };
+});
+
+/** A brand admin acts as one of its locations. */
+export const impersonateLocation = createAppAsyncThunk(
+  'auth/impersonateLocation',
+  (given: ActAs, { dispatch }) => {
+    const data = readGiven(given);
+    keepOwnSession('brand_admin_token');
+    dispatch(goOnAs(data));
+    return { data };
+  },
+);
+
+function readOwnSession(key: SessionKey, sentence: string): TokenData | null {
+  const session = readSession(key);
+  if (session?.token) return session;
+  if (localStorage.getItem(key) !== null) logError(sentence, new Error('The saved session is not readable'));
+  return null;
+}
+
+export const returnToAdmin = createAppAsyncThunk(
+  'auth/returnToAdmin',
+  async (_: void, { dispatch }): Promise<TokenData | null> => {
+    const session = readOwnSession('admin_token', 'Failed to return to admin:');
+    if (!session) {
+      await dispatch(logout());
+      return null;
+    }
+    for (const key of ALL_SESSIONS) if (key !== 'token') writeSession(key, undefined);
+    dispatch(goOnAs(session));
+    return session;
+  },
+);
+
+export const returnToBrandAdmin = createAppAsyncThunk(
+  'auth/returnToBrandAdmin',
+  async (_: void, { dispatch }): Promise<TokenData | null> => {
+    const session = readOwnSession('brand_admin_token', 'Failed to return to brand admin:');
+    if (!session) return dispatch(returnToAdmin()).unwrap();
+    writeSession('brand_admin_token', undefined);
+    dispatch(goOnAs(session));
+    return session;
+  },
+);

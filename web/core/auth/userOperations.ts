@@ -1,0 +1,124 @@
+import { resetBrowseCache, setBrowseOwnerUserId } from '../browse/browseActions';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { resetHomeCache, setHomeOwnerUserId } from '../home/homeActions';
+import {
+  clearBannedSongs,
+  clearLikedSongs,
+  resetLibraryCache,
+  setBannedOwnerUserId,
+  setLibraryOwnerUserId,
+  setLikedOwnerUserId,
+} from '../library/libraryActions';
+import { fetchBannedSongs, fetchLikeSongs } from '../library/libraryOperations';
+import { setReportedUser } from '../log';
+import { playerPort } from '../playerPort';
+import { clearSearchHistory } from '../search/searchActions';
+import { resetSeasonalContent, setSeasonsOwnerUserId } from '../seasons/seasonsActions';
+import type { AppThunk } from '../storeTypes';
+import { uiActions } from '../ui/uiActions';
+import { billingApi } from '../users/billingApi';
+import { fetchImpersonatableUsers } from '../users/usersOperations';
+import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
+import { clearZones, setZonesOwnerUserId } from '../zones/zonesActions';
+import { fetchUserZones } from '../zones/zonesOperations';
+import { selectUserId } from './authSelectors';
+import { userRecognized } from './authActions';
+import type { User } from './authTypes';
+import { inThisSession } from './inThisSession';
+import { userApi } from './userApi';
+import { formatFullName, getRecordId } from './userRules';
+
+export const fetchHasSuperAdmin = createAppAsyncThunk(
+  'auth/fetchHasSuperAdmin',
+  async (_: void, { dispatch }) => {
+    const { hasSuperAdmin } = await inThisSession(billingApi.hasSuperAdmin());
+    if (!hasSuperAdmin) void dispatch(fetchImpersonatableUsers());
+    return hasSuperAdmin;
+  },
+);
+
+const clearFormerUser = [
+  resetHomeCache,
+  resetBrowseCache,
+  resetSeasonalContent,
+  resetLibraryCache,
+  clearLikedSongs,
+  clearBannedSongs,
+  clearZones,
+  clearSearchHistory,
+];
+
+const setOwner = [
+  setHomeOwnerUserId,
+  setBrowseOwnerUserId,
+  setSeasonsOwnerUserId,
+  setLibraryOwnerUserId,
+  setLikedOwnerUserId,
+  setBannedOwnerUserId,
+  setZonesOwnerUserId,
+];
+
+/** Resolves when the page can be shown. What fails on the way costs only itself. */
+const loadBelongings =
+  (user: User): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const userId = getRecordId(user);
+    const isSameUser = userId !== undefined && userId === selectUserId(getState());
+    if (isSameUser) for (const action of setOwner) dispatch(action(userId));
+    else for (const action of clearFormerUser) dispatch(action());
+    const hadZones = getState().zones.zones.length > 0;
+    // What is loaded from here on belongs to this user.
+    dispatch(userRecognized(user));
+
+    const loadZones = async () => {
+      await dispatch(fetchUserZones({ activeZoneId: user.zones?.[0], shouldRefresh: true }));
+      void dispatch(fetchLikeSongs({ force: true }));
+      void dispatch(fetchBannedSongs({ force: true }));
+    };
+    const zonesLoaded = loadZones();
+    if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
+    if (user.isBrandAdmin) {
+      dispatch(uiActions.openLibrary());
+      // Zones of an earlier visit may lack what others have allowed since.
+      await zonesLoaded;
+      await dispatch(syncBrandAdminZoneAuthorizations());
+    } else if (!hadZones) {
+      await zonesLoaded;
+    }
+  };
+
+/** With `recordOnly` nothing but the user's own record is loaded, and the music goes on. */
+export const fetchUser = createAppAsyncThunk(
+  'auth/fetchUser',
+  async (recordOnly: boolean | undefined, { dispatch }): Promise<User> => {
+    const served = await inThisSession(userApi.fetchUser());
+    const user = { ...served, isBrandAdmin: served.role === 'brand-admin' || Boolean(served.isBrandAdmin) };
+    setReportedUser({
+      id: getRecordId(user),
+      email: user.email,
+      username: formatFullName(user.first_name, user.last_name) || undefined,
+    });
+    if (!recordOnly) {
+      // The service's own flag decides here; the role alone leaves the crossfade on.
+      playerPort.setCrossfadeDuration(served.isBrandAdmin ? 0 : served.crossFadeDuration);
+      await inThisSession(dispatch(loadBelongings(user)));
+    }
+    return user;
+  },
+);
+
+export const promoteToBrandAdmin = createAppAsyncThunk(
+  'auth/promoteToBrandAdmin',
+  async (_: void, { dispatch }) => {
+    await userApi.promoteToBrandAdmin();
+    await dispatch(fetchUser());
+  },
+);
+
+export const demoteFromBrandAdmin = createAppAsyncThunk(
+  'auth/demoteFromBrandAdmin',
+  async (_: void, { dispatch }) => {
+    await userApi.demoteFromBrandAdmin();
+    void dispatch(fetchUser());
+  },
+);

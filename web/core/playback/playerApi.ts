@@ -1,0 +1,117 @@
+import type { QueuedTrack } from '../../playback/playerTypes';
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import { getPlatformTag } from '../config';
+import type { PlayedTrack, ZoneEvent } from '../history/historyTypes';
+import { logError } from '../log';
+import { dateLib } from '../schedules/dateLib';
+import { normalizeTrack } from '../tracks/trackRecords';
+import type { ServedTrack } from '../tracks/trackTypes';
+import type { ServedZone } from '../zones/zoneRecords';
+import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
+import { zonesApi } from '../zones/zonesApi';
+
+export type NextTracksQuery = {
+  count: number;
+  zone: string;
+  playNormalized: boolean;
+  playWithSchedule: boolean;
+  /** Ids of tracks that must not come again. */
+  reject?: string[];
+  /** The zone's; without one the computer's. */
+  timezone?: string | null;
+};
+
+/** `commandFailed`: the service took over the change, but the zone's device was not reached. */
+export type ZoneContextReply = ServedZone & { commandFailed?: true };
+
+type CommandReply = { success?: boolean; message?: string } | undefined;
+
+/** The service says most refusals in words, under a status of success. */
+const isRefusal = (reply: CommandReply) =>
+  reply?.success === false || /not (sent|found|linked)/i.test(reply?.message ?? '');
+
+const toQueuedTrack = (served: ServedTrack): QueuedTrack => ({
+  ...normalizeTrack(served),
+  queueId: Math.floor(Math.random() * 1_000_000),
+});
+
+/** The next tracks of a zone; none when the service can't be asked. */
+async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promise<QueuedTrack[]> {
+  const clock = {
+    now: dateLib().format('DD-MM-YYYY HH:mm'),
+    timezone: timezone || Intl.DateTimeFormat().resolvedOptions().timeZone,
+  };
+  try {
+    const served = await apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } });
+    return served.map(toQueuedTrack);
+  } catch (error) {
+    logError('Error fetching next tracks:', error);
+    return [];
+  }
+}
+
+async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<CommandReply> {
+  try {
+    const reply = await apiClient.post<CommandReply>(apiPath`/zones/${zoneId}/command`, command);
+    if (isRefusal(reply)) throw new Error(reply?.message || 'Zone command failed');
+    return reply;
+  } catch (error) {
+    logError('Error sending zone command:', error);
+    throw error;
+  }
+}
+
+/** Sets what a zone plays and tells its device. Without a reply nothing has changed. */
+async function updateZoneMusicContext(
+  zoneId: string,
+  patch: ZonePatch,
+  options: { hasStreamingDevice?: boolean } = {},
+): Promise<ZoneContextReply | undefined> {
+  let reply: ServedZone;
+  try {
+    reply = await zonesApi.editZone(zoneId, patch);
+  } catch (error) {
+    logError('Error updating zone:', error);
+    return undefined;
+  }
+  if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return reply;
+  try {
+    await sendZoneCommand(zoneId, { type: 'refresh_content', params: {} });
+    return reply;
+  } catch {
+    return { ...reply, commandFailed: true };
+  }
+}
+
+export const playerApi = {
+  fetchNextTracks,
+  updateZoneMusicContext,
+  sendZoneCommand,
+  updatePlayingTrack: (zoneId: string, trackId: string, metadata: DeviceTrackMetadata) =>
+    apiClient.post<unknown>(apiPath`/zones/${zoneId}/playing`, {
+      trackId,
+      started: new Date().toISOString(),
+      metadata,
+      source: 'web',
+    }),
+  setLastPlayed: (songId: string, zoneId: string) =>
+    apiClient.post<unknown>('/last_played', { songId, zoneId, source: getPlatformTag() }),
+  /** Plays from a time without network. */
+  async reportPlayedTracks(tracks: string[]) {
+    if (tracks.length > 0) await apiClient.post('/report_played', { tracks, source: getPlatformTag() });
+  },
+  startPlayback: (body: object = {}) => apiClient.put<unknown>('/me/player/play', body),
+  async fetchRecentlyPlayedTracks(params?: { zoneId?: string; from?: string; to?: string }) {
+    const played = await apiClient.get<PlayedTrack[]>('/last_played', { params });
+    return played.map(track => ({ ...track, id: track._id || track.id }));
+  },
+  fetchZoneEvents: (params: {
+    zoneId?: string;
+    page?: number;
+    limit?: number;
+    from?: string;
+    to?: string;
+    search?: string;
+  }) => apiClient.get<ZoneEvent[]>('/zone-events', { params }),
+};
