@@ -1,10 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import type {
-  PlaylistImportResult,
-  PlaylistImportSource,
-  SubscriptionPreferenceTarget,
-  UiState,
-} from './uiTypes';
+import type { ImportSource, PlaylistImportResult } from '../playlists/playlistTypes';
+import type { SubscriptionPreferenceTarget, UiState } from './uiTypes';
 
 const initialState: UiState = {
   libraryCollapsed: true,
@@ -154,7 +150,7 @@ export const uiSlice = createSlice({
     },
     openPlaylistImportModal(
       state,
-      { payload }: PayloadAction<{ playlistId?: string | null; source: PlaylistImportSource }>,
+      { payload }: PayloadAction<{ playlistId?: string | null; source: ImportSource }>,
     ) {
       state.playlistImportModalOpen = true;
       state.playlistImportPlaylistId = payload.playlistId ?? null;

@@ -1,14 +1,6 @@
+import type { ImportSource, PlaylistImportResult } from '../playlists/playlistTypes';
+
 export type SubscriptionPreferenceTarget = 'invite' | 'create';
-
-export type PlaylistImportSource = 'spotify' | 'deezer';
-
-export type PlaylistImportResult = {
-  internalTracks?: number;
-  externalTracks?: number;
-  total?: number;
-  source: PlaylistImportSource;
-  playlistId?: string;
-};
 
 export type UiState = {
   libraryCollapsed: boolean;
@@ -42,7 +34,7 @@ export type UiState = {
   playlistImportModalOpen: boolean;
   /** Null imports into a new playlist. */
   playlistImportPlaylistId: string | null;
-  playlistImportSource: PlaylistImportSource | null;
+  playlistImportSource: ImportSource | null;
   playlistImportResultModalOpen: boolean;
   playlistImportResult: PlaylistImportResult | null;
 };

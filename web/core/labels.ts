@@ -1,0 +1,67 @@
+import type { TOptions } from 'i18next';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from './hooks';
+
+/** Text keys, one and many; a word of the account that is not listed means the first. */
+const ZONE_NOUNS: Record<string, [string, string]> = {
+  zone: ['Zone', 'Zones'],
+  device: ['Device', 'Devices'],
+  user: ['User', 'Users'],
+};
+const LOCATION_NOUNS: Record<string, [string, string]> = {
+  location: ['Location', 'Locations'],
+  user: ['User', 'Users'],
+  team: ['Team', 'Teams'],
+};
+
+/**
+ * The account's own words for its locations and zones, translated, and translators that put them
+ * into every text.
+ */
+export function useLabelPreferences() {
+  const zoneLabel = useAppSelector(({ auth }) => auth.user?.labelPreferences?.zone?.toLowerCase() || 'zone');
+  const locationLabel = useAppSelector(
+    ({ auth }) => auth.user?.labelPreferences?.location?.toLowerCase() || 'location',
+  );
+  const language = useAppSelector(state => state.language.language);
+  const { t } = useTranslation(['locations', 'account']);
+
+  return useMemo(() => {
+    // German writes its nouns with a capital letter everywhere.
+    const inSentence = (noun: string) => (language === 'de' ? noun : noun.toLowerCase());
+    const [zoneKey, zonesKey] = ZONE_NOUNS[zoneLabel] ?? ['Zone', 'Zones'];
+    const [locationKey, locationsKey] = LOCATION_NOUNS[locationLabel] ?? ['Location', 'Locations'];
+    const zoneLabelCapitalized = t(zoneKey);
+    const zoneLabelPlural = inSentence(t(zonesKey));
+    const locationLabelCapitalized = t(locationKey);
+    const locationLabelPlural = inSentence(t(locationsKey));
+
+    const nouns = {
+      zone: inSentence(zoneLabelCapitalized),
+      zones: zoneLabelPlural,
+      location: inSentence(locationLabelCapitalized),
+      locations: locationLabelPlural,
+    };
+    const translate = (key: string, context: string, options: TOptions = {}) =>
+      t(key, { ...nouns, ...options, context: options.context ?? context });
+
+    return {
+      zoneLabel,
+      locationLabel,
+      zoneLabelCapitalized,
+      zoneLabelPlural,
+      locationLabelCapitalized,
+      locationLabelPlural,
+      zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
+      locationPhraseOptions: {
+        location: locationLabelCapitalized,
+        locations: locationLabelPlural,
+        context: locationLabel,
+      },
+      tLabel: (key: string, options?: TOptions) => translate(key, zoneLabel, options),
+      tLocationLabel: (key: string, options?: TOptions) => translate(key, locationLabel, options),
+      t,
+    };
+  }, [zoneLabel, locationLabel, language, t]);
+}
