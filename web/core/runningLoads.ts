@@ -7,7 +7,7 @@ export type LoadOutcome = { meta: { requestId: string } };
 
 /** Whether this outcome is the awaited one; the load is over then. */
 export function settleLoad<Name extends string>(
-  running: RunningLoads<Name>,
+  running: Partial<RunningLoads<Name>>,
   name: Name,
   { meta }: LoadOutcome,
 ) {

@@ -1,3 +1,5 @@
+import type { RunningLoads } from '../runningLoads';
+
 export type AlertType = 'stop-playing-zones';
 export type AlertChannel = 'email' | 'slack';
 
@@ -15,4 +17,5 @@ export type AlertsState = {
   currentAlert: Partial<Alert> | null; // an empty record: the form for a new alert
   loading: boolean;
   operationLoading: boolean;
+  running: RunningLoads<'alerts'>;
 };

@@ -1,5 +1,6 @@
 import type { Mood } from '../enums/enumTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type BrowseSection = 'ALL' | 'GENRES' | 'MOODS' | 'BUSINESS' | 'PLAYLISTS' | 'STATIONS';
@@ -17,4 +18,5 @@ export type BrowseState = {
   loadingMoreCuratedPlaylists: boolean;
   loadingCuratedStations: boolean;
   loadingMoreCuratedStations: boolean;
+  running: RunningLoads<'moods' | 'curatedPlaylists' | 'curatedStations'>;
 };

@@ -1,4 +1,5 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
 
@@ -14,7 +15,14 @@ export type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] }
 export type Availability = { stations: boolean; playlists: boolean };
 export type AvailabilityByName = Record<string, Availability>;
 
+/** Everything that a page's main load brings; what a kind of page does not have stays empty. */
+export type GenreContent = Pick<
+  GenreState,
+  'tracks' | 'stations' | 'playlists' | 'businessTypeStations' | 'businessTypePlaylists'
+>;
+
 export type GenreState = {
+  openPage: string | null; // "genre:jazz": answers for other pages are ignored
   tracks: Track[];
   view: 'GRID' | 'LIST' | 'COMPACT';
   stations: PremadeStation[];
@@ -32,4 +40,5 @@ export type GenreState = {
   filteringSubBusinessTypeIds: string[];
   businessTypeAvailability: AvailabilityByName | null; // null: not known yet
   subBusinessTypeAvailability: AvailabilityByName | null;
+  running: RunningLoads<string>;
 };

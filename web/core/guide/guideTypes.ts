@@ -1,3 +1,5 @@
+import type { RunningLoads } from '../runningLoads';
+
 /** In display order. */
 export const GUIDE_STEP_IDS = [
   'setup_complete',
@@ -27,4 +29,5 @@ export type OnboardingGuideState = {
   fetching: boolean;
   loaded: boolean;
   error: boolean; // the last load failed and there is no guide to show
+  running: RunningLoads<'guide'>;
 };

@@ -1,3 +1,4 @@
+import type { RunningLoads } from '../runningLoads';
 import type { Track } from '../tracks/trackTypes';
 import type { Zone } from '../zones/zoneTypes';
 
@@ -22,4 +23,7 @@ export type PlaybackHistoryState = {
   currentZone: Zone | null;
   dates: [from: string, to: string];
   search: string;
+  wantedZoneId: string | null; // chosen last: answers about other zones are ignored
+  running: RunningLoads<'zone' | 'tracks' | 'objects'>;
+  questions: { tracks: string; objects: string }; // what the loads under way ask for
 };

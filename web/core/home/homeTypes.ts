@@ -1,5 +1,6 @@
 import type { ZoneEvent } from '../history/historyTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
@@ -19,4 +20,5 @@ export type HomeState = {
   loadingStationsForYou: boolean;
   loadingPlaylistsForYou: boolean;
   loadingRecentlyPlayed: boolean;
+  running: RunningLoads<'stationsForYou' | 'playlistsForYou' | 'recentlyPlayed'>;
 };

@@ -1,4 +1,5 @@
 import type { Permission } from '../auth/authTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { Zone } from '../zones/zoneTypes';
 
 export type CompanyAddress = {
@@ -85,4 +86,5 @@ export type LocationsState = LocationFilters & {
   pendingInvitationsActionById: Record<string, InvitationAction>;
   orderBy: LocationOrder;
   orderDirection: OrderDirection;
+  running: RunningLoads<'locations' | 'location' | 'paymentStatus' | 'invitations'>;
 };

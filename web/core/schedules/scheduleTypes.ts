@@ -6,7 +6,7 @@ export type Schedule = {
   type: 'SCHEDULE';
   name: string;
   description: string;
-  coverImage?: string;
+  coverImage?: undefined; // all schedules share one picture
   timeSlots: TimeSlot[]; // mostly empty: the slots are a resource of their own
   __v: number;
   createdBy: string;
@@ -37,6 +37,7 @@ export type TimeSlotChanges = Partial<TimeSlotFields>;
 export type ScheduleState = {
   timeslots: TimeSlot[];
   schedule: Schedule | null;
+  openId: string | null; // asked for last: answers about other schedules are ignored
   loading: boolean;
   isShiftedLayout: boolean;
 };

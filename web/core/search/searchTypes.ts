@@ -46,6 +46,8 @@ export type FetchedSection = 'search' | 'songs' | 'stations' | 'playlists';
 export type SearchState = {
   query: string; // what the results below belong to
   fetched: Record<FetchedSection, boolean>;
+  /** Lists that came from their section's own request, which finds more than the combined one. */
+  isComplete: Record<Exclude<FetchedSection, 'search'>, boolean>;
   top: SearchItem | null;
   songs: Track[];
   songsTotal: number; // more than are held: the service has more

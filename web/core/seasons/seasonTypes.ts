@@ -1,4 +1,5 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type Season = {
@@ -15,4 +16,5 @@ export type SeasonsState = {
   playlistsBySeason: Record<string, PremadePlaylist[]>;
   loading: boolean;
   loaded: boolean;
+  running: RunningLoads<'seasons'>;
 };

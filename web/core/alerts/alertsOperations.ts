@@ -1,0 +1,22 @@
+import { inThisSession } from '../auth/inThisSession';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { alertsApi } from './alertsApi';
+import type { AlertFields } from './alertTypes';
+
+export const fetchAlerts = createAppAsyncThunk('alerts/fetchAlerts', () => alertsApi.fetchAlerts(), {
+  condition: (_: void, { getState }) => !getState().alerts.running.alerts,
+});
+
+export const createAlert = createAppAsyncThunk('alerts/createAlert', (alert: AlertFields) =>
+  inThisSession(alertsApi.createAlert(alert)),
+);
+
+export const editAlert = createAppAsyncThunk(
+  'alerts/editAlert',
+  ({ id, data }: { id: string; data: AlertFields }) => inThisSession(alertsApi.editAlert(id, data)),
+);
+
+export const deleteAlert = createAppAsyncThunk('alerts/deleteAlert', async (id: string) => {
+  await alertsApi.deleteAlert(id);
+  return id;
+});

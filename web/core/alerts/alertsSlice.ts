@@ -1,0 +1,61 @@
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { resetHomeCache } from '../home/homeActions';
+import { settleLoad } from '../runningLoads';
+import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
+import type { AlertsState } from './alertTypes';
+
+const initialState: AlertsState = {
+  alerts: [],
+  currentAlert: null,
+  loading: true,
+  operationLoading: false,
+  running: { alerts: null },
+};
+
+export const alertsSlice = createSlice({
+  name: 'alerts',
+  initialState,
+  reducers: {
+    setCurrentAlert(state, { payload }: PayloadAction<{ alert: AlertsState['currentAlert'] }>) {
+      state.currentAlert = payload.alert;
+    },
+    clearCurrentAlert(state) {
+      state.currentAlert = null;
+    },
+    setOperationLoading(state, { payload }: PayloadAction<{ loading: boolean }>) {
+      state.operationLoading = payload.loading;
+    },
+  },
+  extraReducers: builder =>
+    builder
+      .addCase(resetHomeCache, () => initialState)
+      .addCase(fetchAlerts.pending, (state, { meta }) => {
+        state.running.alerts = meta.requestId;
+        state.loading = true;
+      })
+      .addCase(fetchAlerts.fulfilled, (state, action) => {
+        if (!settleLoad(state.running, 'alerts', action)) return;
+        state.alerts = action.payload;
+        state.loading = false;
+      })
+      .addCase(fetchAlerts.rejected, (state, action) => {
+        if (settleLoad(state.running, 'alerts', action)) state.loading = false;
+      })
+      .addCase(createAlert.fulfilled, (state, { payload }) => {
+        state.alerts.push(payload);
+      })
+      .addCase(editAlert.fulfilled, (state, { payload }) => {
+        state.alerts = state.alerts.map(alert => (alert.id === payload.id ? payload : alert));
+      })
+      .addCase(deleteAlert.fulfilled, (state, { payload }) => {
+        state.alerts = state.alerts.filter(({ id }) => id !== payload);
+      })
+      .addMatcher(isAnyOf(createAlert.pending, editAlert.pending, deleteAlert.pending), state => {
+        state.operationLoading = true;
+      })
+      .addMatcher(isAnyOf(createAlert.settled, editAlert.settled, deleteAlert.settled), state => {
+        state.operationLoading = false;
+      }),
+});
+
+export const alertsActions = { ...alertsSlice.actions, fetchAlerts, createAlert, editAlert, deleteAlert };

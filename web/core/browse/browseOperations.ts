@@ -1,0 +1,87 @@
+import { selectUserId } from '../auth/authSelectors';
+import { isDesktopApp } from '../config';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { enumsApi } from '../enums/enumsApi';
+import { isOffline } from '../network';
+import { playlistsApi } from '../playlists/playlistsApi';
+import type { RootState } from '../rootState';
+import { needsLoad } from '../runningLoads';
+import { stationsApi } from '../stations/stationsApi';
+import type { BrowseState } from './browseTypes';
+
+/** A shorter page is the last one. */
+export const PAGE_SIZE = 40;
+
+type Options = { force?: boolean } | undefined;
+type Access = { getState: () => RootState };
+
+const ifDue = (list: keyof BrowseState['running']) => ({
+  condition: (options: Options, { getState }: Access) => {
+    const { [list]: held, running, ownerUserId } = getState().browse;
+    const isRunning = running[list];
+    return needsLoad({ held, running: isRunning, ownerUserId }, selectUserId(getState()), options?.force);
+  },
+});
+
+/** Offline copies are all that an installed application without a connection can offer. */
+const isCutOff = () => isDesktopApp() && isOffline();
+
+const loadPlaylists = async ({ auth }: RootState, page: number) =>
+  isCutOff() || !auth.canHandlePreMadePlaylists
+    ? []
+    : playlistsApi.fetchPreMadePlaylists({ page, limit: PAGE_SIZE });
+
+const loadStations = async ({ auth }: RootState, page?: number) =>
+  isCutOff() || !auth.canHandlePreMadeStations
+    ? []
+    : stationsApi.fetchPreMadeStations({ page, limit: PAGE_SIZE });
+
+export const fetchMoods = createAppAsyncThunk(
+  'browse/fetchMoods',
+  async (_: Options, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const moods = await enumsApi.getMoods();
+    return { moods: moods.filter(({ name }) => name !== 'Smart Mood'), ownerUserId };
+  },
+  ifDue('moods'),
+);
+
+export const fetchCuratedPlaylists = createAppAsyncThunk(
+  'browse/fetchCuratedPlaylists',
+  async (_: Options, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    return { playlists: await loadPlaylists(getState(), 1), ownerUserId };
+  },
+  ifDue('curatedPlaylists'),
+);
+
+export const fetchCuratedStations = createAppAsyncThunk(
+  'browse/fetchCuratedStations',
+  async (_: Options, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    return { stations: await loadStations(getState()), ownerUserId };
+  },
+  ifDue('curatedStations'),
+);
+
+const nextPage = (held: readonly unknown[]) => Math.floor(held.length / PAGE_SIZE) + 1;
+
+/** Scrolling asks more than once; a page must not be added twice. */
+const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({
+  condition: (_: void, { getState }: Access) => {
+    const { running, [list]: held, [`${list}Total` as const]: total } = getState().browse;
+    return !running[list] && held.length !== total;
+  },
+});
+
+export const fetchMoreCuratedPlaylists = createAppAsyncThunk(
+  'browse/fetchMoreCuratedPlaylists',
+  (_: void, { getState }) => loadPlaylists(getState(), nextPage(getState().browse.curatedPlaylists)),
+  ifMore('curatedPlaylists'),
+);
+
+export const fetchMoreCuratedStations = createAppAsyncThunk(
+  'browse/fetchMoreCuratedStations',
+  (_: void, { getState }) => loadStations(getState(), nextPage(getState().browse.curatedStations)),
+  ifMore('curatedStations'),
+);

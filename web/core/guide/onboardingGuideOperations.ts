@@ -1,0 +1,37 @@
+import { selectUserId } from '../auth/authSelectors';
+import { inThisSession } from '../auth/inThisSession';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { isSameOwnerId } from '../isSameOwnerId';
+import type { GuideStepId } from './guideTypes';
+import { onboardingGuideApi } from './onboardingGuideApi';
+
+export const fetchOnboardingGuide = createAppAsyncThunk(
+  'onboardingGuide/fetch',
+  async (_: { force?: boolean } | undefined, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    return { guide: await onboardingGuideApi.getGuide(), ownerUserId };
+  },
+  {
+    condition: (options, { getState }) => {
+      const userId = selectUserId(getState());
+      const { running, loaded, ownerUserId } = getState().onboardingGuide;
+      if (!userId || running.guide) return false;
+      return options?.force || !loaded || !isSameOwnerId(ownerUserId, userId);
+    },
+  },
+);
+
+export const dismissOnboardingGuide = createAppAsyncThunk('onboardingGuide/dismiss', () =>
+  inThisSession(onboardingGuideApi.dismissGuide()),
+);
+export const restoreOnboardingGuide = createAppAsyncThunk('onboardingGuide/restore', () =>
+  inThisSession(onboardingGuideApi.restoreGuide()),
+);
+export const dismissOnboardingGuideStep = createAppAsyncThunk(
+  'onboardingGuide/dismissStep',
+  (id: GuideStepId) => inThisSession(onboardingGuideApi.dismissStep(id)),
+);
+export const restoreOnboardingGuideStep = createAppAsyncThunk(
+  'onboardingGuide/restoreStep',
+  (id: GuideStepId) => inThisSession(onboardingGuideApi.restoreStep(id)),
+);

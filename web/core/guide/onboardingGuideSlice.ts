@@ -1,0 +1,89 @@
+import { createSlice, isAnyOf } from '@reduxjs/toolkit';
+import { resetHomeCache } from '../home/homeActions';
+import { settleLoad } from '../runningLoads';
+import type { GuideStepId, OnboardingGuideState } from './guideTypes';
+import {
+  dismissOnboardingGuide,
+  dismissOnboardingGuideStep,
+  fetchOnboardingGuide,
+  restoreOnboardingGuide,
+  restoreOnboardingGuideStep,
+} from './onboardingGuideOperations';
+
+const initialState: OnboardingGuideState = {
+  guide: null,
+  ownerUserId: null,
+  fetching: false,
+  loaded: false,
+  error: false,
+  running: { guide: null },
+};
+
+function markGuide({ guide }: OnboardingGuideState, dismissed: boolean) {
+  if (guide) guide.dismissed = dismissed;
+}
+
+function markStep({ guide }: OnboardingGuideState, id: GuideStepId, dismissed: boolean) {
+  const step = guide?.steps.find(known => known.id === id);
+  if (step) step.dismissed = dismissed;
+}
+
+export const onboardingGuideSlice = createSlice({
+  name: 'onboardingGuide',
+  initialState,
+  reducers: { resetOnboardingGuide: () => initialState },
+  // Edits show at once and are taken back when the service refuses. An aborted one belongs to a
+  // session that is over.
+  extraReducers: builder =>
+    builder
+      .addCase(resetHomeCache, () => initialState)
+      .addCase(fetchOnboardingGuide.pending, (state, { meta }) => {
+        state.running.guide = meta.requestId;
+        state.fetching = true;
+      })
+      .addCase(fetchOnboardingGuide.fulfilled, (state, action) => {
+        if (!settleLoad(state.running, 'guide', action)) return;
+        Object.assign(state, action.payload, { fetching: false, loaded: true, error: false });
+      })
+      .addCase(fetchOnboardingGuide.rejected, (state, action) => {
+        if (!settleLoad(state.running, 'guide', action)) return;
+        state.fetching = false;
+        state.error = !state.guide;
+      })
+      .addCase(dismissOnboardingGuide.pending, state => markGuide(state, true))
+      .addCase(dismissOnboardingGuide.rejected, (state, { meta }) => {
+        if (!meta.aborted) markGuide(state, false);
+      })
+      .addCase(restoreOnboardingGuide.pending, state => markGuide(state, false))
+      .addCase(restoreOnboardingGuide.rejected, (state, { meta }) => {
+        if (!meta.aborted) markGuide(state, true);
+      })
+      .addCase(dismissOnboardingGuideStep.pending, (state, { meta }) => markStep(state, meta.arg, true))
+      .addCase(dismissOnboardingGuideStep.rejected, (state, { meta }) => {
+        if (!meta.aborted) markStep(state, meta.arg, false);
+      })
+      .addCase(restoreOnboardingGuideStep.pending, (state, { meta }) => markStep(state, meta.arg, false))
+      .addCase(restoreOnboardingGuideStep.rejected, (state, { meta }) => {
+        if (!meta.aborted) markStep(state, meta.arg, true);
+      })
+      .addMatcher(
+        isAnyOf(
+          dismissOnboardingGuide.fulfilled,
+          restoreOnboardingGuide.fulfilled,
+          dismissOnboardingGuideStep.fulfilled,
+          restoreOnboardingGuideStep.fulfilled,
+        ),
+        (state, { payload }) => {
+          state.guide = payload;
+        },
+      ),
+});
+
+export const onboardingGuideActions = {
+  ...onboardingGuideSlice.actions,
+  fetchOnboardingGuide,
+  dismissOnboardingGuide,
+  restoreOnboardingGuide,
+  dismissOnboardingGuideStep,
+  restoreOnboardingGuideStep,
+};

@@ -1,0 +1,55 @@
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { playerApi } from '../playback/playerApi';
+import { zonesApi } from '../zones/zonesApi';
+import type { PlaybackHistoryState } from './historyTypes';
+
+// Only an identical question is not asked again while it is open: a new date range is another one.
+
+export const tracksQuestion = ({ dates }: PlaybackHistoryState, zoneId: string) =>
+  [zoneId, ...dates].join(' ');
+export const objectsQuestion = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
+  [zoneId, ...dates, search].join(' ');
+
+export const fetchTracks = createAppAsyncThunk(
+  'playbackHistory/fetchTracks',
+  (zoneId: string, { getState }) => {
+    const [from, to] = getState().playbackHistory.dates;
+    return playerApi.fetchRecentlyPlayedTracks({ zoneId, from, to });
+  },
+  {
+    condition: (zoneId, { getState }) => {
+      const { running, questions } = getState().playbackHistory;
+      return !running.tracks || questions.tracks !== tracksQuestion(getState().playbackHistory, zoneId);
+    },
+  },
+);
+
+export const fetchObjects = createAppAsyncThunk(
+  'playbackHistory/fetchObjects',
+  (zoneId: string, { getState }) => {
+    const { search, dates } = getState().playbackHistory;
+    const [from, to] = dates;
+    return playerApi.fetchZoneEvents({ zoneId, search, page: 1, limit: 50, from, to });
+  },
+  {
+    condition: (zoneId, { getState }) => {
+      const { running, questions } = getState().playbackHistory;
+      return !running.objects || questions.objects !== objectsQuestion(getState().playbackHistory, zoneId);
+    },
+  },
+);
+
+export const fetchZone = createAppAsyncThunk(
+  'playbackHistory/fetchZone',
+  async (zoneId: string, { getState, dispatch }) => {
+    const zone = await zonesApi.getZone(zoneId);
+    if (getState().playbackHistory.wantedZoneId === zoneId) void dispatch(fetchTracks(zoneId));
+    return zone;
+  },
+  {
+    condition: (zoneId, { getState }) => {
+      const { running, wantedZoneId } = getState().playbackHistory;
+      return !running.zone || wantedZoneId !== zoneId;
+    },
+  },
+);

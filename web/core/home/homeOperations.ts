@@ -1,0 +1,74 @@
+import { selectUserId } from '../auth/authSelectors';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { playerApi } from '../playback/playerApi';
+import { playlistsApi } from '../playlists/playlistsApi';
+import type { RootState } from '../rootState';
+import { needsLoad } from '../runningLoads';
+import { stationsApi } from '../stations/stationsApi';
+import type { HomeState } from './homeTypes';
+import { collectRecentlyPlayed, startOfDay } from './recentlyPlayed';
+
+const MAX_EVENTS = 100;
+const DAYS = 7;
+
+const isDue = (state: RootState, list: keyof HomeState['running'], force?: boolean) => {
+  const { [list]: held, running, ownerUserId } = state.home;
+  return needsLoad({ held, running: running[list], ownerUserId }, selectUserId(state), force);
+};
+
+// The owner is read before the request: a late answer still belongs to who asked.
+
+type StationsRequest = string | undefined | { businessType?: string; force?: boolean };
+
+const readRequest = (request: StationsRequest) =>
+  typeof request === 'object' ? request : { businessType: request, force: false };
+
+export const fetchStationsMadeForYou = createAppAsyncThunk(
+  'home/fetchStationsMadeForYou',
+  async (request: StationsRequest, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const { businessType } = readRequest(request);
+    const stations = getState().auth.canHandlePreMadeStations
+      ? await stationsApi.fetchPreMadeStations({ businessType })
+      : [];
+    return { stations, ownerUserId };
+  },
+  {
+    condition: (request, { getState }) => isDue(getState(), 'stationsForYou', readRequest(request).force),
+  },
+);
+
+export const fetchPlaylistsMadeForYou = createAppAsyncThunk(
+  'home/fetchPlaylistsMadeForYou',
+  async (_: { force?: boolean } | undefined, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const playlists = getState().auth.canHandlePreMadePlaylists
+      ? await playlistsApi.fetchPreMadePlaylists({ page: 1, limit: 20 })
+      : [];
+    return { playlists, ownerUserId };
+  },
+  { condition: (options, { getState }) => isDue(getState(), 'playlistsForYou', options?.force) },
+);
+
+export const fetchRecentlyPlayed = createAppAsyncThunk(
+  'home/fetchRecentlyPlayed',
+  async (_: { force?: boolean } | undefined, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const { currentZone, zones } = getState().zones;
+    const zoneId = (currentZone ?? zones[0])?.id;
+    if (!zoneId) return { events: [], ownerUserId };
+    const now = new Date();
+    const events = await playerApi.fetchZoneEvents({
+      zoneId,
+      page: 1,
+      limit: MAX_EVENTS,
+      from: startOfDay(now, DAYS).toISOString(),
+      to: new Date(startOfDay(now, -1).getTime() - 1).toISOString(),
+    });
+    return { events: collectRecentlyPlayed(events, { limit: MAX_EVENTS, days: DAYS, now }), ownerUserId };
+  },
+  {
+    // Forced because the zone changed: the load under way may be for the former one.
+    condition: (options, { getState }) => options?.force || isDue(getState(), 'recentlyPlayed'),
+  },
+);

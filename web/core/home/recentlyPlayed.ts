@@ -1,0 +1,92 @@
+import type { ZoneEvent } from '../history/historyTypes';
+import type { LibraryItem, YourLibraryState } from '../library/libraryTypes';
+import { isMediaAuthorizedOnZone } from '../zones/zoneRules';
+import type { AuthorizedMediaType, Zone } from '../zones/zoneTypes';
+import type { RecentlyPlayedItem } from './homeTypes';
+
+export type RecentLibrary = {
+  stations: YourLibraryState['myStations'];
+  playlists: YourLibraryState['myPlaylists'];
+  sharedPlaylists: YourLibraryState['mySharedPlaylists'];
+  schedules: YourLibraryState['mySchedules'];
+};
+
+type RecentOptions = {
+  limit?: number;
+  days?: number;
+  /** Each item once, its latest play. */
+  dedupe?: boolean;
+  context?: { library?: RecentLibrary; zone?: Zone | null; isBrandAdmin?: boolean };
+  now?: Date;
+};
+
+/** Local midnight, `days` days before the day of `now`. */
+export const startOfDay = (now: Date, days = 0) =>
+  new Date(now.getFullYear(), now.getMonth(), now.getDate() - days);
+
+const readType = ({ type }: Pick<ZoneEvent, 'type'>): AuthorizedMediaType | null => {
+  const name = type.toLowerCase();
+  return name === 'station' || name === 'playlist' || name === 'schedule' ? name : null;
+};
+
+/** The key under which an item is taken off the row. */
+export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;
+
+/** A copy of a pre-made item stands for what it was copied from. */
+function findInLibrary(type: AuthorizedMediaType, media: string, library: RecentLibrary) {
+  const isIt = (item: LibraryItem) =>
+    item.id === media || ('preMadeOriginId' in item && item.preMadeOriginId === media);
+  if (type === 'station') return library.stations.find(isIt);
+  if (type === 'schedule') return library.schedules.find(isIt);
+  return library.playlists.find(isIt) ?? library.sharedPlaylists.find(isIt);
+}
+
+/** What a zone played lately, newest first. */
+export function collectRecentlyPlayed(
+  events: readonly ZoneEvent[],
+  options: RecentOptions = {},
+): ZoneEvent[] {
+  const { limit = 20, days = 7, dedupe = false, context = {}, now = new Date() } = options;
+  const earliest = startOfDay(now, days).getTime();
+  const recent = events
+    .map(event => ({ event, time: Date.parse(event.date) }))
+    .filter(({ time }) => time >= earliest)
+    .sort((a, b) => b.time - a.time)
+    .map(({ event }) => event);
+  if (!dedupe) return recent.slice(0, limit);
+
+  const kept = new Map<string, ZoneEvent>();
+  for (const event of recent) {
+    if (kept.size >= limit) break;
+    const shown = context.library ? matchToLibrary(event, { ...context, library: context.library }) : event;
+    if (!shown) continue;
+    const key = `${readType(shown) ?? shown.type}:${shown.media}`;
+    if (!kept.has(key)) kept.set(key, shown);
+  }
+  return [...kept.values()];
+}
+
+type MatchContext = { library: RecentLibrary; zone?: Zone | null; isBrandAdmin?: boolean };
+
+/** The event as one of the user's own item; null when the user can't play that (any more). */
+function matchToLibrary(event: ZoneEvent, { library, zone, isBrandAdmin }: MatchContext): ZoneEvent | null {
+  const type = readType(event);
+  const item = type && findInLibrary(type, event.media, library);
+  if (!type || !item) return null;
+  if (zone && !isBrandAdmin && !isMediaAuthorizedOnZone(zone, type, item.id)) return null;
+  return { ...event, type, media: item.id };
+}
+
+/** The card of an event; null for what the library, when given, does not hold. */
+export function toRecentlyPlayedItem(event: ZoneEvent, library?: RecentLibrary): RecentlyPlayedItem | null {
+  const type = readType(event);
+  const item = type && library && findInLibrary(type, event.media, library);
+  if (!type || (library && !item)) return null;
+  const card = {
+    id: event.media,
+    name: item?.name || event.name,
+    coverImage: item?.coverImage || event.coverImage || '',
+  };
+  if (type === 'station') return { type: 'STATION', ...card };
+  return { type: type === 'playlist' ? 'PLAYLIST' : 'SCHEDULE', _id: event.media, ...card };
+}

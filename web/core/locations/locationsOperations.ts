@@ -1,0 +1,56 @@
+import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { reuseEqual } from '../reuseEqual';
+import { billingApi } from '../users/billingApi';
+import { buildLocations, readPaymentStatus } from './locationRules';
+import { locationsApi } from './locationsApi';
+
+export const fetchLocations = createAppAsyncThunk(
+  'locations/fetchLocations',
+  async (_: void, { getState }) => {
+    const records = await locationsApi.getUserLocations();
+    const state = getState();
+    const locations = buildLocations(records, state.zones.zones, state.auth.user, selectIsBrandAdmin(state));
+    return reuseEqual(state.locations.locations, locations);
+  },
+  { condition: (_, { getState }) => !getState().locations.running.locations },
+);
+
+export const fetchLocation = createAppAsyncThunk('locations/fetchLocation', locationsApi.getUserLocation);
+
+/** Once for each user who signs in. */
+export const fetchLocationPaymentStatus = createAppAsyncThunk(
+  'locations/fetchLocationPaymentStatus',
+  async (_: void, { getState }) => {
+    const userId = selectUserId(getState());
+    return { userId, paymentStatus: readPaymentStatus(await billingApi.getSubscriptions()) };
+  },
+  {
+    condition: (_, { getState }) => {
+      const userId = selectUserId(getState());
+      const { running, paymentStatusUserId } = getState().locations;
+      return Boolean(userId) && !running.paymentStatus && paymentStatusUserId !== userId;
+    },
+  },
+);
+
+export const fetchPendingLocationInvitations = createAppAsyncThunk(
+  'locations/fetchPendingLocationInvitations',
+  locationsApi.getPendingLocationInvitations,
+);
+
+export const cancelPendingLocationInvitation = createAppAsyncThunk(
+  'locations/cancelPendingLocationInvitation',
+  async (id: string) => {
+    await locationsApi.cancelLocationInvitation(id);
+    return id;
+  },
+);
+
+export const resendPendingLocationInvitation = createAppAsyncThunk(
+  'locations/resendPendingLocationInvitation',
+  async ({ invitationId, email }: { invitationId: string; email?: string }) => {
+    await locationsApi.resendLocationInvitation(invitationId, email);
+    return invitationId;
+  },
+);

@@ -1,0 +1,66 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { selectIsBrandAdmin } from '../auth/authSelectors';
+import type { RootState } from '../rootState';
+import { dropDefaults, filterLocations, hasFilters, refreshZones, sortLocations } from './locationRules';
+
+const selectLocations = ({ locations }: RootState) => locations.locations;
+
+export const selectLocationsWithZones = createSelector(
+  [selectLocations, ({ zones }: RootState) => zones.zones],
+  refreshZones,
+);
+
+const selectFilters = createSelector(
+  [
+    ({ locations }: RootState) => locations.search,
+    ({ locations }: RootState) => locations.status,
+    ({ locations }: RootState) => locations.source,
+    ({ locations }: RootState) => locations.subscription,
+    ({ locations }: RootState) => locations.paymentDue,
+  ],
+  (search, status, source, subscription, paymentDue) => ({
+    search,
+    status,
+    source,
+    subscription,
+    paymentDue,
+  }),
+);
+
+export const selectLocationPaymentStatus = ({ locations }: RootState) => locations.paymentStatus;
+
+export const selectFilteredLocations = createSelector(
+  [
+    selectLocationsWithZones,
+    selectFilters,
+    selectLocationPaymentStatus,
+    ({ locations }: RootState) => locations.orderBy,
+    ({ locations }: RootState) => locations.orderDirection,
+    selectIsBrandAdmin,
+  ],
+  (locations, filters, paymentStatus, orderBy, orderDirection, isBrandAdmin) => {
+    const shown = dropDefaults(locations, isBrandAdmin);
+    const kept = hasFilters(filters) ? filterLocations(shown, filters, paymentStatus) : shown;
+    return sortLocations(kept, orderBy, orderDirection);
+  },
+);
+
+export const selectFilteredZonesCount = (state: RootState) =>
+  selectFilteredLocations(state).reduce((count, { zones }) => count + zones.length, 0);
+
+export const selectLocationsCount = (state: RootState) =>
+  dropDefaults(selectLocations(state), selectIsBrandAdmin(state)).length;
+
+/** Nothing can be said about the locations yet. */
+export const selectLocationsInitialLoading = ({ locations }: RootState) =>
+  locations.loading && locations.locations.length === 0;
+
+export const selectHasLocationFilters = ({ locations }: RootState) => hasFilters(locations);
+
+export const selectPendingInvitations = ({ locations }: RootState) => locations.pendingInvitations;
+export const selectPendingInvitationsLoading = ({ locations }: RootState) =>
+  locations.pendingInvitationsLoading;
+export const selectPendingInvitationsLoaded = ({ locations }: RootState) =>
+  locations.pendingInvitationsLoaded;
+export const selectPendingInvitationActionById = ({ locations }: RootState) =>
+  locations.pendingInvitationsActionById;

@@ -1,0 +1,94 @@
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { inOrder } from '../inOrder';
+import { startLatest } from '../latest';
+import { deleteTimeSlot, updateSlotData } from './scheduleActions';
+import { schedulesApi } from './schedulesApi';
+import {
+  resolveAccountTimezone,
+  selectNeedsTimeslotTimezoneSync,
+  selectSlotsInOtherTimezone,
+} from './scheduleSelectors';
+import type { TimeSlotChanges } from './scheduleTypes';
+
+/** Edits and reloads of one schedule's slots take turns: a reload never misses an edit made before it. */
+const inSlotOrder = <T>(scheduleId: string, task: () => Promise<T>) => inOrder(`slots ${scheduleId}`, task);
+
+const loadSlots = (scheduleId: string) =>
+  inSlotOrder(scheduleId, () => schedulesApi.fetchScheduleTimeslots(scheduleId));
+
+const loadAll = async (id: string) => {
+  const [schedule, timeslots] = await Promise.all([schedulesApi.fetchSchedule(id), loadSlots(id)]);
+  return { schedule, timeslots };
+};
+
+export const fetchSchedule = createAppAsyncThunk('schedule/fetchSchedule', loadAll);
+export const refresh = createAppAsyncThunk('schedule/refresh', loadAll);
+export const refreshSchedule = createAppAsyncThunk('schedule/refreshSchedule', schedulesApi.fetchSchedule);
+export const refreshTimeslots = createAppAsyncThunk('schedule/refreshTimeslots', loadSlots);
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : error);
+
+/** Shows the edit at once; a refusal brings back what the service holds. */
+export const updateSlot = createAppAsyncThunk(
+  'schedule/updateSlot',
+  async ({ id, data }: { id: string; data: TimeSlotChanges }, { getState, dispatch, rejectWithValue }) => {
+    const { schedule, timeslots } = getState().schedule;
+    const slot = timeslots.find(timeslot => timeslot.id === id);
+    if (!schedule || !slot) return rejectWithValue('The time slot is no longer there');
+    const timeslot = { ...slot, ...data, id };
+    dispatch(updateSlotData({ timeslot }));
+    const isLatest = startLatest(`slot ${id}`);
+    try {
+      const { days, timeSlot } = data;
+      await inSlotOrder(schedule.id, () => schedulesApi.editTimeslot(schedule.id, id, { days, timeSlot }));
+    } catch (error) {
+      void dispatch(refreshTimeslots(schedule.id));
+      return rejectWithValue(messageOf(error));
+    }
+    // A reload after an earlier refusal may have taken the edit off the screen.
+    if (isLatest()) dispatch(updateSlotData({ timeslot }));
+    return timeslot;
+  },
+);
+
+export const deleteSlot = createAppAsyncThunk(
+  'schedule/deleteSlot',
+  async ({ id }: { id: string }, { getState, dispatch }) => {
+    const scheduleId = getState().schedule.schedule?.id;
+    if (!scheduleId) return;
+    dispatch(deleteTimeSlot({ id }));
+    try {
+      await inSlotOrder(scheduleId, () => schedulesApi.deleteTimeslot(scheduleId, id));
+      dispatch(deleteTimeSlot({ id }));
+    } catch {
+      void dispatch(refreshTimeslots(scheduleId));
+    }
+  },
+);
+
+/** Writes the account's time zone into every slot; nine o'clock stays nine o'clock. */
+export const syncTimeslotTimezones = createAppAsyncThunk(
+  'schedule/syncTimeslotTimezones',
+  async (_: void, { getState, dispatch, rejectWithValue }) => {
+    const scheduleId = getState().schedule.schedule?.id;
+    if (!scheduleId) return;
+    const timezone = resolveAccountTimezone(getState());
+    const changed = selectSlotsInOtherTimezone(getState()).map(slot => ({
+      ...slot,
+      timeSlot: { ...slot.timeSlot, timezone },
+    }));
+    for (const timeslot of changed) dispatch(updateSlotData({ timeslot }));
+    const outcomes = await inSlotOrder(scheduleId, () =>
+      Promise.allSettled(
+        changed.map(({ id, days, timeSlot }) =>
+          schedulesApi.editTimeslot(scheduleId, id, { days, timeSlot }),
+        ),
+      ),
+    );
+    const refused = outcomes.find(({ status }) => status === 'rejected');
+    if (refused?.status !== 'rejected') return;
+    void dispatch(refreshTimeslots(scheduleId));
+    return rejectWithValue(messageOf(refused.reason));
+  },
+  { condition: (_, { getState }) => selectNeedsTimeslotTimezoneSync(getState()) },
+);

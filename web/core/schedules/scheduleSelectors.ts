@@ -1,0 +1,58 @@
+import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { selectLocationsInitialLoading } from '../locations/locationsSelectors';
+import type { CompanyAddress } from '../locations/locationTypes';
+import type { RootState } from '../rootState';
+import type { Zone } from '../zones/zoneTypes';
+import { getBrowserTimezone, lookupTimezoneFromAddress } from './timezones';
+
+const findTimezone = (addresses: (CompanyAddress | undefined)[]) => {
+  for (const address of addresses) {
+    const found = lookupTimezoneFromAddress(address);
+    if (found) return found;
+  }
+  return null;
+};
+
+const selectChosenTimezone = ({ auth }: RootState) =>
+  auth.user?.timezone?.trim() ? auth.user.timezone : null;
+
+/** The clock that the account's schedules are written in. */
+export function resolveAccountTimezone(state: RootState): string {
+  const { locations } = state.locations;
+  const isBrandAdmin = selectIsBrandAdmin(state);
+  const location = locations.find(({ is_default }) => !isBrandAdmin || !is_default);
+  return (
+    selectChosenTimezone(state) ??
+    findTimezone([state.auth.user?.company_address, location?.company_address]) ??
+    getBrowserTimezone()
+  );
+}
+
+/** A zone plays by the clock of its own place, wherever the account is at home. */
+export function resolveZoneTimezone(state: RootState, zone: Pick<Zone, 'locationId'> | null): string {
+  const locationId = zone?.locationId;
+  const location = locationId
+    ? state.locations.locations.find(({ id, _id }) => id === locationId || _id === locationId)
+    : undefined;
+  return (
+    findTimezone([location?.company_address, state.auth.user?.company_address]) ??
+    selectChosenTimezone(state) ??
+    getBrowserTimezone()
+  );
+}
+
+export const selectSlotsInOtherTimezone = (state: RootState) => {
+  const timezone = resolveAccountTimezone(state);
+  // Outside data: a slot may lack its hours.
+  return state.schedule.timeslots.filter(
+    ({ id, timeSlot }) => id && timeSlot && timeSlot.timezone !== timezone,
+  );
+};
+
+export function selectNeedsTimeslotTimezoneSync(state: RootState): boolean {
+  const { loading, schedule } = state.schedule;
+  if (loading || !schedule?.id) return false;
+  // Without the locations the answer may be this computer's clock, and a traveller would shift the shop's plan.
+  if (selectLocationsInitialLoading(state)) return false;
+  return selectSlotsInOtherTimezone(state).length > 0;
+}

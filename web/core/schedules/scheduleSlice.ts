@@ -1,0 +1,94 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { resetHomeCache } from '../home/homeActions';
+import { deleteTimeSlot, updateSlotData } from './scheduleActions';
+import {
+  deleteSlot,
+  fetchSchedule,
+  refresh,
+  refreshSchedule,
+  refreshTimeslots,
+  syncTimeslotTimezones,
+  updateSlot,
+} from './scheduleOperations';
+import type { Schedule, ScheduleState } from './scheduleTypes';
+
+const initialState: ScheduleState = {
+  timeslots: [],
+  schedule: null,
+  openId: null,
+  loading: true,
+  isShiftedLayout: false,
+};
+
+function close(state: ScheduleState) {
+  state.schedule = null;
+  state.timeslots = [];
+  state.openId = null;
+  state.loading = true;
+}
+
+export const scheduleSlice = createSlice({
+  name: 'schedule',
+  initialState,
+  reducers: {
+    toggleShiftedLayout(state) {
+      state.isShiftedLayout = !state.isShiftedLayout;
+    },
+    setShiftedLayout(state, { payload }: PayloadAction<boolean>) {
+      state.isShiftedLayout = payload;
+    },
+    setSchedule(state, { payload: { schedule } }: PayloadAction<{ schedule: Schedule | null }>) {
+      if (!schedule) return close(state);
+      state.schedule = schedule;
+      state.openId = schedule.id;
+    },
+    updateSchedule(state, { payload: { schedule } }: PayloadAction<{ schedule: Schedule }>) {
+      if (state.openId === schedule.id) state.schedule = schedule;
+    },
+  },
+  extraReducers: builder =>
+    builder
+      .addCase(resetHomeCache, close)
+      .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
+        state.timeslots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
+      })
+      .addCase(deleteTimeSlot, (state, { payload }) => {
+        state.timeslots = state.timeslots.filter(({ id }) => id !== payload.id);
+      })
+      .addCase(fetchSchedule.pending, (state, { meta }) => {
+        // A schedule must not stand under the address of another one, even if that can't be loaded.
+        if (state.openId !== meta.arg) close(state);
+        state.openId = meta.arg;
+        state.loading = true;
+      })
+      .addCase(fetchSchedule.fulfilled, (state, { meta, payload }) => {
+        if (state.openId !== meta.arg) return;
+        Object.assign(state, payload);
+        state.loading = false;
+      })
+      .addCase(fetchSchedule.rejected, (state, { meta }) => {
+        if (state.openId === meta.arg) state.loading = false;
+      })
+      .addCase(refresh.fulfilled, (state, { meta, payload }) => {
+        if (state.openId === meta.arg) Object.assign(state, payload);
+      })
+      .addCase(refreshSchedule.fulfilled, (state, { meta, payload }) => {
+        if (state.openId === meta.arg) state.schedule = payload;
+      })
+      .addCase(refreshTimeslots.fulfilled, (state, { meta, payload }) => {
+        if (state.openId === meta.arg) state.timeslots = payload;
+      }),
+});
+
+export const scheduleActions = {
+  ...scheduleSlice.actions,
+  updateSlotData,
+  deleteTimeSlot,
+  fetchSchedule,
+  refresh,
+  refreshSchedule,
+  refreshTimeslots,
+  updateSlot,
+  deleteSlot,
+  syncTimeslotTimezones,
+};

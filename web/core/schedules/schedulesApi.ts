@@ -1,0 +1,37 @@
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import { mainStore } from '../mainStore';
+import { contentCreated } from '../serviceEvents';
+import { normalizeSchedule } from './scheduleRecords';
+import type { Schedule, TimeSlot, TimeSlotChanges, TimeSlotFields } from './scheduleTypes';
+
+type ServedSchedule = Parameters<typeof normalizeSchedule>[0];
+
+type ScheduleOptions = { description?: string; addPermissions?: boolean };
+
+/** The service calls schedules calendars. */
+export const schedulesApi = {
+  fetchMySchedules: async () => (await apiClient.get<ServedSchedule[]>('/calendars')).map(normalizeSchedule),
+  fetchSchedule: async (id: string) =>
+    normalizeSchedule(await apiClient.get<ServedSchedule>(apiPath`/calendars/${id}`)),
+
+  async createSchedule(name: string, options: ScheduleOptions = {}) {
+    const body = { description: '', addPermissions: true, ...options, name };
+    const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>('/calendars', body));
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id }));
+    return schedule;
+  },
+  editSchedule: (id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) =>
+    apiClient.patch(apiPath`/calendars/${id}`, changes),
+  deleteSchedule: (id: string) => apiClient.delete(apiPath`/calendars/${id}`),
+  duplicateSchedule: (id: string, body: { addPermissions?: boolean }) =>
+    apiClient.post<Partial<Schedule>>(apiPath`/calendars/${id}/duplicate`, body),
+
+  fetchScheduleTimeslots: (id: string) => apiClient.get<TimeSlot[]>(apiPath`/timeslots/calendar/${id}`),
+  createTimeslot: (scheduleId: string, slot: TimeSlotFields) =>
+    apiClient.post<TimeSlot>(apiPath`/calendars/${scheduleId}/timeslots`, slot),
+  editTimeslot: (scheduleId: string, slotId: string, changes: TimeSlotChanges) =>
+    apiClient.patch(apiPath`/calendars/${scheduleId}/timeslots/${slotId}`, changes),
+  deleteTimeslot: (scheduleId: string, slotId: string) =>
+    apiClient.delete(apiPath`/calendars/${scheduleId}/timeslots/${slotId}`),
+};

@@ -1,0 +1,43 @@
+import { apiClient } from '../apiClient';
+import { normalizePlaylist, normalizePremadePlaylist } from '../playlists/playlistRecords';
+import type { ServedPlaylist, ServedPremadePlaylist } from '../playlists/playlistRecords';
+import { normalizePremadeStation, normalizeStation } from '../stations/stationRecords';
+import type { ServedPremadeStation, ServedStation } from '../stations/stationRecords';
+import { normalizeSearchTitle } from '../tracks/trackRecords';
+import type { SearchTitle, Served, Track } from '../tracks/trackTypes';
+import type { SearchQuery, SearchResults } from './searchTypes';
+
+type ServedResults = {
+  playlists: ServedPlaylist[];
+  stations: ServedStation[];
+  titles: Served<SearchTitle>[];
+  preMadeStations: ServedPremadeStation[];
+  preMadePlaylists: ServedPremadePlaylist[];
+};
+
+export const searchApi = {
+  /** An answer without one of the five lists is a failed search, and so fails here. */
+  async querySearch(query: SearchQuery): Promise<SearchResults> {
+    const found = await apiClient.get<ServedResults>('/search', { params: query });
+    return {
+      playlists: found.playlists.map(normalizePlaylist),
+      stations: found.stations.map(normalizeStation),
+      titles: found.titles.map(normalizeSearchTitle),
+      preMadeStations: found.preMadeStations.map(normalizePremadeStation),
+      preMadePlaylists: found.preMadePlaylists.map(normalizePremadePlaylist),
+    };
+  },
+
+  /** Tracks of our catalogue and of outside ones. */
+  async externalSearch(title: string): Promise<Track[]> {
+    const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>('/playlists/search', { title });
+    return titles.map(normalizeSearchTitle);
+  },
+};
+
+/** Tracks of our catalogue; none when the search fails. */
+export const fetchSearchTitles = (text: string, limit: number): Promise<Track[]> =>
+  searchApi.querySearch({ q: text, filters: 'title', limit }).then(
+    ({ titles }) => titles,
+    () => [],
+  );

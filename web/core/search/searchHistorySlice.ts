@@ -1,0 +1,22 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { clearSearchHistory } from './searchActions';
+import type { SearchHistoryState, SearchItem } from './searchTypes';
+
+const initialState: SearchHistoryState = { items: [] };
+
+/** What the user opened from search results, newest first. */
+export const searchHistorySlice = createSlice({
+  name: 'searchHistory',
+  initialState,
+  reducers: {
+    setItem(state, { payload }: PayloadAction<SearchItem>) {
+      state.items = [payload, ...state.items.filter(item => item.id !== payload.id)];
+    },
+    removeItem(state, { payload }: PayloadAction<{ id: string }>) {
+      state.items = state.items.filter(item => item.id !== payload.id);
+    },
+  },
+  extraReducers: builder => builder.addCase(clearSearchHistory, () => initialState),
+});
+
+export const searchHistoryActions = { ...searchHistorySlice.actions, clearItems: clearSearchHistory };

@@ -1,0 +1,84 @@
+import type { Track } from '../tracks/trackTypes';
+import type { Rankable } from './searchTypes';
+
+/** Outside tracks that may stand above the catalogue's own. */
+const MAX_OUTSIDE_TRACKS = 4;
+
+/** A track of another catalogue, which can only be previewed and asked for. */
+export const isExternalTrack = ({ type, source }: Rankable) =>
+  (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
+
+const normalise = (text: string | undefined) => (text ?? '').trim().toLowerCase();
+
+const readTexts = (item: Rankable) => ({
+  titles: [normalise(item.title || item.name), normalise(item.id)],
+  artist: normalise(item.artistName),
+});
+
+/** How well a record fits a query, from 0 to 5. */
+export function searchMatchScore(item: Rankable, query: string): number {
+  const text = normalise(query);
+  if (!text) return 0;
+  const { titles, artist } = readTexts(item);
+  if (titles.includes(text)) return 5;
+  if (artist === text) return 4;
+  if (titles.some(title => title.startsWith(text))) return 3;
+  if (titles.some(title => title.includes(text))) return 2;
+  return artist.includes(text) ? 1 : 0;
+}
+
+/** The outside tracks that fit better than everything from our catalogue, best first. */
+function findBetterOutside<T extends Rankable>(
+  outside: readonly T[],
+  own: readonly Rankable[],
+  query: string,
+) {
+  const bestOwn = Math.max(-1, ...own.map(item => searchMatchScore(item, query)));
+  return outside
+    .map(item => ({ item, score: searchMatchScore(item, query) }))
+    .filter(({ score }) => score > bestOwn)
+    .sort((a, b) => b.score - a.score)
+    .map(({ item }) => item);
+}
+
+/**
+ * One list of two searches. Outside tracks stay only where they beat the whole catalogue, since most
+ * of them can't be played yet.
+ */
+export function mergeExternalTitles(
+  primary: readonly Track[],
+  secondary: readonly Track[],
+  query: string,
+): Track[] {
+  const ids = new Set(primary.map(track => track.id));
+  const added = secondary.filter(track => isExternalTrack(track) && (!track.id || !ids.has(track.id)));
+  const merged = [...primary, ...added];
+  const own = merged.filter(track => !isExternalTrack(track));
+  if (own.length === merged.length) return merged;
+  return [
+    ...findBetterOutside(merged.filter(isExternalTrack), own, query).slice(0, MAX_OUTSIDE_TRACKS),
+    ...own,
+  ];
+}
+
+/** Moves the outside tracks that beat the whole catalogue to the top; nothing is dropped. */
+export function promoteExternalMatches<T extends Rankable>(items: T[], query: string): T[] {
+  const own = items.filter(item => !isExternalTrack(item));
+  if (own.length === 0 || own.length === items.length) return items;
+  const promoted = findBetterOutside(items.filter(isExternalTrack), own, query);
+  if (promoted.length === 0) return items;
+  const moved = new Set(promoted);
+  return [...promoted, ...items.filter(item => !moved.has(item))];
+}
+
+/** An exact title wins over an exact artist, that over the beginning of a title, and so on. */
+export function pickTopResult<T extends Rankable>(candidates: readonly T[], query: string): T | null {
+  const [first = null] = candidates;
+  let best = first;
+  let bestScore = 0;
+  for (const candidate of candidates) {
+    const score = searchMatchScore(candidate, query);
+    if (score > bestScore) [best, bestScore] = [candidate, score];
+  }
+  return best;
+}

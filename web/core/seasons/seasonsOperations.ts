@@ -1,0 +1,56 @@
+import { selectUserId } from '../auth/authSelectors';
+import { isDesktopApp } from '../config';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { enumsApi } from '../enums/enumsApi';
+import { isSameOwnerId } from '../isSameOwnerId';
+import { logError } from '../log';
+import { isOffline } from '../network';
+import { playlistsApi } from '../playlists/playlistsApi';
+import { stationsApi } from '../stations/stationsApi';
+import { sortSeasonsByProximity } from './seasonRules';
+
+/** One list that fails does not hide the others. */
+const orNone = async <T>(list: Promise<T[]>, kind: string, season: string): Promise<T[]> => {
+  try {
+    return await list;
+  } catch (error) {
+    logError(`Failed to fetch seasonal ${kind} for "${season}"`, error);
+    return [];
+  }
+};
+
+export const fetchCurrentSeasonalContent = createAppAsyncThunk(
+  'seasons/fetchCurrentSeasonalContent',
+  async (_: { force?: boolean } | undefined, { getState }) => {
+    if (isDesktopApp() && isOffline()) throw new Error('offline');
+    const ownerUserId = selectUserId(getState());
+    const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
+    const seasons = (await enumsApi.getCurrentSeasons()).filter(({ isCurrent }) => isCurrent);
+    const content = await Promise.all(
+      sortSeasonsByProximity(seasons).map(async season => {
+        const query = { season: season.key, limit: 20, page: 1 };
+        const [stations, playlists] = await Promise.all([
+          canHandlePreMadeStations
+            ? orNone(stationsApi.fetchPreMadeStations(query), 'stations', season.key)
+            : [],
+          canHandlePreMadePlaylists
+            ? orNone(playlistsApi.fetchPreMadePlaylists(query), 'playlists', season.key)
+            : [],
+        ]);
+        return { season, stations, playlists };
+      }),
+    );
+    return { content, ownerUserId };
+  },
+  {
+    condition: (options, { getState }) => {
+      const { auth, seasons } = getState();
+      if (seasons.running.seasons) return false;
+      const isHeld =
+        seasons.loaded &&
+        (!seasons.ownerUserId || isSameOwnerId(seasons.ownerUserId, selectUserId(getState())));
+      if (isHeld && !options?.force) return false;
+      return auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists;
+    },
+  },
+);
