@@ -1,4 +1,5 @@
 import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
@@ -27,8 +28,9 @@ export type TrackMarksState = {
   loading: boolean;
   /** A load has finished, with success or not. */
   hasFetched: boolean;
-  /** Newest load; the answers to older ones are ignored. */
-  latestLoad: string | null;
+  running: RunningLoads<'list'>;
+  /** Marks set (a track) and taken off (null) since the running load was sent; its answer lacks them. */
+  edits: Record<string, MarkedTrack | null>;
 };
 
 export type YourLibraryState = {
@@ -52,12 +54,7 @@ export type YourLibraryState = {
   pageView: ViewMode;
   pageOrderBy: LibraryOrderBy;
   pageOrderDirection: OrderDirection;
-  /** Newest load of each list; the answers to older ones are ignored. */
-  latest: {
-    stations: string | null;
-    playlists: string | null;
-    sharedPlaylists: string | null;
-    schedules: string | null;
-    syncablePlaylists: string | null;
-  };
+  running: RunningLoads<
+    'myStations' | 'myPlaylists' | 'mySharedPlaylists' | 'mySchedules' | 'syncablePlaylists'
+  >;
 };

@@ -1,4 +1,5 @@
 import type { ViewMode } from '../library/libraryTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { OutsideTrackMeta, Track, TrackSource } from '../tracks/trackTypes';
 
 export type PlaylistVisibility = 'shared' | 'private';
@@ -117,11 +118,5 @@ export type PlaylistState = {
   searchTerm: string;
   searchResults: Track[];
   loadingSearchResults: boolean;
-  /** Newest request of each kind; the answers to older ones are ignored. */
-  latest: {
-    playlist: string | null;
-    tracks: string | null;
-    recommendations: string | null;
-    search: string | null;
-  };
+  running: RunningLoads<'playlist' | 'record' | 'tracks' | 'recommendations' | 'search'>;
 };

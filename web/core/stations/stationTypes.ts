@@ -1,4 +1,5 @@
 import type { ViewMode } from '../library/libraryTypes';
+import type { RunningLoads } from '../runningLoads';
 import type { Track } from '../tracks/trackTypes';
 
 export type AgeBand = '18-24' | '25-34' | '35-49' | '50-64' | '65-80';
@@ -78,6 +79,8 @@ export type StationState = {
   loading: boolean;
   loadingTracks: boolean;
   loadingTrackCount: boolean;
-  /** Newest request of each kind; the answers to older ones are ignored. */
-  latest: { station: string | null; tracks: string | null; trackCount: string | null };
+  /** The station and the count that were asked for last. */
+  requestedId: string | null;
+  countedId: string | null;
+  running: RunningLoads<'station' | 'record' | 'tracks' | 'trackCount'>;
 };

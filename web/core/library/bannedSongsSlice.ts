@@ -1,0 +1,28 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { clearBannedSongs, setBannedOwnerUserId } from './libraryActions';
+import { fetchBannedSongs } from './libraryOperations';
+import { followMarks, markReducers, NO_MARKS, setMark } from './trackMarks';
+
+export const bannedSongsSlice = createSlice({
+  name: 'bannedSongs',
+  initialState: NO_MARKS,
+  reducers: {
+    ...markReducers,
+    setTrackBanned(state, { payload }: PayloadAction<{ trackId: string; banned: boolean }>) {
+      setMark(state, payload.trackId, payload.banned);
+    },
+  },
+  extraReducers: builder =>
+    followMarks(builder, {
+      load: fetchBannedSongs,
+      clear: clearBannedSongs,
+      setOwner: setBannedOwnerUserId,
+    }),
+});
+
+export const bannedSongsActions = {
+  ...bannedSongsSlice.actions,
+  clear: clearBannedSongs,
+  setBannedOwnerUserId,
+  fetchBannedSongs,
+};

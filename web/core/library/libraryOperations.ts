@@ -1,0 +1,120 @@
+import i18next from 'i18next';
+import { selectUserId } from '../auth/authSelectors';
+import { inThisSession } from '../auth/inThisSession';
+import { canSharePlaylists } from '../auth/permissions';
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { isSameOwnerId } from '../isSameOwnerId';
+import { playlistsApi } from '../playlists/playlistsApi';
+import type { Playlist } from '../playlists/playlistTypes';
+import type { RootState } from '../rootState';
+import { schedulesApi } from '../schedules/schedulesApi';
+import type { Schedule } from '../schedules/scheduleTypes';
+import { stationsApi } from '../stations/stationsApi';
+import type { Station } from '../stations/stationTypes';
+import type { AppThunk } from '../storeTypes';
+import { toast } from '../toasts';
+import { tracksApi } from '../tracks/tracksApi';
+import type { TrackMarksState } from './libraryTypes';
+
+/** Failures of one list share a toast: the newer one replaces the older. */
+async function orToast<T>(list: 'stations' | 'playlists' | 'schedules', answer: Promise<T>): Promise<T> {
+  try {
+    return await answer;
+  } catch (error) {
+    const isDropped = error instanceof DOMException && error.name === 'AbortError';
+    if (!isDropped) {
+      const content = i18next.t(`Failed to load your ${list}`, { ns: 'navbar' });
+      void toast.open({ type: 'error', content, key: `fetch-my-${list}-error` });
+    }
+    throw error;
+  }
+}
+
+export const fetchMyStations = createAppAsyncThunk(
+  'yourLibrary/fetchMyStations',
+  async (_: void, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const stations = await orToast('stations', inThisSession(stationsApi.fetchMyStations()));
+    return { stations, ownerUserId };
+  },
+);
+
+export const fetchMyPlaylists = createAppAsyncThunk(
+  'yourLibrary/fetchMyPlaylists',
+  async (_: void, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const playlists = await orToast('playlists', inThisSession(playlistsApi.getMyPlaylists()));
+    return { playlists, ownerUserId };
+  },
+);
+
+export const fetchMySharedPlaylists = createAppAsyncThunk(
+  'yourLibrary/fetchMySharedPlaylists',
+  async (_: void, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const playlists = canSharePlaylists() ? await inThisSession(playlistsApi.getSharedPlaylists()) : [];
+    return { playlists, ownerUserId };
+  },
+);
+
+export const fetchMySchedules = createAppAsyncThunk(
+  'yourLibrary/fetchMySchedules',
+  async (_: void, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const schedules = await orToast('schedules', inThisSession(schedulesApi.fetchMySchedules()));
+    return { schedules, ownerUserId };
+  },
+);
+
+export const fetchSyncablePlaylists = createAppAsyncThunk('yourLibrary/fetchSyncablePlaylists', () =>
+  inThisSession(playlistsApi.getSyncablePlaylists()),
+);
+
+type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
+
+/** The three lists that zones may play from; fails when one of them does. */
+export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch => {
+  const [{ stations }, { playlists }, { schedules }] = await Promise.all([
+    dispatch(fetchMyStations()).unwrap(),
+    dispatch(fetchMyPlaylists()).unwrap(),
+    dispatch(fetchMySchedules()).unwrap(),
+  ]);
+  return { stations, playlists, schedules };
+};
+
+type LoadOptions = { force?: boolean } | undefined;
+
+/** A list of marks is loaded once for each user, or when asked to. */
+function isLoadNeeded(
+  { loading, hasFetched, ownerUserId }: TrackMarksState,
+  state: RootState,
+  force = false,
+) {
+  if (loading) return false;
+  const isOthers = ownerUserId !== null && !isSameOwnerId(ownerUserId, selectUserId(state));
+  return force || !hasFetched || isOthers;
+}
+
+export const fetchLikeSongs = createAppAsyncThunk(
+  'likedSongs/fetchLikeSongs',
+  async (_: LoadOptions, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const items = await inThisSession(tracksApi.getLikedTracks());
+    return { items, total: items.length, ownerUserId };
+  },
+  {
+    condition: (options, { getState }) => isLoadNeeded(getState().likedSongs, getState(), options?.force),
+  },
+);
+
+export const fetchBannedSongs = createAppAsyncThunk(
+  'bannedSongs/fetchBannedSongs',
+  async (_: LoadOptions, { getState }) => {
+    const ownerUserId = selectUserId(getState());
+    const items = await inThisSession(tracksApi.getBannedTracks());
+    return { items, total: items.length, ownerUserId };
+  },
+  {
+    condition: (options, { getState }) => isLoadNeeded(getState().bannedSongs, getState(), options?.force),
+  },
+);

@@ -1,0 +1,137 @@
+import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../config';
+import { NO_METRICS } from '../playlists/playlistRecords';
+import type { Playlist } from '../playlists/playlistTypes';
+import { AUTHORIZED_LISTS } from '../zones/zoneRules';
+import type { AuthorizedList, AuthorizedMediaType, Zone } from '../zones/zoneTypes';
+import type { LibraryOrderBy, OrderDirection } from './libraryTypes';
+
+export const LIKED_TRACKS_ID = 'liked-tracks';
+export const BANNED_TRACKS_ID = 'banned-tracks';
+
+/** Liked and banned tracks are listed and played like playlists, which the service never stores. */
+function buildMarkedPlaylist(id: string, name: string, coverImage: string, tracks: string[]): Playlist {
+  return {
+    _id: id,
+    id,
+    type: 'PLAYLIST',
+    name,
+    description: '',
+    coverImage,
+    hasCustomCover: false,
+    tracks,
+    index: 0,
+    shuffle: false,
+    visibility: 'private',
+    metrics: NO_METRICS,
+    createdBy: '',
+    __v: 0,
+  };
+}
+
+export const buildLikedPlaylist = (name: string, tracks: string[]) =>
+  buildMarkedPlaylist(LIKED_TRACKS_ID, name, LIKED_SONGS_COVER_IMAGE, tracks);
+
+export const buildBannedPlaylist = (name: string, tracks: string[]) =>
+  buildMarkedPlaylist(BANNED_TRACKS_ID, name, BANNED_SONGS_COVER_IMAGE, tracks);
+
+const MEDIA_TYPES: Partial<Record<string, AuthorizedMediaType>> = {
+  STATION: 'station',
+  'PREMADE-STATION': 'station',
+  PLAYLIST: 'playlist',
+  PREMADE_PLAYLIST: 'playlist',
+  SCHEDULE: 'schedule',
+};
+
+type Listed = {
+  id?: string;
+  _id?: string;
+  type?: string;
+  name?: string;
+  title?: string;
+  createdBy?: string;
+};
+
+type ZoneLists = Pick<Zone, 'name' | AuthorizedList>;
+
+/** The list of a zone that says whether the item may play there. */
+function findZoneList({ id, type }: Listed): AuthorizedList | undefined {
+  const mediaType = MEDIA_TYPES[type ?? ''];
+  if (!mediaType || !id || id === LIKED_TRACKS_ID || id === BANNED_TRACKS_ID) return undefined;
+  return AUTHORIZED_LISTS[mediaType];
+}
+
+/** On how many zones, and on which, the item may play. */
+export function enabledZonesOf(item: Listed, zones: readonly ZoneLists[]) {
+  const list = findZoneList(item);
+  if (!list) return undefined;
+  const enabled = zones.filter(zone => zone[list]?.includes(item.id ?? ''));
+  return {
+    count: enabled.length,
+    total: zones.length,
+    names: enabled.map(({ name }) => name).filter(Boolean),
+  };
+}
+
+/** The counts of `enabledZonesOf` for a whole list: one pass through the zones instead of one an item. */
+function countEnabledZones(zones: readonly ZoneLists[]) {
+  const counts = new Map<string, number>();
+  for (const zone of zones) {
+    for (const list of Object.values(AUTHORIZED_LISTS)) {
+      for (const id of zone[list] ?? []) counts.set(id, (counts.get(id) ?? 0) + 1);
+    }
+  }
+  return (item: Listed) => (findZoneList(item) ? (counts.get(item.id ?? '') ?? 0) : -1);
+}
+
+const TYPE_ORDER: Partial<Record<string, number>> = {
+  PLAYLIST: 1,
+  PREMADE_PLAYLIST: 1,
+  STATION: 2,
+  'PREMADE-STATION': 2,
+  SCHEDULE: 3,
+};
+
+const toKey = (text: string | undefined) => (text ?? '').trim().toLowerCase();
+const nameKey = ({ name, title }: Listed) => toKey(name || title);
+
+/** By number first, then by text. */
+type SortKey = readonly [number, string];
+
+function createSortKey(orderBy: LibraryOrderBy, zones: readonly ZoneLists[]): (item: Listed) => SortKey {
+  switch (orderBy) {
+    case 'name':
+      return item => [0, nameKey(item)];
+    case 'createdBy':
+      return item => [0, toKey(item.createdBy)];
+    case 'type':
+      return item => [TYPE_ORDER[item.type ?? ''] ?? 99, nameKey(item)];
+    case 'enabledZones': {
+      const countZones = countEnabledZones(zones);
+      return item => [countZones(item), nameKey(item)];
+    }
+    default:
+      return item => [0, toKey(item.id || item._id)];
+  }
+}
+
+function compareKeys([number, text]: SortKey, [otherNumber, otherText]: SortKey) {
+  if (number !== otherNumber) return number - otherNumber;
+  if (text === otherText) return 0;
+  return text < otherText ? -1 : 1;
+}
+
+/** The order of every library list; `zones` matter for "enabledZones" only. */
+export function sortLibraryItems<T extends Listed>(
+  items: readonly (T | null | undefined)[],
+  orderBy: LibraryOrderBy,
+  direction: OrderDirection,
+  zones: readonly ZoneLists[] = [],
+): T[] {
+  const keyOf = createSortKey(orderBy, zones);
+  const sorted = items
+    .filter(item => item !== null && item !== undefined)
+    .map(item => ({ item, key: keyOf(item) }))
+    .sort((a, b) => compareKeys(a.key, b.key))
+    .map(({ item }) => item);
+  return direction === 'desc' ? sorted.reverse() : sorted;
+}

@@ -1,0 +1,233 @@
+import { createSelector, lruMemoize } from '@reduxjs/toolkit';
+import i18next from 'i18next';
+import { selectIsBrandAdmin } from '../auth/authSelectors';
+import type { Playlist } from '../playlists/playlistTypes';
+import type { RootState } from '../rootState';
+import type { MediaTypeTag } from '../tracks/trackTypes';
+import { AUTHORIZED_LISTS } from '../zones/zoneRules';
+import { selectZones } from '../zones/zonesSelectors';
+import type { AuthorizedList, MediaContext, MediaContextType, Zone } from '../zones/zoneTypes';
+import { buildBannedPlaylist, buildLikedPlaylist, sortLibraryItems } from './libraryRules';
+import type { LibraryFilter, LibraryItem, MarkedTrack } from './libraryTypes';
+
+export const selectIsTrackLiked = ({ likedSongs }: RootState, trackId: string) =>
+  Boolean(likedSongs.ids[trackId]);
+export const selectIsTrackBanned = ({ bannedSongs }: RootState, trackId: string) =>
+  Boolean(bannedSongs.ids[trackId]);
+
+const selectStations = ({ yourLibrary }: RootState) => yourLibrary.myStations;
+const selectSchedules = ({ yourLibrary }: RootState) => yourLibrary.mySchedules;
+export const selectAllMyPlaylists = ({ yourLibrary }: RootState) => yourLibrary.myPlaylists;
+export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists;
+
+export const selectMyStationsLoading = ({ yourLibrary }: RootState) => yourLibrary.myStationsLoading;
+export const selectMyPlaylistsLoading = ({ yourLibrary }: RootState) => yourLibrary.myPlaylistsLoading;
+export const selectMySchedulesLoading = ({ yourLibrary }: RootState) => yourLibrary.mySchedulesLoading;
+export const selectLibraryLoading = (state: RootState) =>
+  selectMyStationsLoading(state) || selectMyPlaylistsLoading(state) || selectMySchedulesLoading(state);
+
+const selectOwnPlaylists = createSelector(
+  [selectAllMyPlaylists, selectMySharedPlaylists],
+  (playlists, shared) => {
+    const sharedIds = new Set(shared.map(({ id }) => id));
+    return playlists.filter(({ id }) => !sharedIds.has(id));
+  },
+);
+
+/** Brand admins see all that is theirs, everybody else what the current zone may play. */
+const createVisibleSelector = <T extends LibraryItem>(
+  selectItems: (state: RootState) => T[],
+  list: AuthorizedList,
+) =>
+  createSelector(
+    [
+      selectItems,
+      selectIsBrandAdmin,
+      ({ zones }: RootState) => zones.currentZone?.[list],
+      ({ yourLibrary }: RootState) => yourLibrary.orderBy,
+      ({ yourLibrary }: RootState) => yourLibrary.orderDirection,
+    ],
+    (items, isBrandAdmin, authorized, orderBy, direction) => {
+      const allowed = new Set(authorized);
+      const visible = isBrandAdmin ? items : items.filter(({ id }) => allowed.has(id));
+      return sortLibraryItems(visible, orderBy, direction);
+    },
+  );
+
+export const selectMyStations = createVisibleSelector(selectStations, 'authorizedStations');
+export const selectMyPlaylists = createVisibleSelector(selectOwnPlaylists, 'authorizedPlaylists');
+export const selectMySchedules = createVisibleSelector(selectSchedules, 'authorizedSchedules');
+
+export const selectMyStationsCount = (state: RootState) => selectMyStations(state).length;
+export const selectMyPlaylistsCount = (state: RootState) => selectMyPlaylists(state).length;
+export const selectMySchedulesCount = (state: RootState) => selectMySchedules(state).length;
+
+const selectAllItems = createSelector(
+  [selectStations, selectAllMyPlaylists, selectMySharedPlaylists, selectSchedules],
+  (...lists): LibraryItem[] => lists.flat(),
+);
+
+/** Of an item that stands in several lists, the first one's record. */
+const selectItemsById = createSelector(
+  [selectAllItems],
+  items => new Map(items.toReversed().map(item => [item.id, item])),
+);
+
+export const selectLibraryItemById = (state: RootState, id: string | null | undefined) =>
+  id ? selectItemsById(state).get(id) : undefined;
+
+export const selectLibraryItemName = (state: RootState, id: string | null | undefined) =>
+  selectLibraryItemById(state, id)?.name;
+
+/** Media, and pre-made media, that the library holds already. */
+export const selectLibraryItemIds = createSelector(
+  [selectStations, selectAllMyPlaylists, selectMySharedPlaylists],
+  (...lists) =>
+    new Set(
+      lists
+        .flat()
+        .flatMap(({ id, preMadeOriginId }) => [id, preMadeOriginId])
+        .filter(id => id !== undefined && id !== ''),
+    ),
+);
+
+const ITEM_TYPES: Record<MediaContextType, MediaTypeTag> = {
+  station: 'STATION',
+  premadeStation: 'STATION',
+  playlist: 'PLAYLIST',
+  premadePlaylist: 'PLAYLIST',
+  schedule: 'SCHEDULE',
+};
+
+function findItem(state: RootState, media: MediaContext | null | undefined): LibraryItem | null {
+  const item = selectLibraryItemById(state, media?.id);
+  return item && media && item.type === ITEM_TYPES[media.type] ? item : null;
+}
+
+export const selectPlayingLibraryItem = (state: RootState) => findItem(state, state.player.mediaToPlay);
+
+/** Pre-made media are nobody's own. */
+export const selectLibraryItemByMedia = (state: RootState, media: MediaContext | null | undefined) =>
+  media?.type.startsWith('premade') ? null : findItem(state, media);
+
+// Texts are looked up at every call: a list must follow the language that is shown.
+const likedName = () => i18next.t('LIKED_SONGS', { ns: 'navbar' });
+const bannedName = () => i18next.t('BANNED_SONGS', { ns: 'navbar' });
+
+const NO_TRACKS: string[] = [];
+const selectLove = ({ auth }: RootState) => auth.user?.love ?? NO_TRACKS;
+const toIds = (tracks: MarkedTrack[]) => tracks.map(({ id }) => id);
+
+const selectLikedPlaylist = createSelector(
+  [likedName, ({ likedSongs }: RootState) => likedSongs.items, selectLove],
+  (name, items, love) => buildLikedPlaylist(name, items.length > 0 ? toIds(items) : love),
+);
+
+const selectBannedPlaylist = createSelector(
+  [bannedName, ({ bannedSongs }: RootState) => bannedSongs.items],
+  (name, items) => buildBannedPlaylist(name, toIds(items)),
+);
+
+/** The panel shows what the service keeps with the user. */
+const selectLovePlaylist = createSelector([likedName, selectLove], buildLikedPlaylist);
+
+const selectVisibleItems = createSelector(
+  [selectMyStations, selectMyPlaylists, selectMySchedules],
+  (stations, playlists, schedules) => ({
+    stations,
+    playlists,
+    schedules,
+    isEmpty: stations.length + playlists.length + schedules.length === 0,
+  }),
+);
+
+type VisibleItems = ReturnType<typeof selectVisibleItems>;
+
+const createMatch = (search: string, fields: ('name' | 'description')[]) => (item: LibraryItem) =>
+  fields.some(field => item[field].toLowerCase().includes(search.toLowerCase()));
+
+const hasTracks = ({ tracks }: Playlist) => tracks.length > 0;
+
+/** `marked` are the liked and banned tracks, which stand among the playlists. */
+function filterItems(
+  { stations, playlists, schedules }: VisibleItems,
+  marked: Playlist[],
+  filter: LibraryFilter,
+  search: string,
+): LibraryItem[] {
+  const nameMatches = createMatch(search, ['name']);
+  switch (filter) {
+    case 'STATIONS':
+      return stations.filter(nameMatches);
+    case 'PLAYLISTS':
+      return playlists.filter(nameMatches);
+    case 'SCHEDULES':
+      return schedules.filter(nameMatches);
+    case 'DOWNLOADED':
+      // The screens read the copies on disk themselves.
+      return [];
+    default:
+      return [...playlists, ...marked.filter(hasTracks), ...schedules, ...stations].filter(
+        createMatch(search, ['name', 'description']),
+      );
+  }
+}
+
+const haveSameLists = (zones: Zone[], others: Zone[]) =>
+  zones.length === others.length &&
+  zones.every((zone, at) => {
+    const other = others[at];
+    return (
+      zone.name === other?.name && Object.values(AUTHORIZED_LISTS).every(list => zone[list] === other[list])
+    );
+  });
+
+/** Zones change with every track; for sorting only their names and lists matter. */
+const selectZoneLists = createSelector([selectZones], zones => [...zones], {
+  memoize: lruMemoize,
+  memoizeOptions: { equalityCheck: haveSameLists },
+});
+
+const NO_ZONES: Zone[] = [];
+
+export const selectLibraryPageItems = createSelector(
+  [
+    selectVisibleItems,
+    selectLikedPlaylist,
+    selectBannedPlaylist,
+    ({ auth }: RootState) => auth.user !== null,
+    ({ zones }: RootState) => zones.currentZone !== null,
+    ({ yourLibrary }: RootState) => yourLibrary.pageFilter,
+    ({ yourLibrary }: RootState) => yourLibrary.pageSearch,
+    ({ yourLibrary }: RootState) => yourLibrary.pageOrderBy,
+    ({ yourLibrary }: RootState) => yourLibrary.pageOrderDirection,
+    (state: RootState) =>
+      state.yourLibrary.pageOrderBy === 'enabledZones' ? selectZoneLists(state) : NO_ZONES,
+  ],
+  (visible, liked, banned, isSignedIn, hasZone, filter, search, orderBy, direction, zones): LibraryItem[] => {
+    if (!isSignedIn) return [];
+    const sort = (items: LibraryItem[]) => sortLibraryItems(items, orderBy, direction, zones);
+    const matches = createMatch(search, ['name', 'description']);
+    if (filter === 'TRACKS') return sort([liked, banned].filter(matches));
+    if (!hasZone) return [];
+    if (visible.isEmpty) return sort([liked, ...[banned].filter(hasTracks)].filter(matches));
+    return sort(filterItems(visible, [liked, banned], filter, search));
+  },
+);
+
+export const selectLibraryPanelItems = createSelector(
+  [
+    selectVisibleItems,
+    selectLovePlaylist,
+    ({ auth, zones }: RootState) => auth.user !== null && zones.currentZone !== null,
+    ({ yourLibrary }: RootState) => yourLibrary.filter,
+    ({ yourLibrary }: RootState) => yourLibrary.search,
+    ({ yourLibrary }: RootState) => yourLibrary.orderBy,
+    ({ yourLibrary }: RootState) => yourLibrary.orderDirection,
+  ],
+  (visible, liked, isReady, filter, search, orderBy, direction): LibraryItem[] => {
+    if (!isReady) return [];
+    if (visible.isEmpty) return [liked];
+    return sortLibraryItems(filterItems(visible, [liked], filter, search), orderBy, direction);
+  },
+);

@@ -1,0 +1,124 @@
+import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
+import { selectUserId } from '../auth/authSelectors';
+import { inOrder } from '../inOrder';
+import { mainStore } from '../mainStore';
+import { isOffline } from '../network';
+import {
+  dispatchOfflineManifestsChanged,
+  getManifestEntry,
+  getOfflineBaseOptions,
+  getOfflineManager,
+  getOfflineManifests,
+  isEntryOwnedByUser,
+} from '../offline';
+import { playlistsApi } from '../playlists/playlistsApi';
+import { stationsApi } from '../stations/stationsApi';
+import { tracksApi } from '../tracks/tracksApi';
+import type { Track } from '../tracks/trackTypes';
+
+// Keeps copies on disk in step with edits. Only the desktop build loads this file.
+
+const PAGE_SIZE = 200;
+const MAX_PAGES = 50;
+const MAX_ATTEMPTS = 3;
+const PAUSE_MS = 1500;
+
+const pause = () => new Promise(resolve => setTimeout(resolve, PAUSE_MS));
+
+const currentUserId = () => selectUserId(mainStore().getState());
+
+export async function fetchAllPlaylistTracks(playlistId: string): Promise<Track[]> {
+  const found = new Map<string, Track>();
+  for (let page = 1; page <= MAX_PAGES; page += 1) {
+    const { tracks } = await playlistsApi.getPlaylistTracks(playlistId, { page, limit: PAGE_SIZE });
+    for (const track of tracks) if (track.id && !found.has(track.id)) found.set(track.id, track);
+    if (tracks.length < PAGE_SIZE) break;
+  }
+  return [...found.values()];
+}
+
+/** Edits of one item take turns: the second must find the copy that the first has finished. */
+function renewInOrder(type: OfflineType, id: string, renew: (entry: OfflineEntry) => Promise<void>) {
+  return inOrder(`offline copy of ${type} ${id}`, async () => {
+    if (isOffline()) return;
+    const entry = getManifestEntry(await getOfflineManifests(), type, id);
+    if (entry?.status === 'downloaded' && isEntryOwnedByUser(entry, currentUserId())) await renew(entry);
+  });
+}
+
+async function announced(change: () => Promise<unknown>): Promise<void> {
+  dispatchOfflineManifestsChanged();
+  try {
+    await change();
+  } finally {
+    dispatchOfflineManifestsChanged();
+  }
+}
+
+/** The host keeps the sound files that it already has. */
+function downloadAgain(type: OfflineType, entry: OfflineEntry, item: object, tracks: object[]) {
+  const owned = { ...item, _offlineUserId: entry.metadata._offlineUserId ?? currentUserId() };
+  const download = async () =>
+    getOfflineManager()?.downloadItem(type, owned, tracks, getOfflineBaseOptions());
+  return announced(async () => {
+    try {
+      await download();
+    } catch (error) {
+      if (!String(error).includes('already in progress')) throw error;
+      await pause();
+      await download();
+    }
+  });
+}
+
+const findUrl = (id: string) => tracksApi.getTrackUrl(id).catch(() => '');
+
+type Renewal = { expectedTrackId?: string; shouldContainTrack?: boolean };
+
+/** The service may list an added or removed track only a moment later: asks until it does. */
+async function fetchSettled(id: string, { expectedTrackId, shouldContainTrack = false }: Renewal) {
+  for (let attempt = 1; ; attempt += 1) {
+    const [playlist, tracks] = await Promise.all([playlistsApi.getPlaylist(id), fetchAllPlaylistTracks(id)]);
+    const isSettled =
+      !expectedTrackId || tracks.some(track => track.id === expectedTrackId) === shouldContainTrack;
+    if (isSettled || attempt === MAX_ATTEMPTS) return { playlist, tracks };
+    await pause();
+  }
+}
+
+export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Promise<void> {
+  return renewInOrder('playlist', id, async entry => {
+    const { playlist, tracks } = await fetchSettled(id, renewal);
+    const { expectedTrackId, shouldContainTrack } = renewal;
+    if (expectedTrackId && shouldContainTrack === false) {
+      const options = getOfflineBaseOptions();
+      return announced(async () =>
+        getOfflineManager()?.removeTrackFromItem('playlist', id, expectedTrackId, options),
+      );
+    }
+    const playable = tracks.map(async track => ({ ...track, file: track.file || (await findUrl(track.id)) }));
+    return downloadAgain('playlist', entry, playlist, await Promise.all(playable));
+  });
+}
+
+/** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses. */
+export function redownloadOfflineStation(id: string): Promise<void> {
+  return renewInOrder('station', id, async entry => {
+    const station = await stationsApi.fetchStation(id);
+    const tracks = entry.tracks.map(async track => ({
+      ...track,
+      file: (await findUrl(track.id)) || track.file,
+    }));
+    return downloadAgain('station', entry, station, await Promise.all(tracks));
+  });
+}
+
+/** For an item that is gone from the service; a copy that is still being made goes too. */
+export async function deleteOfflineCopy(type: OfflineType, id: string): Promise<void> {
+  const manager = getOfflineManager();
+  const entry = getManifestEntry(await getOfflineManifests(), type, id);
+  if (!manager || (entry && !isEntryOwnedByUser(entry, currentUserId()))) return;
+  if (!(await manager.checkDownloaded(type, id))) return;
+  await manager.deleteItem(type, id, getOfflineBaseOptions());
+  dispatchOfflineManifestsChanged();
+}

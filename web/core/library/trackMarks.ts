@@ -1,0 +1,97 @@
+import {
+  type ActionCreatorWithoutPayload,
+  type ActionCreatorWithPayload,
+  type ActionReducerMapBuilder,
+  current,
+  type PayloadAction,
+} from '@reduxjs/toolkit';
+import { reuseEqual } from '../reuseEqual';
+import { settleLoad } from '../runningLoads';
+import type { fetchBannedSongs, fetchLikeSongs } from './libraryOperations';
+import type { MarkedTrack, TrackMarksState } from './libraryTypes';
+
+// What the slices of liked and banned tracks have in common.
+
+export const NO_MARKS: TrackMarksState = {
+  ownerUserId: null,
+  items: [],
+  ids: {},
+  total: 0,
+  loading: false,
+  hasFetched: false,
+  running: { list: null },
+  edits: {},
+};
+
+/** A track that is there already gets its newer record. */
+function addMark(state: TrackMarksState, track: MarkedTrack) {
+  const at = state.items.findIndex(({ id }) => id === track.id);
+  state.items[at < 0 ? state.items.length : at] = track;
+  state.ids[track.id] = true;
+  state.total = state.items.length;
+  state.edits[track.id] = track;
+}
+
+export function removeMark(state: TrackMarksState, removedId: string) {
+  if (!state.ids[removedId]) return;
+  state.items = state.items.filter(({ id }) => id !== removedId);
+  delete state.ids[removedId];
+  state.total = state.items.length;
+  state.edits[removedId] = null;
+}
+
+export function setMark(state: TrackMarksState, id: string, isMarked: boolean) {
+  if (!isMarked) removeMark(state, id);
+  else if (!state.ids[id]) addMark(state, { id });
+}
+
+export const markReducers = {
+  addSong: (state: TrackMarksState, { payload }: PayloadAction<{ song: MarkedTrack }>) =>
+    addMark(state, payload.song),
+  removeSong: (state: TrackMarksState, { payload }: PayloadAction<{ id: string }>) =>
+    removeMark(state, payload.id),
+};
+
+/** The answer was made before these edits reached the service. */
+function withEdits(items: MarkedTrack[], edits: TrackMarksState['edits']): MarkedTrack[] {
+  const ids = new Set(items.map(({ id }) => id));
+  const added = Object.values(edits).filter(track => track !== null && !ids.has(track.id));
+  return [...items.filter(({ id }) => edits[id] !== null), ...added.filter(track => track !== null)];
+}
+
+type MarkActions = {
+  load: typeof fetchLikeSongs | typeof fetchBannedSongs;
+  clear: ActionCreatorWithoutPayload;
+  setOwner: ActionCreatorWithPayload<string>;
+};
+
+export const followMarks = (
+  builder: ActionReducerMapBuilder<TrackMarksState>,
+  { load, clear, setOwner }: MarkActions,
+) =>
+  builder
+    .addCase(clear, () => NO_MARKS)
+    .addCase(setOwner, (state, { payload }) => {
+      state.ownerUserId = payload;
+    })
+    .addCase(load.pending, (state, { meta }) => {
+      state.running.list = meta.requestId;
+      state.edits = {};
+      state.loading = !state.hasFetched;
+    })
+    .addCase(load.fulfilled, (state, action) => {
+      if (!settleLoad(state.running, 'list', action)) return;
+      const { items: loaded, ownerUserId } = action.payload;
+      const items = withEdits(loaded, current(state.edits));
+      state.items = reuseEqual(current(state.items), items);
+      state.ids = reuseEqual(current(state.ids), Object.fromEntries(items.map(({ id }) => [id, true])));
+      state.total = items.length;
+      state.ownerUserId = ownerUserId ?? state.ownerUserId;
+      state.loading = false;
+      state.hasFetched = true;
+    })
+    .addCase(load.rejected, (state, action) => {
+      if (!settleLoad(state.running, 'list', action)) return;
+      state.loading = false;
+      state.hasFetched = true;
+    });

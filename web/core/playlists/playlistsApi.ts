@@ -1,0 +1,149 @@
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import { followUpOffline } from '../library/followUpOffline';
+import { mainStore } from '../mainStore';
+import { contentCreated } from '../serviceEvents';
+import { readSession } from '../session';
+import { normalizeTrack } from '../tracks/trackRecords';
+import type { OutsideTrackMeta, ServedTrack, TrackQuery, TrackSource } from '../tracks/trackTypes';
+import {
+  normalizePlaylist,
+  normalizePremadePlaylist,
+  readOpenPremadePlaylist,
+  type ServedPlaylist,
+  type ServedPremadePlaylist,
+} from './playlistRecords';
+import type {
+  Playlist,
+  PlaylistImportAnswer,
+  PlaylistImportJob,
+  PlaylistTrackEntry,
+  PlaylistTracks,
+  ShareLocation,
+  SyncablePlaylist,
+  WaitingTrack,
+} from './playlistTypes';
+
+const readPlaylists = (served: ServedPlaylist[]) => served.map(normalizePlaylist);
+
+/** While a super admin acts as a customer, copies to other customers are still the admin's business. */
+const asSuperAdmin = () => ({ ownSession: readSession('admin_token')?.token });
+
+/** What the copy on disk waits for: the service may list an edited track only a moment later. */
+type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
+
+const renewOfflineCopy = (id: string, expected?: ExpectedTrack) =>
+  followUpOffline(copies => copies.redownloadOfflinePlaylist(id, expected));
+
+export const playlistsApi = {
+  getPlaylist: async (id: string) =>
+    normalizePlaylist(await apiClient.get<ServedPlaylist>(apiPath`/playlists/${id}`)),
+  getMyPlaylists: async () => readPlaylists(await apiClient.get<ServedPlaylist[]>('/playlists')),
+  getSharedPlaylists: async () => readPlaylists(await apiClient.get<ServedPlaylist[]>('/playlists/shared')),
+
+  async getPlaylistTracks(id: string, params?: { page?: number; limit?: number }): Promise<PlaylistTracks> {
+    const { tracks, waitingTracks } = await apiClient.get<{
+      tracks: ServedTrack[];
+      waitingTracks?: WaitingTrack[];
+    }>(apiPath`/playlists/${id}/tracks`, { params });
+    return { tracks: tracks.map(normalizeTrack), waitingTracks: waitingTracks ?? [] };
+  },
+
+  async createPlaylist(name: string, options: Partial<Playlist> = {}) {
+    const playlist = normalizePlaylist(
+      await apiClient.post<ServedPlaylist>('/playlists', {
+        index: 0,
+        shuffle: false,
+        description: '',
+        visibility: 'shared',
+        addPermissions: true,
+        ...options,
+        name,
+      }),
+    );
+    mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id }));
+    return playlist;
+  },
+  async updatePlaylist(id: string, changes: Partial<Playlist>) {
+    const playlist = normalizePlaylist(
+      await apiClient.patch<ServedPlaylist>(apiPath`/playlists/${id}`, changes),
+    );
+    // The player moves `index` at every start and refill; nothing on disk depends on it.
+    if (Object.keys(changes).some(field => field !== 'index')) renewOfflineCopy(id);
+    return playlist;
+  },
+  async deletePlaylist(id: string) {
+    await apiClient.delete(apiPath`/playlists/${id}`);
+    followUpOffline(copies => copies.deleteOfflineCopy('playlist', id));
+  },
+  updatePlaylistCover(id: string, file: File) {
+    const form = new FormData();
+    form.append('cover', file);
+    return apiClient.post<Playlist>(apiPath`/playlists/${id}/cover`, form);
+  },
+  deletePlaylistCover: (id: string) => apiClient.delete<Playlist>(apiPath`/playlists/${id}/cover`),
+
+  addTrackToPlaylist: (
+    playlistId: string,
+    sourceId: string,
+    source?: TrackSource,
+    meta?: OutsideTrackMeta,
+    isrc?: string,
+  ) => playlistsApi.addTrackBulk(sourceId, source, [playlistId], meta, isrc),
+  async addTrackBulk(
+    sourceId: string,
+    source: TrackSource = 'internal',
+    playlistIds: string[],
+    meta?: OutsideTrackMeta,
+    isrc?: string,
+  ) {
+    const body = { sourceId, source, playlistsIds: playlistIds, meta, isrc };
+    await apiClient.post('/playlists/addTrackBulk', body);
+    // A track of an outside catalogue waits for its licence first.
+    const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
+    for (const id of playlistIds) renewOfflineCopy(id, expected);
+  },
+  async addTracksBulk(playlistId: string, tracks: PlaylistTrackEntry[]) {
+    await apiClient.post(apiPath`/playlists/${playlistId}/addTracksBulk`, { tracks });
+    renewOfflineCopy(playlistId);
+  },
+  async removeTrackFromPlaylist(playlistId: string, sourceId: string) {
+    await apiClient.post(apiPath`/playlists/${playlistId}/removeTrack`, { sourceId });
+    renewOfflineCopy(playlistId, { expectedTrackId: sourceId, shouldContainTrack: false });
+  },
+  reorderPlaylistTrack: (playlistId: string, sourceId: string, newIndex: number) =>
+    apiClient.post<unknown>(apiPath`/playlists/${playlistId}/orderTrack`, { sourceId, newIndex }),
+
+  getRecommendations: async (query: TrackQuery) =>
+    (await apiClient.get<ServedTrack[]>('/tracks', { params: query })).map(normalizeTrack),
+
+  fetchPreMadePlaylists: async (
+    query: { page?: number; limit?: number; season?: string } = { page: 1, limit: 12 },
+  ) =>
+    (await apiClient.get<ServedPremadePlaylist[]>('/pre-mades/playlists', { params: query })).map(
+      normalizePremadePlaylist,
+    ),
+  fetchPreMadePlaylist: async (id: string) =>
+    readOpenPremadePlaylist(await apiClient.get(apiPath`/pre-mades/playlists/${id}`)),
+  addPlaylistToLibrary: async (preMadePlaylistId: string) =>
+    normalizePlaylist(
+      await apiClient.post<ServedPlaylist>('/playlists/from-pre-made', {
+        preMadePlaylistId,
+        addPermissions: true,
+      }),
+    ),
+
+  duplicatePlaylist: (request: { sourcePlaylistId: string; impersonatableUserIds: string[] }) =>
+    apiClient.post<unknown>('/playlists/duplicate', request, asSuperAdmin()),
+  syncPlaylist: (request: { sourcePlaylistId: string; targetsourcePlaylistIds: string[] }) =>
+    apiClient.post<unknown>('/playlists/sync', request, asSuperAdmin()),
+  getSyncablePlaylists: () => apiClient.get<SyncablePlaylist[]>('/playlists/syncable'),
+
+  importPlaylist: (playlistUrl: string, playlistId: string) =>
+    apiClient.post<PlaylistImportAnswer>('/playlists/import', { playlistUrl, playlistId }),
+  getPlaylistImports: (id: string) => apiClient.get<PlaylistImportJob[]>(apiPath`/playlists/${id}/imports`),
+
+  getShareLocations: () => apiClient.get<ShareLocation[]>('/playlists/share/locations'),
+  sharePlaylist: (id: string, add: string[], remove: string[]) =>
+    apiClient.patch<Playlist>(apiPath`/playlists/${id}/share`, { add, remove }),
+};

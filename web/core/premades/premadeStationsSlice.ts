@@ -1,0 +1,46 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { expandBusinessTypeGroup, fetchStationsGroupedByBusinessType } from './premadeStationsOperations';
+import type { PremadeStationsState } from './premadeTypes';
+
+const initialState: PremadeStationsState = { groups: {}, loading: false };
+
+export const premadeStationsSlice = createSlice({
+  name: 'premadeStations',
+  initialState,
+  reducers: {
+    collapseBusinessTypeGroup({ groups }, { payload: name }: PayloadAction<string>) {
+      const group = groups[name];
+      if (group) group.expanded = false;
+    },
+  },
+  extraReducers: builder =>
+    builder
+      .addCase(fetchStationsGroupedByBusinessType.pending, state => {
+        state.loading = true;
+      })
+      .addCase(fetchStationsGroupedByBusinessType.fulfilled, (_, { payload: groups }) => ({
+        groups,
+        loading: false,
+      }))
+      .addCase(fetchStationsGroupedByBusinessType.rejected, state => {
+        state.loading = false;
+      })
+      .addCase(expandBusinessTypeGroup.pending, ({ groups }, { meta }) => {
+        const group = groups[meta.arg];
+        if (group) Object.assign(group, { expanded: true, loadingSubBusinessTypes: true });
+      })
+      .addCase(expandBusinessTypeGroup.fulfilled, ({ groups }, { meta, payload }) => {
+        const group = groups[meta.arg];
+        if (group) Object.assign(group, { ...payload, loadingSubBusinessTypes: false });
+      })
+      .addCase(expandBusinessTypeGroup.rejected, ({ groups }, { meta }) => {
+        const group = groups[meta.arg];
+        if (group) group.loadingSubBusinessTypes = false;
+      }),
+});
+
+export const premadeStationsActions = {
+  ...premadeStationsSlice.actions,
+  fetchStationsGroupedByBusinessType,
+  expandBusinessTypeGroup,
+};

@@ -1,0 +1,92 @@
+import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
+import { playlistsApi } from '../playlists/playlistsApi';
+import type { RootState } from '../rootState';
+import { navigateTo, ROUTES } from '../routes';
+import type { Track } from '../tracks/trackTypes';
+import { normalizeStation } from './stationRecords';
+import { buildStationRecommendationParams } from './stationRules';
+import { stationsApi } from './stationsApi';
+import type { Station } from './stationTypes';
+
+type LoadedStation = { station: Station; tracks: Track[] };
+
+/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample. */
+async function sampleTracks(station: Station, { auth }: RootState): Promise<Track[]> {
+  const copy = await findDownloadedCopy('station', station.id).catch(() => null);
+  if (copy?.tracks.length) return copy.tracks;
+  return playlistsApi
+    .getRecommendations(buildStationRecommendationParams(station, auth.user))
+    .catch(() => []);
+}
+
+/**
+ * The service gives pre-made and own stations alike. While the library is still on its way the answer
+ * stays open; the slice settles it then.
+ */
+function markForeign(station: Station, { yourLibrary }: RootState): Station {
+  const isForeign =
+    !yourLibrary.myStationsLoading && !yourLibrary.myStations.some(({ id }) => id === station.id);
+  return isForeign ? { ...station, type: 'PREMADE-STATION' } : station;
+}
+
+type Access = { getState: () => RootState };
+
+const isLatestLoad = ({ station }: RootState, requestId: string) => station.running.station === requestId;
+
+/** For what only makes sense while the station is on screen. */
+const whileOpen = {
+  condition: (id: string, { getState }: Access) => getState().station.station?.id === id,
+};
+
+export const fetchStation = createAppAsyncThunk(
+  'station/fetchStation',
+  async (id: string, { getState, requestId }): Promise<LoadedStation> => {
+    if (!isOnDiskOnly()) {
+      const station = await stationsApi.fetchStation(id);
+      const tracks = await sampleTracks(station, getState());
+      return { station: markForeign(station, getState()), tracks };
+    }
+    const copy = await findDownloadedCopy('station', id);
+    if (copy) {
+      return { station: markForeign(normalizeStation(copy.item), getState()), tracks: copy.tracks };
+    }
+    if (isLatestLoad(getState(), requestId)) navigateTo(ROUTES.HOME);
+    throw new Error('Station not available offline');
+  },
+  {
+    condition(id, { getState }) {
+      const { running, requestedId } = getState().station;
+      return !running.station || requestedId !== id;
+    },
+  },
+);
+
+export const refreshStation = createAppAsyncThunk(
+  'station/refreshStation',
+  (id: string) => stationsApi.fetchStation(id),
+  whileOpen,
+);
+
+export const refreshTracks = createAppAsyncThunk(
+  'station/refreshTracks',
+  async (id: string, { getState }): Promise<LoadedStation> => {
+    const station = await stationsApi.fetchStation(id);
+    return { station, tracks: await sampleTracks(station, getState()) };
+  },
+  whileOpen,
+);
+
+export const fetchAvailableTracksCount = createAppAsyncThunk(
+  'station/fetchAvailableTracksCount',
+  async (id: string) => {
+    if (isOnDiskOnly()) return (await findDownloadedCopy('station', id))?.tracks.length ?? 0;
+    return (await stationsApi.getAvailableTracksCount(id)).availableTrackCount;
+  },
+  {
+    condition(id, { getState }) {
+      const { running, countedId, availableTrackCount } = getState().station;
+      return running.trackCount ? countedId !== id : availableTrackCount === null;
+    },
+  },
+);

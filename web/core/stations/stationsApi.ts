@@ -1,0 +1,81 @@
+import { apiClient } from '../apiClient';
+import { apiPath } from '../apiPath';
+import { followUpOffline } from '../library/followUpOffline';
+import { mainStore } from '../mainStore';
+import { contentCreated } from '../serviceEvents';
+import {
+  normalizePremadeStation,
+  normalizeStation,
+  type ServedPremadeStation,
+  type ServedStation,
+} from './stationRecords';
+import type { StationFields } from './stationTypes';
+
+type CreationOptions = { addPermissions?: boolean; name?: string };
+
+async function create(path: string, body: object) {
+  const station = normalizeStation(await apiClient.post<ServedStation>(path, body));
+  mainStore().dispatch(contentCreated({ type: 'station', id: station.id }));
+  return station;
+}
+
+/** Answers with the edited station; its copy on disk follows in the background. */
+async function edit(id: string, request: Promise<ServedStation>) {
+  const station = normalizeStation(await request);
+  followUpOffline(copies => copies.redownloadOfflineStation(id));
+  return station;
+}
+
+type PremadeStationsQuery = {
+  businessType?: string;
+  subBusinessType?: string;
+  season?: string;
+  limit?: number;
+  page?: number;
+};
+
+export const stationsApi = {
+  fetchStation: async (id: string) =>
+    normalizeStation(await apiClient.get<ServedStation>(apiPath`/stations/${id}`)),
+  fetchMyStations: async () => (await apiClient.get<ServedStation[]>('/stations')).map(normalizeStation),
+
+  createStation: (fields: Partial<StationFields> & { addPermissions?: boolean }) =>
+    create('/stations', fields),
+  createStationFromPlaylist: (playlistId: string, { addPermissions = true, name }: CreationOptions = {}) =>
+    create('/stations/from-playlist', { playlistId, addPermissions, name: name || undefined }),
+  createStationFromTrack: (trackId: string, { addPermissions = true, name }: CreationOptions = {}) =>
+    create('/stations/from-track', { trackId, addPermissions, name: name || undefined }),
+  /** Saves nothing: the fields that the service proposes for a description in words. */
+  suggestStation: (prompt: string) => apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }),
+
+  editStation: (id: string, changes: Partial<StationFields>) =>
+    edit(id, apiClient.patch(apiPath`/stations/${id}`, changes)),
+  uploadStationCover(id: string, file: File) {
+    const form = new FormData();
+    form.append('cover', file);
+    return edit(id, apiClient.post(apiPath`/stations/${id}/cover`, form));
+  },
+  deleteStationCover: (id: string) => edit(id, apiClient.delete(apiPath`/stations/${id}/cover`)),
+  async deleteStation(id: string) {
+    await apiClient.delete(apiPath`/stations/${id}`);
+    followUpOffline(copies => copies.deleteOfflineCopy('station', id));
+  },
+
+  getAvailableTracksCount: (id: string) =>
+    apiClient.get<{ availableTrackCount: number }>(apiPath`/stations/${id}/available-tracks-count`),
+
+  fetchPreMadeStation: async (id: string) =>
+    normalizePremadeStation(await apiClient.get<ServedPremadeStation>(apiPath`/pre-mades/stations/${id}`)),
+  async fetchPreMadeStations(params: PremadeStationsQuery = {}) {
+    const answer = await apiClient.get<ServedPremadeStation[] | null>('/pre-mades/stations', { params });
+    return Array.isArray(answer) ? answer.map(normalizePremadeStation) : [];
+  },
+  addStationToLibrary: async (preMadeStationId: string) =>
+    normalizeStation(
+      await apiClient.post<ServedStation>('/stations/from-pre-made', {
+        preMadeStationId,
+        readOnly: false,
+        addPermissions: true,
+      }),
+    ),
+};
