@@ -104,7 +104,7 @@ export interface Account {
   isSuperAdmin: boolean; // its `clients` see no plan and billing tab
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
-  lists?: Partial<Record<'liked-tracks' | 'banned-tracks', { index: number; shuffle: boolean }>>; // as playlists
+  lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked, banned and pre-made tracks
   locationPermissions?: Permission[]; // of a brand admin: what its location admins may do; missing = everything
   reviewInvites: string[]; // triggers that were sent
   deleteAccountAt?: Iso;
@@ -126,7 +126,7 @@ export type StoredZone = Zone & { ownerId: Id };
 /** `ownerId` as for zones. */
 export type StoredDevice = StreamingDevice & {
   ownerId: Id;
-  reachable: boolean; // false: its status answers 502, its zone is offline
+  reachable: boolean; // false: its status and its zone say "online: false"
   volume: number; // 0..100
   player?: DevicePlayer; // missing = plays its zone's media from the first question on
 };

@@ -1,0 +1,143 @@
+// The account page: it signs people in and hands the session to the page that shows it in a frame.
+const { users, businessTypes, organisation, pageOrigin } = JSON.parse(
+  document.querySelector('#data').textContent,
+);
+const query = new URLSearchParams(location.search);
+const redirectId = query.get('redirectId') ?? '';
+const embedder = readEmbedder();
+const isFramed = window.parent !== window;
+let language = query.get('language') ?? 'en';
+
+function readEmbedder() {
+  const address = query.get('embedder') ?? '';
+  const url = URL.canParse(address) ? new URL(address) : null;
+  return url && ['http:', 'https:', 'file:'].includes(url.protocol) ? url : null;
+}
+
+function tellPage(message) {
+  const target = !embedder || embedder.protocol === 'file:' ? '*' : embedder.origin;
+  window.parent.postMessage(JSON.stringify({ ...message, redirectId }), target);
+}
+
+function show(name) {
+  for (const section of document.querySelectorAll('section')) section.hidden = section.id !== name;
+  document.title = document.querySelector(`#${name} h1`).textContent;
+}
+
+async function askForSession(path, body) {
+  const error = document.querySelector('#error');
+  error.hidden = true;
+  const answer = await fetch(path, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  }).catch(() => null);
+  const content = await answer?.json();
+  if (answer?.ok) return content;
+  error.textContent = content?.message ?? 'The service does not answer. Try again.';
+  error.hidden = false;
+  return null;
+}
+
+async function signIn(path, body) {
+  const session = await askForSession(path, body);
+  if (!session) return;
+  if (isFramed) tellPage(session);
+  else location.assign(`${pageOrigin}/impersonate/${encodeURIComponent(JSON.stringify(session))}`);
+}
+
+/** Single sign-on has the whole window: the session travels back in the address. */
+async function returnFromOrganisation() {
+  const session = await askForSession('/account/sessions', { userId: organisation.userId });
+  if (!session) return;
+  const { token, refreshToken, expiresAt, refreshTokenExpiresAt } = session;
+  const text = JSON.stringify({ token, refreshToken, expiresAt, refreshTokenExpiresAt, redirectId });
+  const code = btoa(text).replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '');
+  const target = embedder ?? new URL(pageOrigin);
+  target.hash = `account-auth=${code}`;
+  location.assign(target);
+}
+
+function openOrganisation() {
+  const url = `${location.origin}/auth/sso/${organisation.slug}?${query}`;
+  if (isFramed) tellPage({ type: 'sso-authorize', url });
+  else location.assign(url);
+}
+
+function userButton({ id, name, label, colour }) {
+  const button = document.createElement('button');
+  const [initials, text, small] = ['b', 'span', 'small'].map(tag => document.createElement(tag));
+  initials.textContent = name
+    .split(' ')
+    .map(word => word[0])
+    .join('')
+    .slice(0, 2);
+  initials.style.background = colour;
+  small.textContent = label;
+  text.append(name, small);
+  button.append(initials, text);
+  button.title = `${name}, ${label}`;
+  button.addEventListener('click', () => signIn('/account/sessions', { userId: id }));
+  const entry = document.createElement('li');
+  entry.append(button);
+  return entry;
+}
+
+const onSubmit = (form, work) =>
+  document.querySelector(form).addEventListener('submit', async event => {
+    event.preventDefault();
+    const button = event.target.querySelector('.main');
+    button.disabled = true;
+    await work(Object.fromEntries(new FormData(event.target)));
+    button.disabled = false;
+  });
+
+document.body.classList.toggle('alone', !isFramed);
+document.querySelector('#users').append(...users.map(userButton));
+document
+  .querySelector('[name=business_type]')
+  .append(...businessTypes.map(name => new Option(name.replaceAll(/[_-]/g, ' '), name)));
+
+onSubmit('#signin-form', fields => signIn('/account/sessions', fields));
+
+let newUser = {};
+onSubmit('#signup-form', fields => {
+  newUser = fields;
+  show('onboarding');
+  if (isFramed) tellPage({ type: 'account-layout', layout: 'onboarding' });
+});
+onSubmit('#onboarding-form', fields => signIn('/account/users', { ...newUser, ...fields, language }));
+
+for (const button of document.querySelectorAll('[data-route]'))
+  button.addEventListener('click', () => {
+    const { route } = button.dataset;
+    if (isFramed) tellPage({ type: 'account-navigate', route });
+    else show(route);
+  });
+
+const sso = document.querySelector('#sso');
+sso.hidden = !organisation || query.get('hideSocialLogin') === 'true';
+sso.addEventListener('click', openOrganisation);
+document.querySelector('#organisation-button').addEventListener('click', returnFromOrganisation);
+
+window.addEventListener('message', ({ data, origin }) => {
+  if (typeof data !== 'string' || (embedder && embedder.protocol !== 'file:' && origin !== embedder.origin))
+    return;
+  let message;
+  try {
+    message = JSON.parse(data);
+  } catch {
+    return;
+  }
+  if (message.type === 'host-language' && message.redirectId === redirectId) language = message.language;
+});
+
+if (location.pathname.startsWith('/auth/sso/')) {
+  const slug = decodeURIComponent(location.pathname.split('/')[3] ?? '');
+  const isKnown = slug === organisation?.slug;
+  document.querySelector('#organisation-text').textContent = isKnown
+    ? `${organisation.name} signs you in as ${organisation.userName}.`
+    : `No organisation signs in under "${slug}".`;
+  document.querySelector('#organisation-button').hidden = !isKnown;
+  show('organisation');
+} else show(location.pathname === '/' ? 'signup' : 'signin');

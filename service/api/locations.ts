@@ -1,0 +1,184 @@
+import { readAddress } from '../address';
+import { one, type Ask, type Routes } from '../http/ask';
+import { allOf, email, filled, list, number, someOf, text, type Read } from '../http/fields';
+import { Refusal, refuse } from '../http/refusal';
+import { completeStep } from '../guide';
+import { addPerson, removePerson } from '../people';
+import { ALL_PERMISSIONS } from '../permissions';
+import { showLocation, showZone } from '../present';
+import type { Permission } from '../records';
+import type { StoredInvitation, StoredLocation } from '../world';
+import { addZone, removeZone } from '../zones';
+
+const INVITATION_LIFE_MS = 7 * 24 * 3600_000;
+
+/** The brand admin's own place. */
+export function makeDefaultLocation({ world, me }: Ask) {
+  if (world.locations.has(me.id)) return;
+  world.locations.set(me.id, {
+    _id: me.id,
+    id: me.id,
+    brandId: me.id,
+    location_name: me.company_name || `${me.first_name} ${me.last_name}`,
+    email: me.email,
+    is_default: true,
+    permissions: [...ALL_PERMISSIONS],
+    company_address: me.company_address,
+  });
+}
+
+const locationsOf = ({ world, me }: Ask) =>
+  me.role === 'brand-admin' ? [...world.locations.values()].filter(({ brandId }) => brandId === me.id) : [];
+
+function findLocation({ world, me, param }: Ask): StoredLocation {
+  const location = one(world.locations, param('id'), 'location');
+  return location.brandId === me.id || location.id === me.id
+    ? location
+    : refuse(404, `There is no location "${location.id}".`);
+}
+
+function brandOnly({ me }: Ask) {
+  if (me.role !== 'brand-admin') refuse(403, 'Only brand admins may do this.');
+}
+
+const permissionsOf = ({ account }: Ask) => account.locationPermissions ?? ALL_PERMISSIONS;
+
+/** The place, the account that it signs in with, and its first zone. */
+function createLocation(ask: Ask) {
+  brandOnly(ask);
+  const { live, world, me, body } = ask;
+  const fields = allOf(body, { location_name: filled, email, password: filled });
+  const { description, first_name, last_name, company_address } = someOf(body, {
+    description: text,
+    first_name: text,
+    last_name: text,
+    company_address: readAddress,
+  });
+  const permissions = [...permissionsOf(ask)];
+  const { me: user } = addPerson(
+    live,
+    {
+      email: fields.email,
+      first_name: first_name ?? '',
+      last_name: last_name ?? '',
+      company_name: fields.location_name,
+      company_address,
+      brandName: me.brandName ?? me.company_name,
+      business_type: me.business_type,
+      role: 'location-admin',
+      permissions: [...permissions],
+      language: me.language,
+      timezone: me.timezone,
+    },
+    { password: fields.password, brandId: me.id },
+  );
+  const location: StoredLocation = {
+    _id: user.id,
+    id: user.id,
+    brandId: me.id,
+    location_name: fields.location_name,
+    description,
+    email: user.email,
+    is_default: false,
+    permissions,
+    company_address,
+  };
+  world.locations.set(user.id, location);
+  const zone = addZone(live, me, { name: fields.location_name, ownerId: me.id, locationId: user.id });
+  completeStep(world, me.id, 'invite_colleague');
+  return { ...showLocation(location), zones: [showZone(live, zone)] };
+}
+
+function deleteLocation(ask: Ask) {
+  brandOnly(ask);
+  const { live, world, me } = ask;
+  const location = findLocation(ask);
+  if (location.is_default) refuse(409, 'The default location cannot be deleted.');
+  for (const zone of [...world.zones.values()].filter(zone => zone.locationId === location.id))
+    removeZone(live, me, zone);
+  world.locations.delete(location.id);
+  removePerson(live, location.id);
+}
+
+function invite(ask: Ask) {
+  brandOnly(ask);
+  const { live, world, me, now, body } = ask;
+  const inviteeEmail = allOf(body, { email }).email;
+  if ([...world.users.values()].some(user => user.email === inviteeEmail && user.role === 'brand-admin'))
+    throw new Refusal(409, { code: 'LOCATION_ALREADY_BRAND_ADMIN', message: 'This is a brand admin.' });
+  completeStep(world, me.id, 'invite_colleague');
+  const known = [...world.invitations.values()].find(
+    invitation => invitation.brandId === me.id && invitation.inviteeEmail === inviteeEmail,
+  );
+  const id = known?._id ?? live.newId();
+  world.invitations.set(id, {
+    _id: id,
+    brandId: me.id,
+    inviteeEmail,
+    createdAt: new Date(now).toISOString(),
+    expiresAt: expiry(now),
+  });
+}
+
+const expiry = (now: number) => new Date(now + INVITATION_LIFE_MS).toISOString();
+
+function findInvitation({ world, me, param }: Ask): StoredInvitation {
+  const invitation = world.invitations.get(param('id'));
+  return invitation?.brandId === me.id ? invitation : refuse(404, 'This invitation does not exist any more.');
+}
+
+/** Rights are texts; those for single genres are as many as there are genres. */
+const readPermission: Read<Permission> = value => {
+  const permission = text(value);
+  return ALL_PERMISSIONS.find(known => known === permission) ?? genrePermission(permission);
+};
+const genrePermission = (permission = ''): Permission | undefined =>
+  permission.startsWith('genre:') ? `genre:${permission.slice('genre:'.length)}` : undefined;
+
+export const locationRoutes: Routes = {
+  'GET /locations': ask => locationsOf(ask).map(showLocation),
+  'GET /locations/:id': ask => showLocation(findLocation(ask)),
+  'POST /locations': createLocation,
+  'PATCH /locations/:id': ask => {
+    const fields = { location_name: filled, description: text, company_address: readAddress };
+    Object.assign(findLocation(ask), someOf(ask.body, fields));
+  },
+  'DELETE /locations/:id': deleteLocation,
+  'PATCH /locations/crossfade-duration': ask => {
+    brandOnly(ask);
+    const { crossFadeDuration } = allOf(ask.body, { crossFadeDuration: number });
+    for (const { id } of locationsOf(ask)) {
+      const user = ask.world.users.get(id);
+      if (user) user.crossFadeDuration = crossFadeDuration;
+    }
+  },
+
+  'GET /locations/invitations': ({ world, me }) => ({
+    invitations: [...world.invitations.values()]
+      .filter(({ brandId }) => brandId === me.id)
+      .map(({ brandId: _, ...invitation }) => ({ ...invitation, id: invitation._id })),
+  }),
+  'POST /locations/invite': invite,
+  'POST /locations/invitations/:id/resend': ask => {
+    findInvitation(ask).expiresAt = expiry(ask.now);
+  },
+  'DELETE /locations/invitations/:id': ask => {
+    ask.world.invitations.delete(findInvitation(ask)._id);
+  },
+
+  'GET /locations/permissions': ask => {
+    brandOnly(ask);
+    return permissionsOf(ask);
+  },
+  'PUT /locations/permissions/replace': ask => {
+    brandOnly(ask);
+    const { permissions } = allOf(ask.body, { permissions: list(readPermission) });
+    ask.account.locationPermissions = permissions;
+    for (const location of locationsOf(ask).filter(({ is_default }) => !is_default)) {
+      location.permissions = [...permissions];
+      const user = ask.world.users.get(location.id);
+      if (user) user.permissions = [...permissions];
+    }
+    completeStep(ask.world, ask.me.id, 'explicit_configured');
+  },
+};

@@ -1,0 +1,108 @@
+import { completeStep } from '../guide';
+import { zonesOf } from '../household';
+import { count, one, time, type Ask, type Routes } from '../http/ask';
+import { allOf, filled, list, someOf, text } from '../http/fields';
+import { refuse } from '../http/refusal';
+import { localTime } from '../localTime';
+import { chooseTracks } from '../music';
+import { tracksById } from '../present';
+import type { DaySummary, PlayedTrack } from '../records';
+import type { Play } from '../world';
+import { findZone } from './zones';
+
+const DAY_MS = 24 * 3600_000;
+const RECENT_PLAYS = 100;
+
+function nextTracks(ask: Ask) {
+  const { live, query } = ask;
+  const zone = findZone(ask, query.get('zone') ?? refuse(400, '"zone" is missing.'));
+  return chooseTracks(live, ask, zone.mediaToPlay, {
+    count: count(query, 'count', 20),
+    reject: query.getAll('reject[]'),
+    timezone: query.get('timezone') ?? ask.me.timezone,
+  });
+}
+
+function notePlay({ world, now, me }: Ask, play: Pick<Play, 'trackId' | 'zoneId' | 'source'>) {
+  world.plays.push({ ...play, userId: me.id, playedAt: new Date(now).toISOString() });
+  completeStep(world, me.id, 'play_music');
+}
+
+/** What sounded in the caller's zones, and what the caller heard offline; oldest first. */
+function playsOf({ world, me, account }: Ask): Play[] {
+  const zones = new Set(zonesOf(world, { me, account }).map(zone => zone.id));
+  return world.plays.filter(({ zoneId, userId }) =>
+    zoneId === undefined ? userId === me.id : zones.has(zoneId),
+  );
+}
+
+function playHistory(ask: Ask): PlayedTrack[] {
+  const { world, query } = ask;
+  const [from, to] = [time(query, 'from', 0), time(query, 'to', Infinity)];
+  const zoneId = query.get('zoneId');
+  const plays = playsOf(ask)
+    .filter(play => zoneId === null || play.zoneId === zoneId)
+    .filter(({ playedAt }) => Date.parse(playedAt) >= from && Date.parse(playedAt) <= to)
+    .toReversed();
+  const shown = query.has('from') || query.has('to') ? plays : plays.slice(0, RECENT_PLAYS);
+  return shown.flatMap(({ trackId, playedAt }) => {
+    const track = world.tracks.get(trackId);
+    return track ? { ...track, playedAt } : [];
+  });
+}
+
+function playSummary(ask: Ask): DaySummary[] {
+  const { world, me, now, query } = ask;
+  const dayOf = (milliseconds: number) => localTime(milliseconds, me.timezone).date;
+  const first = time(query, 'from', now - 30 * DAY_MS);
+  const days = new Map<string, { plays: number; seconds: number }>();
+  for (let noon = first + DAY_MS / 2; noon < now + DAY_MS; noon += DAY_MS) {
+    const day = new Date(noon).toISOString().slice(0, 10);
+    if (day <= dayOf(now)) days.set(day, { plays: 0, seconds: 0 });
+  }
+  for (const { trackId, playedAt } of playsOf(ask)) {
+    const day = days.get(dayOf(Date.parse(playedAt)));
+    if (!day) continue;
+    day.plays++;
+    day.seconds += world.tracks.get(trackId)?.duration ?? 0;
+  }
+  return [...days].map(([date, { plays, seconds }]) => ({
+    date,
+    playCount: plays,
+    timePlayed: { hours: Math.floor(seconds / 3600), minutes: Math.floor((seconds % 3600) / 60) },
+  }));
+}
+
+function zoneEvents(ask: Ask) {
+  const { world, query } = ask;
+  const zones = new Set(zonesOf(world, ask).map(zone => zone.id));
+  const [from, to] = [time(query, 'from', 0), time(query, 'to', Infinity)];
+  const wanted = (query.get('search') ?? '').toLowerCase();
+  const zoneId = query.get('zoneId');
+  const found = world.events
+    .filter(event => zones.has(event.zoneId) && (zoneId === null || event.zoneId === zoneId))
+    .filter(({ date }) => Date.parse(date) >= from && Date.parse(date) <= to)
+    .filter(({ name }) => name.toLowerCase().includes(wanted));
+  const page = Math.max(1, count(query, 'page', 1));
+  const limit = count(query, 'limit', 20);
+  return found.toReversed().slice((page - 1) * limit, page * limit);
+}
+
+export const playbackRoutes: Routes = {
+  'GET /next': nextTracks,
+
+  'POST /last_played': ask => {
+    const { songId, source } = allOf(ask.body, { songId: filled, source: text });
+    const { zoneId } = someOf(ask.body, { zoneId: text });
+    one(ask.world.tracks, songId, 'track');
+    notePlay(ask, { trackId: songId, zoneId, source });
+  },
+  'POST /report_played': ask => {
+    const { tracks, source } = allOf(ask.body, { tracks: list(filled), source: text });
+    for (const { id } of tracksById(ask.world, tracks)) notePlay(ask, { trackId: id, source });
+  },
+  'GET /last_played': playHistory,
+  'GET /last_played/summary': playSummary,
+  'GET /zone-events': zoneEvents,
+  'PUT /me/player/play': () => ({}),
+};

@@ -1,0 +1,156 @@
+import { libraryOf } from '../library';
+import { count, one, pageOf, type Ask, type OpenAsk, type Routes } from '../http/ask';
+import { showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
+import type { BusinessType, OutsideTitle, Track } from '../records';
+import type { World } from '../world';
+
+/** `name`, `oldName` and `key` of a business type mean the same. */
+function businessNames({ businessTypes }: World, wanted: string | null) {
+  if (!wanted) return undefined;
+  const names = ({ name, oldName, key }: BusinessType) => [name, oldName, key];
+  return businessTypes.find(type => names(type).includes(wanted))?.name ?? wanted;
+}
+
+const matches = (words: string[], ...texts: string[]) => {
+  const all = texts.join(' ').toLowerCase();
+  return words.every(word => all.includes(word));
+};
+const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean);
+
+/** Titles of the catalogue and, when something is looked for, of outside catalogues; best matches first. */
+export function findTitles(world: World, wanted: string): (Track | OutsideTitle)[] {
+  const words = wordsOf(wanted);
+  const fits = ({ title, artistName, genres }: Track | OutsideTitle) =>
+    matches(words, title, artistName, ...genres);
+  const found = [...world.tracks.values()].filter(fits);
+  if (!words.length) return found;
+  const outside = [...world.outsideTitles.values()].filter(fits);
+  const start = wanted.trim().toLowerCase();
+  const isBest = ({ title }: Track | OutsideTitle) => title.toLowerCase().startsWith(start);
+  const all = [...found, ...outside];
+  return [...all.filter(isBest), ...all.filter(title => !isBest(title))];
+}
+
+type Tempo = readonly [number, number];
+
+function search(ask: Ask) {
+  const { world, query } = ask;
+  const wanted = query.get('q') ?? '';
+  const words = wordsOf(wanted);
+  const kinds = (query.get('filters') ?? '')
+    .split(/[,|]/)
+    .map(kind => kind.trim().toLowerCase().replace(/s$/, ''))
+    .filter(Boolean);
+  const genres = query.getAll('genres[]');
+  const [slowest = 0, fastest = Infinity] = query.getAll('bpmRange[]').map(Number);
+  const [offset, limit] = [count(query, 'offset', 0), count(query, 'limit', 20)];
+
+  const fits = (item: { name: string; description: string }, itemGenres: string[], [low, high]: Tempo) =>
+    matches(words, item.name, item.description, ...itemGenres) &&
+    (!genres.length || itemGenres.some(genre => genres.includes(genre))) &&
+    high >= slowest &&
+    low <= fastest;
+  /** Only lists that are asked for are worked out. */
+  const part = <T, S>(names: string[], find: () => T[], show: (item: T) => S): S[] =>
+    !kinds.length || names.some(name => kinds.includes(name))
+      ? find()
+          .slice(offset, offset + limit)
+          .map(show)
+      : [];
+
+  return {
+    titles: part(
+      ['title', 'track'],
+      () =>
+        findTitles(world, wanted).filter(
+          title =>
+            title.bpm >= slowest &&
+            title.bpm <= fastest &&
+            (!genres.length || title.genres.some(genre => genres.includes(genre))),
+        ),
+      title => title,
+    ),
+    stations: part(
+      ['station'],
+      () =>
+        libraryOf(world, ask, 'station', world.stations).filter(station =>
+          fits(station, station.genres, station.bpmRange),
+        ),
+      station => showStation(ask, station),
+    ),
+    playlists: part(
+      ['playlist'],
+      () =>
+        libraryOf(world, ask, 'playlist', world.playlists)
+          .map(playlist => showPlaylist(world, playlist))
+          .filter(playlist => fits(playlist, playlist.metrics.genres, tempoOf(playlist))),
+      playlist => playlist,
+    ),
+    preMadeStations: part(
+      ['premadestation'],
+      () => premadeStations(ask).filter(station => fits(station, station.genres, station.bpmRange)),
+      station => station,
+    ),
+    preMadePlaylists: part(
+      ['premadeplaylist'],
+      () =>
+        premadePlaylists(ask)
+          .map(playlist => showPremadePlaylist(world, playlist))
+          .filter(playlist => fits(playlist, playlist.metrics.genres, tempoOf(playlist))),
+      playlist => playlist,
+    ),
+  };
+}
+
+const tempoOf = ({ metrics }: { metrics: { minBPM: number; maxBPM: number } }): Tempo => [
+  metrics.minBPM,
+  metrics.maxBPM,
+];
+
+interface Premade {
+  businessType?: string;
+  subBusinessType?: string;
+  seasons: string[];
+}
+
+/** Pre-made items for the business type, its kind and the season that are asked for, newest first. */
+function premade<T extends Premade>({ world, query }: OpenAsk, items: Iterable<T>): T[] {
+  const business = businessNames(world, query.get('businessType'));
+  const sub = query.get('subBusinessType');
+  const season = query.get('season');
+  return [...items]
+    .filter(
+      item =>
+        (!business || businessNames(world, item.businessType ?? '') === business) &&
+        (!sub || item.subBusinessType === sub) &&
+        (!season || item.seasons.includes(season)),
+    )
+    .toReversed();
+}
+const premadeStations = (ask: OpenAsk) => premade(ask, ask.world.premadeStations.values());
+const premadePlaylists = (ask: OpenAsk) => premade(ask, ask.world.premadePlaylists.values());
+
+export const searchRoutes: Routes = {
+  'GET /search': search,
+
+  'GET /pre-mades/stations': ask => pageOf(ask.query, premadeStations(ask)),
+  'GET /pre-mades/stations/:id': ({ world, param }) =>
+    one(world.premadeStations, param('id'), 'pre-made station'),
+  'GET /pre-mades/playlists': ask =>
+    pageOf(ask.query, premadePlaylists(ask)).map(playlist => showPremadePlaylist(ask.world, playlist)),
+  'GET /pre-mades/playlists/:id': ({ world, param }) => {
+    const playlist = one(world.premadePlaylists, param('id'), 'pre-made playlist');
+    return { ...showPremadePlaylist(world, playlist), tracks: tracksById(world, playlist.tracks) };
+  },
+
+  'GET /enums/mood': ({ world }) => world.moods,
+  'GET /enums/genreV2': ({ world }) => world.genres,
+  'GET /enums/businessTypesv2': ({ world }) => world.businessTypes,
+  'GET /enums/seasons/current': ({ world }) => world.seasons,
+  'GET /sub-business-types': ({ world, query }) => {
+    const business = businessNames(world, query.get('businessType'));
+    return world.subBusinessTypes
+      .filter(type => !business || type.businessType === business)
+      .map(({ businessType: _, ...type }) => type);
+  },
+};

@@ -1,0 +1,173 @@
+import { command, deviceOf, hasLiveStatus, loadPlayer, readDevice, sourceOf, unlinkDevice } from '../devices';
+import { hasPermission, payerOf, zonesOf } from '../household';
+import { one, type Ask, type Routes } from '../http/ask';
+import {
+  allOf,
+  boolean,
+  filled,
+  list,
+  number,
+  oneOf,
+  orNull,
+  record,
+  shape,
+  someOf,
+  text,
+} from '../http/fields';
+import { Refusal, refuse } from '../http/refusal';
+import { showZone } from '../present';
+import type { Id, MediaContext, TrackMetadata } from '../records';
+import type { StoredDevice, StoredZone } from '../world';
+import { addZone, removeZone, setMedia } from '../zones';
+
+export function findZone(ask: Ask, id = ask.param('id')): StoredZone {
+  const zone = one(ask.world.zones, id, 'zone');
+  if (zonesOf(ask.world, ask).includes(zone)) return zone;
+  return refuse(404, `There is no zone "${id}".`);
+}
+
+/** Lists of allowed items hold ids, or records with an id. */
+const itemIds = list(value => text(value) ?? text(record(value)?.id));
+
+export function readMedia(value: unknown): MediaContext | undefined {
+  const { type, id } =
+    shape({
+      type: oneOf('station', 'playlist', 'schedule', 'premadeStation', 'premadePlaylist'),
+      id: filled,
+    })(value) ?? {};
+  return type && id ? { type, id } : undefined;
+}
+
+const ZONE_FIELDS = {
+  name: filled,
+  description: text,
+  mediaToPlay: orNull(readMedia),
+  authorizedStations: itemIds,
+  authorizedPlaylists: itemIds,
+  authorizedSchedules: itemIds,
+};
+
+function createZone(ask: Ask) {
+  const { live, world, me, body, param } = ask;
+  if (!hasPermission(me, 'zone:create')) refuse(403, 'You may not add zones.');
+  const fields = { ...someOf(body, ZONE_FIELDS), ...allOf(body, { name: filled }) };
+  const locationId = param('locationId') === '0' ? undefined : param('locationId');
+  const ownerId = payerOf(world, me.id);
+  if (locationId !== undefined && locationId !== me.id) {
+    const location = one(world.locations, locationId, 'location');
+    if (location.brandId !== ownerId) refuse(404, `There is no location "${locationId}".`);
+  }
+  return showZone(live, addZone(live, me, { ...fields, ownerId, locationId }));
+}
+
+function changeZone(ask: Ask) {
+  const zone = findZone(ask);
+  const { mediaToPlay, ...fields } = someOf(ask.body, ZONE_FIELDS);
+  Object.assign(zone, fields);
+  if (mediaToPlay) setMedia(ask.live, zone, mediaToPlay);
+  return showZone(ask.live, zone);
+}
+
+const failed = (message: string) => ({ success: false, message });
+
+/** Refusals of a device come as an ordinary answer. */
+function sendCommand(ask: Ask) {
+  const { live, body } = ask;
+  const zone = findZone(ask);
+  const { type } = allOf(body, {
+    type: oneOf(
+      'pause',
+      'resume',
+      'next',
+      'previous',
+      'stop',
+      'refresh_content',
+      'set_volume',
+      'set_crossfade',
+    ),
+  });
+  const params = record(body.params) ?? {};
+  const device = deviceOf(live, zone);
+  if (!device) return failed('Device not linked');
+  if (!device.reachable) return failed('Command not sent: the device is offline');
+  if (type === 'refresh_content') loadPlayer(live, zone, device);
+  else if (!hasLiveStatus(device)) return failed('Command not sent: the device only refreshes its content');
+  else if (type === 'set_volume') {
+    device.volume = Math.min(100, Math.max(0, allOf(params, { volume: number }).volume));
+  } else if (type === 'set_crossfade') {
+    const { enabled, durationS } = {
+      durationS: 3,
+      ...allOf(params, { enabled: boolean }),
+      ...someOf(params, { durationS: number }),
+    };
+    zone.crossfade = { enabled, crossFadeDuration: durationS };
+  } else command(live, zone, device, type);
+  return { success: true, message: 'Command sent' };
+}
+
+function readStatus(ask: Ask) {
+  const zone = findZone(ask);
+  const device = deviceOf(ask.live, zone);
+  if (!device || !hasLiveStatus(device)) return refuse(404, 'This zone has no live device.');
+  return readDevice(ask.live, zone, device);
+}
+
+function reportPlaying(ask: Ask) {
+  const { body } = ask;
+  const { trackId, started, source } = allOf(body, { trackId: filled, started: text, source: filled });
+  const metadata = record(body.metadata) as TrackMetadata | undefined;
+  findZone(ask).playing = {
+    track: trackId,
+    started,
+    source,
+    title: metadata?.title,
+    artistName: metadata?.artist,
+    coverImage: metadata?.artwork,
+    metadata,
+  };
+}
+
+function linkDevice(ask: Ask) {
+  const zone = findZone(ask);
+  const device = findDevice(ask, allOf(ask.body, { streamingDeviceId: filled }).streamingDeviceId);
+  unlinkDevice(ask.live, device.id);
+  zone.streamingDevice = device.id;
+  zone.playing = { ...zone.playing, source: sourceOf(device) };
+  delete device.player;
+}
+
+function findDevice({ world, me }: Ask, id: Id): StoredDevice {
+  const device = one(world.devices, id, 'device');
+  return device.ownerId === payerOf(world, me.id) ? device : refuse(404, `There is no device "${id}".`);
+}
+
+export const zoneRoutes: Routes = {
+  'GET /zones': ask => zonesOf(ask.world, ask).map(zone => showZone(ask.live, zone)),
+  'GET /zones/:id': ask => showZone(ask.live, findZone(ask)),
+  'POST /zones/:locationId': createZone,
+  'PATCH /zones/:id': changeZone,
+  'DELETE /zones/:id': ask => {
+    if (!hasPermission(ask.me, 'zone:delete'))
+      throw new Refusal(403, { message: 'You may not delete zones.' });
+    removeZone(ask.live, ask.me, findZone(ask));
+  },
+  'PUT /zones/:id/streaming-device': linkDevice,
+  'DELETE /zones/:id/streaming-device': ask => {
+    delete findZone(ask).streamingDevice;
+  },
+  'GET /zones/:id/device-status': readStatus,
+  'POST /zones/:id/command': sendCommand,
+  'POST /zones/:id/playing': reportPlaying,
+
+  'GET /streaming-devices': ({ world, me }) =>
+    [...world.devices.values()].filter(device => device.ownerId === payerOf(world, me.id)).map(showDevice),
+  'GET /streaming-devices/:id': ask => showDevice(findDevice(ask, ask.param('id'))),
+};
+
+const showDevice = ({ _id, id, name, serialNumber, brand }: StoredDevice) => ({
+  _id,
+  id,
+  name,
+  serialNumber,
+  brand,
+});

@@ -1,0 +1,112 @@
+import { findPerson, type Live } from './live';
+import { chooseTracks } from './music';
+import type { DeviceStatus, Id, LiveMetadata, ZonePlaying } from './records';
+import type { DevicePlayer, StoredDevice, StoredZone } from './world';
+
+const TURN_MS = 1000; // how long a device takes to change the track
+const QUEUE = 100;
+const LONG_AGO_MS = 6 * 3600_000;
+
+const SOURCES: Record<string, string> = { dudezid: 'dudezid', devodozu: 'devodoZu' };
+export const sourceOf = (device: StoredDevice) => SOURCES[device.brand.toLowerCase()] ?? device.brand;
+export const hasLiveStatus = (device: StoredDevice) => sourceOf(device) === 'dudezid';
+
+/** Loads the music that its zone is to play. */
+export function loadPlayer(live: Live, zone: StoredZone, device: StoredDevice): DevicePlayer {
+  const listener = findPerson(live.world, zone.locationId) ?? findPerson(live.world, zone.ownerId);
+  const tracks = listener
+    ? chooseTracks(live, listener, zone.mediaToPlay, { count: QUEUE, timezone: listener.me.timezone })
+    : [];
+  device.player = {
+    tracks: tracks.map(track => track.id),
+    at: 0,
+    isPlaying: tracks.length > 0,
+    positionMs: 0,
+    since: live.now(),
+    busyUntil: 0,
+  };
+  return device.player;
+}
+
+/** The player as it stands now: with the clock it runs through its tracks, and on into new ones. */
+function bringUpToDate(live: Live, zone: StoredZone, device: StoredDevice): DevicePlayer {
+  let player = device.player ?? loadPlayer(live, zone, device);
+  while (player.isPlaying) {
+    const endsAt = player.since + durationMs(live, player) - player.positionMs;
+    if (live.now() < endsAt) break;
+    if (live.now() - endsAt > LONG_AGO_MS || player.at + 1 >= player.tracks.length) {
+      player = loadPlayer(live, zone, device);
+      break;
+    }
+    Object.assign(player, { at: player.at + 1, positionMs: 0, since: endsAt });
+  }
+  return player;
+}
+
+const trackOf = ({ world }: Live, { tracks, at }: DevicePlayer) => world.tracks.get(tracks[at] ?? '');
+const durationMs = (live: Live, player: DevicePlayer) =>
+  Math.max(1, trackOf(live, player)?.duration ?? 1) * 1000;
+const positionMs = (now: number, player: DevicePlayer) =>
+  player.positionMs + (player.isPlaying ? Math.max(0, now - player.since) : 0);
+
+/** What the device of a zone plays, as it would report it. */
+export function readDevice(live: Live, zone: StoredZone, device: StoredDevice): DeviceStatus {
+  if (!device.reachable) return { online: false, state: 'offline', crossfade: zone.crossfade };
+  const player = bringUpToDate(live, zone, device);
+  const now = live.now();
+  const isTurning = now < player.busyUntil;
+  const state = isTurning ? 'transitioning' : player.isPlaying ? 'playing' : 'paused';
+  const track = trackOf(live, player);
+  if (!track) return { online: true, state: 'stopped', crossfade: zone.crossfade };
+  const position = positionMs(now, player);
+  const metadata: LiveMetadata = {
+    durationMs: durationMs(live, player),
+    positionMs: position,
+    volume: device.volume,
+    state,
+  };
+  const playing: ZonePlaying = {
+    track: track.id,
+    title: track.title,
+    artistName: track.artistName,
+    coverImage: track.coverImage,
+    started: new Date(now - position).toISOString(),
+    source: sourceOf(device),
+    metadata,
+  };
+  return { online: true, state, playing, crossfade: zone.crossfade };
+}
+
+export type PlayerCommand = 'pause' | 'resume' | 'next' | 'previous' | 'stop';
+
+export function command(live: Live, zone: StoredZone, device: StoredDevice, type: PlayerCommand) {
+  const player = bringUpToDate(live, zone, device);
+  const now = live.now();
+  const turnTo = (at: number) =>
+    Object.assign(player, {
+      at,
+      positionMs: 0,
+      since: now + TURN_MS,
+      busyUntil: now + TURN_MS,
+      isPlaying: true,
+    });
+  if (type === 'pause') {
+    Object.assign(player, { positionMs: positionMs(now, player), since: now, isPlaying: false });
+  } else if (type === 'stop') {
+    Object.assign(player, { positionMs: 0, since: now, isPlaying: false });
+  } else if (type === 'resume') {
+    if (!player.isPlaying) Object.assign(player, { since: now, isPlaying: player.tracks.length > 0 });
+  } else if (player.tracks.length) {
+    const step = type === 'next' ? 1 : -1;
+    turnTo((player.at + step + player.tracks.length) % player.tracks.length);
+  }
+}
+
+export const deviceOf = ({ world }: Live, zone: StoredZone): StoredDevice | undefined =>
+  world.devices.get(zone.streamingDevice ?? '');
+
+export function unlinkDevice({ world }: Live, deviceId: Id) {
+  for (const zone of world.zones.values()) {
+    if (zone.streamingDevice === deviceId) delete zone.streamingDevice;
+  }
+}

@@ -1,0 +1,135 @@
+import { readFile } from 'node:fs/promises';
+import path from 'node:path';
+import { payCheckout } from '../api/billing';
+import { addPerson } from '../people';
+import { ALL_PERMISSIONS } from '../permissions';
+import type { User } from '../records';
+import type { World } from '../world';
+import { addZone } from '../zones';
+import { bytes, html, text, type Answer } from './answer';
+import { one, type OpenAsk } from './ask';
+import { allOf, email, filled, oneOf, someOf } from './fields';
+import { refuse } from './refusal';
+import { makeRouter } from './routes';
+
+// The service runs from the repository's root.
+const PAGES = path.resolve('assets/account');
+const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
+
+const COLOURS = ['#3c4f4a', '#5b4a63', '#4a5a73', '#6b5344', '#4d6048', '#66474f'];
+const LABELS: Record<string, string> = {
+  location: 'One location',
+  'location-admin': 'Location admin',
+  'brand-admin': 'Brand admin',
+  reseller: 'Reseller',
+  'super-admin': 'Super admin',
+  new: 'New account',
+};
+
+const fullName = ({ first_name, last_name, email }: User) => `${first_name} ${last_name}`.trim() || email;
+
+/** The organisation that has single sign-on: the seeded brand admin's. */
+function findOrganisation(world: World) {
+  const brand = [...world.accounts.values()].find(({ seed }) => seed === 'brand-admin');
+  const user = world.users.get(brand?.id ?? '');
+  if (!user) return null;
+  const name = user.company_name || fullName(user);
+  const slug = name
+    .toLowerCase()
+    .replaceAll(/[^a-z0-9]+/g, '-')
+    .replaceAll(/^-|-$/g, '');
+  return { slug, name, userId: user.id, userName: fullName(user) };
+}
+
+async function accountPage({ world }: OpenAsk, pageOrigin: string) {
+  const seeded = [...world.accounts.values()].filter(({ seed }) => seed);
+  const data = {
+    pageOrigin,
+    users: seeded.map(({ id, seed = '' }, i) => ({
+      id,
+      name: fullName(one(world.users, id, 'user')),
+      label: LABELS[seed] ?? seed,
+      colour: COLOURS[i % COLOURS.length],
+    })),
+    businessTypes: world.businessTypes.map(({ name }) => name),
+    organisation: findOrganisation(world),
+  };
+  const page = await readFile(path.join(PAGES, 'account.html'), 'utf8');
+  return html(page.replace('%DATA%', () => JSON.stringify(data).replaceAll('<', '\\u003c')));
+}
+
+function signIn({ live, world, body }: OpenAsk) {
+  if ('userId' in body)
+    return live.sessions.open(one(world.users, allOf(body, { userId: filled }).userId, 'user'));
+  const wanted = allOf(body, { email, password: filled });
+  const user = [...world.users.values()].find(user => user.email === wanted.email);
+  return user && world.accounts.get(user.id)?.password === wanted.password
+    ? live.sessions.open(user)
+    : refuse(403, 'E-mail or password is not right.');
+}
+
+function signUp({ live, body }: OpenAsk) {
+  const { password, ...fields } = allOf(body, {
+    email,
+    password: filled,
+    first_name: filled,
+    last_name: filled,
+    company_name: filled,
+    business_type: filled,
+  });
+  const { language } = someOf(body, { language: oneOf('en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv') });
+  const { me } = addPerson(
+    live,
+    { ...fields, language: language ?? 'en', role: 'location', permissions: [...ALL_PERMISSIONS] },
+    { password },
+  );
+  addZone(live, me, { name: fields.company_name, ownerId: me.id, locationId: me.id });
+  return live.sessions.open(me);
+}
+
+async function file(folder: string, name: string, type: string): Promise<Answer> {
+  // `name` is one segment of an address, but an encoded one may hold more.
+  const content = await readFile(path.join(folder, path.basename(name))).catch(() => null);
+  return content
+    ? bytes(content, { 'Content-Type': type, 'Cache-Control': 'no-cache' })
+    : refuse(404, 'No such file.');
+}
+
+const plainPage = (title: string, content: string) =>
+  html(`<!doctype html><html lang="en"><meta charset="utf-8"><title>${title}</title><link rel="icon" href="data:,">
+<link rel="stylesheet" href="/account/account.css"><body class="alone"><main class="card"><h1>${title}</h1>${content}</main></body></html>`);
+
+function checkoutPage({ live, world, param }: OpenAsk) {
+  const { planId } = one(live.checkouts, param('id'), 'checkout');
+  const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, 'This plan is gone.');
+  return plainPage(
+    plan.name,
+    `<p>${plan.price} ${plan.currencyCode} for each zone and ${plan.periodUnit}. Nothing is charged here.</p>
+<form method="post"><button class="button main">Pay</button></form>`,
+  );
+}
+
+type Handler = (ask: OpenAsk, pageOrigin: string) => unknown;
+
+export const findAccountPage = makeRouter<Handler>({
+  'GET /signin': accountPage,
+  'GET /auth/sso/:slug': accountPage,
+  // Without a page around it nobody wants to sign up here: somebody typed the address.
+  'GET /': (ask, pageOrigin) =>
+    ask.query.has('embedder')
+      ? accountPage(ask, pageOrigin)
+      : text('', 'text/plain', 302, { Location: `${pageOrigin}/` }),
+  'POST /account/sessions': signIn,
+  'POST /account/users': signUp,
+  'GET /account/account.css': () => file(PAGES, 'account.css', 'text/css'),
+  'GET /account/account.js': () => file(PAGES, 'account.js', 'text/javascript'),
+  'GET /fonts/:name': ({ param }) => file(FONTS, param('name'), 'font/woff2'),
+
+  'GET /billing/portal': () =>
+    plainPage('Billing', '<p>Invoices and means of payment would stand here. Nothing is charged.</p>'),
+  'GET /billing/checkout/:id': checkoutPage,
+  'POST /billing/checkout/:id': ask => {
+    payCheckout(ask, ask.param('id'));
+    return plainPage('Thank you', '<p>Your plan is active. You can close this window.</p>');
+  },
+});

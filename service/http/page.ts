@@ -1,0 +1,77 @@
+import { readFile } from 'node:fs/promises';
+import path from 'node:path';
+import { bytes, html, text, type Answer } from './answer';
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.map': 'application/json',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.txt': 'text/plain; charset=utf-8',
+  '.wasm': 'application/wasm',
+  '.webmanifest': 'application/manifest+json',
+  '.webp': 'image/webp',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+};
+
+/** Where a page finds this service: `origin` is its own, `filesOrigin` that of sound, covers and account page. */
+export const localSettings = (origin: string, filesOrigin: string) => ({
+  API_URL: `${origin}/api`,
+  PUBLIC_BASE_URL: origin,
+  ASSET_BASE_URL: filesOrigin,
+  ACCOUNT_ORVALIA_URL: filesOrigin,
+  PRICING_SCRIPT_URL: `${filesOrigin}/pricing-table.js`,
+  GEO_URL_1: `${filesOrigin}/geo/country_code`,
+  GEO_URL_2: `${filesOrigin}/geo/countryCode`,
+});
+export type LocalSettings = ReturnType<typeof localSettings>;
+
+const SETTINGS = /(<script id="settings"[^>]*>)([^<]*)(<\/script>)/;
+
+function withSettings(entry: string, settings: LocalSettings) {
+  return entry.replace(SETTINGS, (_, start: string, built: string, end: string) => {
+    const all = { ...JSON.parse(built.trim() || '{}'), ...settings };
+    return start + JSON.stringify(all).replaceAll('<', '\\u003c') + end;
+  });
+}
+
+/** The built page: its files, and the entry document for every other path, since the page has routes of its own. */
+export async function servePage(
+  folder: string,
+  pathname: string,
+  accept: string,
+  settings: LocalSettings,
+): Promise<Answer> {
+  const root = path.resolve(folder);
+  const place = path.join(root, path.normalize(decodePath(pathname)));
+  const type = TYPES[path.extname(place)];
+  const content = type && place.startsWith(root + path.sep) ? await readFile(place).catch(() => null) : null;
+  if (type && content) {
+    const hasHash = /-[\w-]{8}\.\w+$/.test(place);
+    return bytes(content, {
+      'Content-Type': type,
+      'Cache-Control': hasHash ? 'max-age=31536000, immutable' : 'no-cache',
+    });
+  }
+  // A script that is gone must fail as one, not arrive as a document.
+  if (type && !accept.includes('text/html')) return text(`There is no file ${pathname}.`, 'text/plain', 404);
+  const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);
+  return entry === null
+    ? text('The page is not built yet: "npm start" builds and serves it.', 'text/plain', 404)
+    : html(withSettings(entry, settings));
+}
+
+function decodePath(pathname: string) {
+  try {
+    return decodeURIComponent(pathname);
+  } catch {
+    return pathname;
+  }
+}

@@ -1,0 +1,42 @@
+import type { IncomingHttpHeaders } from 'node:http';
+
+export interface LoggedRequest {
+  n: number; // counts from 1
+  at: number; // real time in milliseconds
+  method: string;
+  path: string; // without "/api"
+  query: Record<string, string | string[]>; // "genres[]" is a list
+  headers: IncomingHttpHeaders;
+  body?: unknown;
+  status: number; // 0 = not answered yet, or dropped
+  user?: string; // a seeded user's name, else the id
+}
+
+// A page that polls for weeks must not fill the memory.
+const KEPT = 20_000;
+
+export class RequestLog {
+  private last = 0;
+  private requests: LoggedRequest[] = [];
+
+  add(request: Omit<LoggedRequest, 'n' | 'at' | 'status'>) {
+    const entry: LoggedRequest = { n: ++this.last, at: Date.now(), status: 0, ...request };
+    this.requests.push(entry);
+    if (this.requests.length > KEPT * 1.1) this.requests = this.requests.slice(-KEPT);
+    return entry;
+  }
+
+  after = (n: number) => ({ last: this.last, requests: this.requests.filter(request => request.n > n) });
+
+  clear() {
+    this.last = 0;
+    this.requests = [];
+  }
+}
+
+export function readQuery(query: URLSearchParams): LoggedRequest['query'] {
+  const names = [...new Set(query.keys())];
+  return Object.fromEntries(
+    names.map(name => [name, name.endsWith('[]') ? query.getAll(name) : (query.get(name) ?? '')]),
+  );
+}

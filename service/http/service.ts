@@ -1,0 +1,204 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { setTimeout as pause } from 'node:timers/promises';
+import { accountRoutes, noteRequest, openAccountRoutes } from '../api/account';
+import { billingRoutes, openBillingRoutes } from '../api/billing';
+import { extraRoutes } from '../api/extras';
+import { locationRoutes } from '../api/locations';
+import { playbackRoutes } from '../api/playback';
+import { playlistRoutes } from '../api/playlists';
+import { scheduleRoutes } from '../api/schedules';
+import { searchRoutes } from '../api/search';
+import { stationRoutes } from '../api/stations';
+import { trackRoutes } from '../api/tracks';
+import { zoneRoutes } from '../api/zones';
+import { advanceImports } from '../imports';
+import { findPerson, startLive, type Person } from '../live';
+import { FILES } from '../world';
+import { findAccountPage } from './accountPages';
+import { send, text, type Answer } from './answer';
+import type { Ask, OpenAsk, OpenRoutes, Routes } from './ask';
+import { readBody, type ReadBody } from './body';
+import { controlRoutes, type Controlled } from './control';
+import { fileRoutes } from './files';
+import { localSettings, servePage } from './page';
+import { Refusal, refuse } from './refusal';
+import { readQuery, RequestLog } from './requestLog';
+import { makeRouter } from './routes';
+import { Rules, type Rule } from './rules';
+
+const openRoutes: OpenRoutes = { ...openAccountRoutes, ...openBillingRoutes };
+const signedInRoutes: Routes = {
+  ...accountRoutes,
+  ...zoneRoutes,
+  ...playbackRoutes,
+  ...trackRoutes,
+  ...playlistRoutes,
+  ...stationRoutes,
+  ...scheduleRoutes,
+  ...searchRoutes,
+  ...locationRoutes,
+  ...billingRoutes,
+  ...extraRoutes,
+};
+
+type Handler = (ask: OpenAsk, person: Person | undefined) => unknown;
+
+const forSignedIn =
+  (handler: (ask: Ask) => unknown): Handler =>
+  (ask, person) => {
+    if (!person) refuse(401, 'Sign in first: the access token is missing, unknown or expired.');
+    advanceImports(ask.live);
+    noteRequest({ ...ask, ...person });
+    return handler({ ...ask, ...person });
+  };
+
+/** What rules change and the log shows. */
+const findHandler = makeRouter<Handler>({
+  ...mapRoutes(openRoutes, handler => handler),
+  ...mapRoutes(signedInRoutes, forSignedIn),
+  ...fileRoutes,
+});
+const findControl = makeRouter(controlRoutes);
+
+function mapRoutes<A>(
+  routes: Record<string, (ask: A) => unknown>,
+  map: (handler: (ask: A) => unknown) => Handler,
+) {
+  const underApi = (key: string) => key.replace(' ', ' /api');
+  return Object.fromEntries(Object.entries(routes).map(([key, handler]) => [underApi(key), map(handler)]));
+}
+
+const withoutApi = (path: string) => path.replace(/^\/api(?=\/)/, '');
+
+const EVERY_ORIGIN = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Expose-Headers': 'Retry-After',
+};
+const PREFLIGHT = {
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+  'Access-Control-Allow-Headers':
+    'Authorization, Content-Type, X-App-Platform, X-App-Version, X-Platform, Range',
+  'Access-Control-Max-Age': '600',
+};
+
+export interface ServiceAddress {
+  origin: string; // of page and API
+  filesOrigin: string; // of sound, covers and account page
+  pageDir: string;
+}
+
+/** Answers every request of one running service. */
+export function makeService(address: () => ServiceAddress) {
+  const service: Controlled = { live: startLive(), log: new RequestLog(), rules: new Rules() };
+
+  const json = (value: unknown, status = 200) => {
+    const content = JSON.stringify(value ?? {}).replaceAll(FILES, address().filesOrigin);
+    return text(content, 'application/json', status, { 'Cache-Control': 'no-store' });
+  };
+
+  /** A refusal is an answer too; anything else that is thrown is our own mistake. */
+  const answerWith = async (work: () => unknown): Promise<Answer> => {
+    try {
+      const result = await work();
+      return isAnswer(result) ? result : json(result);
+    } catch (error) {
+      if (error instanceof Refusal) return json(error.body, error.status);
+      console.error(error);
+      return json({ message: 'The local service failed; its output says where.' }, 500);
+    }
+  };
+
+  const makeAsk = (
+    { headers }: IncomingMessage,
+    { searchParams }: URL,
+    read: ReadBody,
+    param: OpenAsk['param'],
+    live = service.live,
+  ): OpenAsk => ({ ...read, headers, query: searchParams, param, live, world: live.world, now: live.now() });
+
+  const answerLogged = async (request: IncomingMessage, response: ServerResponse, url: URL) => {
+    const method = request.method === 'HEAD' ? 'GET' : (request.method ?? '');
+    const path = withoutApi(url.pathname);
+    const { live } = service; // a reset may replace it while this request arrives
+    const person = findPerson(live.world, live.sessions.userOf(readBearer(request)));
+    const entry = service.log.add({
+      method,
+      path,
+      query: readQuery(url.searchParams),
+      headers: request.headers,
+      user: person && (person.account.seed ?? person.me.id),
+    });
+    const read = await readBody(request).catch((error: Error) => error);
+    if (!(read instanceof Error)) entry.body = read.body;
+    const found = findHandler(method, url.pathname);
+    const work = () => {
+      if (!found) return refuse(404, `The service has no ${method} ${path}.`);
+      if (read instanceof Error) throw read;
+      return found.handler(makeAsk(request, url, read, found.param, live), person);
+    };
+
+    const rule = service.rules.take(method, path, withoutApi(found?.pattern ?? url.pathname));
+    const answer = (rule && ruledAnswer(rule)) ?? (await answerWith(work));
+    const finish = async () => {
+      if (rule?.drop) return void request.socket.destroy();
+      entry.status = answer.status;
+      await send(
+        response,
+        { ...answer, headers: { ...answer.headers, ...rule?.headers } },
+        rule?.bytesPerSecond,
+      );
+    };
+    if (rule?.delayMs) await pause(rule.delayMs);
+    if (rule?.hold) service.rules.hold(rule.hold, finish);
+    else await finish();
+  };
+
+  const answerControl = (request: IncomingMessage, url: URL) =>
+    answerWith(async () => {
+      const { method = '' } = request;
+      const found =
+        findControl(method, url.pathname) ?? refuse(404, `There is no ${method} ${url.pathname}.`);
+      return found.handler(service, makeAsk(request, url, await readBody(request), found.param));
+    });
+
+  const answerPage = async (request: IncomingMessage, url: URL) => {
+    const { origin, filesOrigin, pageDir } = address();
+    const isAccountHost = url.hostname === new URL(filesOrigin).hostname;
+    const found = isAccountHost ? findAccountPage(request.method ?? '', url.pathname) : undefined;
+    if (found) {
+      return answerWith(async () =>
+        found.handler(makeAsk(request, url, await readBody(request), found.param), origin),
+      );
+    }
+    const settings = localSettings(origin, filesOrigin);
+    return servePage(pageDir, url.pathname, request.headers.accept ?? '', settings);
+  };
+
+  return async (request: IncomingMessage, response: ServerResponse) => {
+    for (const [name, value] of Object.entries(EVERY_ORIGIN)) response.setHeader(name, value);
+    const url = readAddress(request);
+    if (request.method === 'OPTIONS') response.writeHead(204, PREFLIGHT).end();
+    else if (!url) await send(response, text('This is no valid address.', 'text/plain', 400));
+    else if (url.pathname.startsWith('/control/')) await send(response, await answerControl(request, url));
+    else if (url.pathname.startsWith('/api/') || findHandler('GET', url.pathname))
+      await answerLogged(request, response, url);
+    else await send(response, await answerPage(request, url));
+  };
+}
+
+const isAnswer = (value: unknown): value is Answer =>
+  typeof value === 'object' && value !== null && 'part' in value && typeof value.part === 'function';
+
+/** With a status, a body or a cut connection the service itself does nothing. */
+function ruledAnswer({ status, body, drop }: Rule) {
+  if (status === undefined && body === undefined && !drop) return undefined;
+  const content = typeof body === 'string' ? body : JSON.stringify(body ?? {});
+  return text(content, 'application/json', status);
+}
+
+const readBearer = ({ headers }: IncomingMessage) => headers.authorization?.replace(/^Bearer /, '') ?? '';
+
+function readAddress({ url, headers }: IncomingMessage) {
+  const address = `http://${headers.host ?? 'localhost'}${url ?? '/'}`;
+  return URL.canParse(address) ? new URL(address) : undefined;
+}

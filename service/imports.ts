@@ -1,0 +1,64 @@
+import { completeStep } from './guide';
+import type { Live } from './live';
+import { addTrack, addWaitingTrack } from './playlists';
+import { hashText, makeDice } from './random';
+import type { ImportJob } from './records';
+import type { StoredImport, StoredPlaylist } from './world';
+
+const WAIT_MS = 1500; // "pending"
+const WORK_MS = 6000; // "processing", while tracks arrive
+
+export function startImport(live: Live, playlist: StoredPlaylist, source: ImportJob['source'], url: string) {
+  const { world, newId, now } = live;
+  const dice = makeDice(hashText(url)); // the same list brings the same tracks
+  const id = newId();
+  const job: StoredImport = {
+    _id: id,
+    id,
+    source,
+    status: 'pending',
+    playlistId: playlist.id,
+    startedAt: now(),
+    tracks: dice.sample([...world.tracks.keys()], dice.between(12, 24)),
+    waitingTracks: dice
+      .sample([...world.outsideTitles.values()], dice.between(2, 5))
+      .map(({ id, title, artistName, coverImage, releaseYear }) => ({
+        sourceId: id,
+        meta: { title, artist: artistName, coverImage, releaseYear: String(releaseYear) },
+      })),
+    arrived: 0,
+  };
+  world.imports.set(id, job);
+  return job;
+}
+
+/** Imports that run go on with the clock. */
+export function advanceImports(live: Live) {
+  for (const job of live.world.imports.values()) {
+    if (job.status === 'pending' || job.status === 'processing')
+      advance(live, job, (live.now() - job.startedAt - WAIT_MS) / WORK_MS);
+  }
+}
+
+/** `progress` is below 0 while the job waits for its turn and 1 at its end. */
+export function advance({ world }: Live, job: StoredImport, progress: number) {
+  const playlist = world.playlists.get(job.playlistId);
+  if (progress < 0) return;
+  if (!playlist) {
+    job.status = 'failed';
+    return;
+  }
+  const { tracks, waitingTracks } = job;
+  const total = tracks.length + waitingTracks.length;
+  const due = Math.min(total, Math.floor(progress * total));
+  for (const id of tracks.slice(job.arrived, due)) addTrack(playlist, id);
+  for (const track of waitingTracks.slice(
+    Math.max(0, job.arrived - tracks.length),
+    Math.max(0, due - tracks.length),
+  ))
+    addWaitingTrack(playlist, track);
+  job.arrived = due;
+  job.status = progress < 1 ? 'processing' : 'done';
+  job.result = { total, internalTracks: tracks.length, externalTracks: waitingTracks.length };
+  if (job.status === 'done') completeStep(world, playlist.ownerId, 'import_playlist');
+}

@@ -1,0 +1,74 @@
+import { payerOf, zonesOf } from './household';
+import type { Live, Person } from './live';
+import type { Id, MediaContext } from './records';
+import type { StoredZone, World } from './world';
+
+export type Kind = 'station' | 'playlist' | 'schedule';
+type AllowedList = 'authorizedStations' | 'authorizedPlaylists' | 'authorizedSchedules';
+const ALLOWED: Record<Kind, AllowedList> = {
+  station: 'authorizedStations',
+  playlist: 'authorizedPlaylists',
+  schedule: 'authorizedSchedules',
+};
+
+/** What a zone may be told to play, with its name and cover when there are any. */
+export function findMedia(
+  world: World,
+  { type, id }: MediaContext,
+): { id: Id; name: string; coverImage?: string } | undefined {
+  if (type === 'schedule') return world.schedules.get(id);
+  if (type === 'station' || type === 'premadeStation')
+    return world.stations.get(id) ?? world.premadeStations.get(id);
+  if (id === 'liked-tracks') return { id, name: 'Liked tracks' };
+  if (id === 'banned-tracks') return { id, name: 'Banned tracks' };
+  return world.playlists.get(id) ?? world.premadePlaylists.get(id);
+}
+
+/** One's own items, and in a brand's location those of the brand that its zones may play. */
+export function libraryOf<T extends { id: Id; ownerId: Id }>(
+  world: World,
+  person: Person,
+  kind: Kind,
+  items: Map<Id, T>,
+): T[] {
+  const { account, me } = person;
+  const allowed = new Set(
+    account.brandId === undefined ? [] : zonesOf(world, person).flatMap(zone => zone[ALLOWED[kind]]),
+  );
+  return [...items.values()].filter(
+    item => item.ownerId === me.id || (item.ownerId === account.brandId && allowed.has(item.id)),
+  );
+}
+
+export function allowOnZones(world: World, person: Person, kind: Kind, id: Id) {
+  for (const zone of zonesOf(world, person)) {
+    const allowed = zone[ALLOWED[kind]];
+    if (!allowed.includes(id)) allowed.push(id);
+  }
+}
+
+/** Takes a deleted item from all lists of what zones may play. */
+export function forbidEverywhere(world: World, kind: Kind, id: Id) {
+  for (const zone of world.zones.values()) {
+    const name = ALLOWED[kind];
+    if (zone[name].includes(id)) zone[name] = zone[name].filter(other => other !== id);
+  }
+}
+
+/** Where an item plays: a zone's media or a slot of a schedule. Lists of what is allowed don't count. */
+export function usesOf({ world }: Live, ownerId: Id, kind: 'station' | 'playlist', id: Id) {
+  const payer = payerOf(world, ownerId);
+  const zones = [...world.zones.values()].filter(
+    zone => zone.ownerId === payer && plays(zone, kind) && zone.mediaToPlay?.id === id,
+  );
+  const slots = [...world.timeslots.values()].filter(slot => slot[kind] === id);
+  const schedules = new Set(slots.map(slot => slot.scheduleId));
+  return {
+    zones: zones.map(({ id, name }) => ({ id, name })),
+    schedules: [...schedules]
+      .flatMap(id => world.schedules.get(id) ?? [])
+      .map(({ id, name }) => ({ id, name })),
+  };
+}
+
+const plays = ({ mediaToPlay }: StoredZone, kind: Kind) => mediaToPlay?.type === kind;

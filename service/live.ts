@@ -1,0 +1,55 @@
+import { makeDice, type Dice } from './random';
+import type { Id, User } from './records';
+import { Sessions, type Lives } from './http/sessions';
+import { makeId, type Account, type World } from './world';
+import { makeWorld } from './worlds';
+
+/** A world that runs: with its clock, its dice and who is signed in. */
+export interface Live {
+  world: World;
+  now: () => number; // the world's time in milliseconds
+  newId: () => Id;
+  dice: Dice;
+  sessions: Sessions;
+  checkouts: Map<Id, { userId: Id; planId: string }>; // plans being paid for
+}
+
+export interface LiveOptions extends Lives {
+  world?: 'demo' | 'empty' | 'large';
+  seed?: number;
+  now?: number;
+}
+
+// Seeded dates count back from here, so that two worlds made one after the other are equal.
+const START_STEP_MS = 10 * 60_000;
+
+// Seeded ids of the same second have smaller numbers.
+const FIRST_NEW_NUMBER = 0x1000_0000;
+
+export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: LiveOptions = {}): Live {
+  const begun = Date.now();
+  const startsAt = now ?? begun - (begun % START_STEP_MS);
+  const world = makeWorld({ world: kind, seed, now: startsAt });
+  let number = FIRST_NEW_NUMBER;
+  const clock = () => (now ?? begun) + Date.now() - begun;
+  return {
+    world,
+    now: clock,
+    newId: () => makeId(clock(), number++),
+    dice: makeDice(seed),
+    sessions: new Sessions(lives),
+    checkouts: new Map(),
+  };
+}
+
+/** A user with the half that the user's own record doesn't show. */
+export interface Person {
+  me: User;
+  account: Account;
+}
+
+export function findPerson(world: World, id: Id | undefined): Person | undefined {
+  const me = id === undefined ? undefined : world.users.get(id);
+  const account = me && world.accounts.get(me.id);
+  return me && account && { me, account };
+}

@@ -1,0 +1,125 @@
+import { realpathSync } from 'node:fs';
+import { createServer, type RequestListener, type Server } from 'node:http';
+import { createServer as createTlsServer } from 'node:https';
+import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
+import { localSettings, type LocalSettings } from './http/page';
+import { makeService } from './http/service';
+
+export interface ServiceOptions {
+  port: number; // 0 = any free one; a port in use gives way to the next free one
+  pageDir?: string; // folder of the built page
+  tls?: boolean; // with a certificate made for this run
+}
+
+export interface RunningService {
+  origin: string; // of page and API
+  port: number;
+  settings: LocalSettings; // what a page of another origin needs to find this service
+  stop: () => void;
+}
+
+const HOSTS = ['127.0.0.1', '::1']; // the local machine only; browsers try either for "localhost"
+const IDLE_MS = 120_000; // longer than any polling pauses, else a connection may close under a request
+const TRIES = 200;
+
+export async function startService({ port, pageDir = 'build', tls = false }: ServiceOptions) {
+  const scheme = tls ? 'https' : 'http';
+  const address = { origin: '', filesOrigin: '', pageDir };
+  const answer = makeService(() => address);
+  const listener: RequestListener = (request, response) => {
+    answer(request, response).catch((error: unknown) => {
+      // A client that went away in the middle of its request.
+      if (!request.destroyed) console.error(error);
+      response.destroy();
+    });
+  };
+  const certificate = tls ? await makeCertificate() : {};
+  const make = () => {
+    const server = tls ? createTlsServer(certificate, listener) : createServer(listener);
+    server.keepAliveTimeout = IDLE_MS;
+    return server;
+  };
+
+  const { servers, taken } = await listenOnFreePort(make, port);
+  address.origin = `${scheme}://localhost:${taken}`;
+  address.filesOrigin = `${scheme}://127.0.0.1:${taken}`;
+  const running: RunningService = {
+    origin: address.origin,
+    port: taken,
+    settings: localSettings(address.origin, address.filesOrigin),
+    stop: () => {
+      for (const server of servers) {
+        server.close();
+        server.closeAllConnections();
+      }
+    },
+  };
+  return running;
+}
+
+async function listenOnFreePort(make: () => Server, wanted: number) {
+  for (let i = 0; i < TRIES; i++) {
+    const servers: Server[] = [];
+    let taken = wanted && wanted + i;
+    for (const host of HOSTS) {
+      const server = make();
+      const failure = await listen(server, taken, host);
+      if (!failure) {
+        servers.push(server);
+        taken = (server.address() as AddressInfo).port;
+      } else if (failure === 'EADDRINUSE') break;
+      else if (host === HOSTS[0]) throw new Error(`Port ${taken} cannot be opened: ${failure}`);
+      // Any other failure of the second host: this machine has no IPv6, and needs none.
+      if (host === HOSTS.at(-1)) return { servers, taken };
+    }
+    for (const server of servers) server.close();
+  }
+  throw new Error(`No free port from ${wanted} on.`);
+}
+
+const listen = (server: Server, port: number, host: string) =>
+  new Promise<string | undefined>(resolve => {
+    server.once('error', (error: NodeJS.ErrnoException) => resolve(error.code ?? error.message));
+    server.listen(port, host, () => resolve(undefined));
+  });
+
+async function makeCertificate() {
+  const { generate } = await import('selfsigned');
+  const { private: key, cert } = await generate([{ name: 'commonName', value: 'localhost' }], {
+    keySize: 2048,
+    extensions: [
+      {
+        name: 'subjectAltName',
+        altNames: [
+          { type: 2, value: 'localhost' },
+          { type: 7, ip: '127.0.0.1' },
+        ],
+      },
+    ],
+  });
+  return { key, cert };
+}
+
+/** The service as a program; `--tls` gives HTTPS. */
+export async function runService(args: string[]) {
+  const wanted = Number(process.env.PORT || 4300);
+  if (!Number.isInteger(wanted) || wanted < 0 || wanted > 65535)
+    throw new Error('PORT must be a number up to 65535.');
+  const service = await startService({
+    port: wanted,
+    pageDir: process.env.PAGE_DIR,
+    tls: args.includes('--tls'),
+  });
+  if (wanted && service.port !== wanted)
+    console.log(`Port ${wanted} is in use, so this is port ${service.port}.`);
+  console.log(`Ready: ${service.origin}`);
+  // Started by another program, it ends with it.
+  process.once('disconnect', () => process.exit());
+  process.send?.({ origin: service.origin, port: service.port, settings: service.settings });
+  return service;
+}
+
+const isProgram =
+  process.argv[1] !== undefined && realpathSync(process.argv[1]) === fileURLToPath(import.meta.url);
+if (isProgram) await runService(process.argv.slice(2));

@@ -1,0 +1,115 @@
+import { hasPermission } from './household';
+import type { Live, Person } from './live';
+import { localTime } from './localTime';
+import type { Id, MediaContext, Playlist, Station, TimeSlot, Track } from './records';
+import type { World } from './world';
+
+const DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
+
+type Recipe = Pick<Station, 'genres' | 'bpmRange' | 'languages' | 'instrumentalOnly'>;
+type TrackList = Pick<Playlist, 'tracks' | 'index' | 'shuffle' | 'skipExplicit'>;
+
+export interface Choice {
+  count: number;
+  reject?: readonly Id[];
+  timezone?: string | null;
+}
+
+/** The tracks that a zone with this media plays next; none when the media is gone or nothing is planned. */
+export function chooseTracks(
+  live: Live,
+  listener: Person,
+  media: MediaContext | undefined,
+  choice: Choice,
+): Track[] {
+  if (!media) return [];
+  if (media.type === 'schedule')
+    return chooseTracks(live, listener, plannedMedia(live, media.id, choice), choice);
+  const { world, dice } = live;
+  const banned = new Set(media.id === 'banned-tracks' ? [] : listener.account.banned);
+  const playsExplicit = hasPermission(listener.me, 'track:explicit:play');
+  const mayPlay = (track: Track) => !banned.has(track.id) && (playsExplicit || !track.isExplicit);
+
+  if (media.type === 'playlist' || media.type === 'premadePlaylist') {
+    const playlist = findTrackList(world, listener, media);
+    if (!playlist) return [];
+    const tracks = inPlayOrder(playlist)
+      .flatMap(id => world.tracks.get(id) ?? [])
+      .filter(track => mayPlay(track) && !(playlist.skipExplicit && track.isExplicit));
+    return playlist.shuffle ? dice.sample(tracks, choice.count) : tracks.slice(0, choice.count);
+  }
+
+  const station = world.stations.get(media.id) ?? world.premadeStations.get(media.id);
+  if (!station) return [];
+  const rejected = new Set(choice.reject);
+  const fitting = tracksOfStation(world, station).filter(track => mayPlay(track) && !rejected.has(track.id));
+  // Twice as many as asked for leave something to choose from when artists would follow themselves.
+  return withoutRepeatedArtists(dice.sample(fitting, choice.count * 2), choice.count);
+}
+
+export const tracksOfStation = (world: World, station: Recipe) =>
+  [...world.tracks.values()].filter(track => fits(track, station));
+
+function fits(track: Track, { genres, bpmRange, languages, instrumentalOnly }: Recipe) {
+  const [slowest, fastest] = bpmRange.length ? bpmRange : [0, Infinity];
+  return (
+    (!genres.length || track.genres.some(genre => genres.includes(genre))) &&
+    track.bpm >= slowest &&
+    track.bpm <= fastest &&
+    (!instrumentalOnly || track.isInstrumental) &&
+    // Music without words fits every language.
+    (!languages.length ||
+      track.isInstrumental ||
+      track.languages.some(language => languages.includes(language)))
+  );
+}
+
+/** Liked, banned and pre-made tracks play like any playlist; each user has a place of their own in them. */
+export function findTrackList(
+  world: World,
+  { me, account }: Person,
+  { id }: MediaContext,
+): TrackList | undefined {
+  const playlist = world.playlists.get(id);
+  if (playlist) return playlist;
+  const own = { index: 0, shuffle: false, ...account.lists?.[id] };
+  if (id === 'liked-tracks') return { ...own, tracks: me.love };
+  if (id === 'banned-tracks') return { ...own, tracks: account.banned };
+  const premade = world.premadePlaylists.get(id);
+  return premade && { ...premade, ...own };
+}
+
+function inPlayOrder({ tracks, index }: TrackList) {
+  const first = tracks.length ? index % tracks.length : 0;
+  return [...tracks.slice(first), ...tracks.slice(0, first)];
+}
+
+function plannedMedia({ world, now }: Live, scheduleId: Id, { timezone }: Choice): MediaContext | undefined {
+  const slots = [...world.timeslots.values()].filter(slot => slot.scheduleId === scheduleId);
+  const slot = slotAt(slots, localTime(now(), timezone));
+  if (slot?.playlist) return { type: 'playlist', id: slot.playlist };
+  if (slot?.station) return { type: 'station', id: slot.station };
+  return undefined;
+}
+
+export function slotAt<S extends TimeSlot>(slots: S[], { day, time }: { day: string; time: string }) {
+  const yesterday = DAYS.at(DAYS.indexOf(day) - 1) ?? '';
+  return slots.find(({ days, timeSlot: { start, end } }) =>
+    end.hour > start.hour
+      ? days.includes(day) && time >= start.hour && time < end.hour
+      : // It runs past midnight, so its morning belongs to the day before.
+        (days.includes(day) && time >= start.hour) || (days.includes(yesterday) && time < end.hour),
+  );
+}
+
+function withoutRepeatedArtists(tracks: Track[], count: number) {
+  const rest = [...tracks];
+  const chosen: Track[] = [];
+  while (chosen.length < count && rest.length) {
+    const last = chosen.at(-1)?.artistName;
+    const at = rest.findIndex(track => track.artistName !== last);
+    if (at < 0) break;
+    chosen.push(...rest.splice(at, 1));
+  }
+  return chosen;
+}

@@ -1,0 +1,53 @@
+import type { Live, Person } from './live';
+import type { User } from './records';
+import { refuse } from './http/refusal';
+import type { Account } from './world';
+
+type NewUser = Pick<User, 'email' | 'first_name' | 'last_name' | 'role' | 'permissions'> & Partial<User>;
+
+/** A user of their own right, or with `brandId` the account of a brand's location. */
+export function addPerson(
+  { world, newId }: Live,
+  user: NewUser,
+  { password, brandId }: Pick<Account, 'password' | 'brandId'>,
+): Person {
+  if ([...world.users.values()].some(({ email }) => email === user.email))
+    refuse(409, 'Another account has this e-mail address.');
+  const id = newId();
+  const me: User = {
+    zones: [],
+    language: 'en',
+    timezone: null,
+    crossFadeDuration: 0,
+    love: [],
+    subscriptionState: 'SUBSCRIBED',
+    ...user,
+    _id: id,
+    id,
+  };
+  const account: Account = {
+    id,
+    password,
+    brandId,
+    isSuperAdmin: false,
+    subscriptionLevel: brandId === undefined ? 'location' : 'brand-admin',
+    banned: [],
+    reviewInvites: [],
+  };
+  world.users.set(id, me);
+  world.accounts.set(id, account);
+  if (brandId === undefined)
+    world.billing.set(id, {
+      subscriptions: { brandAdminSubscriptions: [], locationSubscriptions: [], subscribedZones: 0 },
+      seatChanges: [],
+      address: {},
+      hasPortal: false,
+    });
+  return { me, account };
+}
+
+export function removePerson({ world }: Live, id: string) {
+  world.users.delete(id);
+  world.accounts.delete(id);
+  world.guides.delete(id);
+}

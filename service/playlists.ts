@@ -1,0 +1,75 @@
+import type { Live } from './live';
+import type { Id, Playlist, User, WaitingTrack } from './records';
+import { FILES, type StoredPlaylist } from './world';
+
+export function addPlaylist(
+  { world, newId }: Live,
+  owner: User,
+  fields: Partial<StoredPlaylist> & { name: string },
+): StoredPlaylist {
+  const id = newId();
+  const playlist: StoredPlaylist = {
+    description: '',
+    coverImage: `${FILES}/default.jpg`,
+    hasCustomCover: false,
+    tracks: [],
+    index: 0,
+    shuffle: false,
+    visibility: 'private',
+    sharedWith: [],
+    metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown
+    waitingTracks: [],
+    ...fields,
+    _id: id,
+    id,
+    createdBy: owner.email,
+    ownerId: owner.id,
+    __v: 0,
+  };
+  world.playlists.set(id, playlist);
+  return playlist;
+}
+
+/** A track is in a playlist once. */
+export function addTrack(playlist: StoredPlaylist, id: Id) {
+  if (playlist.tracks.includes(id)) return;
+  playlist.tracks.push(id);
+  playlist.__v++;
+}
+
+export function addWaitingTrack(playlist: StoredPlaylist, track: WaitingTrack) {
+  if (!playlist.waitingTracks.some(({ sourceId }) => sourceId === track.sourceId))
+    playlist.waitingTracks.push(track);
+}
+
+export function removeTrack(playlist: StoredPlaylist, sourceId: Id) {
+  const at = playlist.tracks.indexOf(sourceId);
+  if (at >= 0) {
+    playlist.tracks.splice(at, 1);
+    // The track that comes next stays the same.
+    if (at < playlist.index) playlist.index--;
+    playlist.__v++;
+  }
+  playlist.waitingTracks = playlist.waitingTracks.filter(track => track.sourceId !== sourceId);
+}
+
+export function moveTrack(playlist: StoredPlaylist, id: Id, newIndex: number) {
+  const at = playlist.tracks.indexOf(id);
+  if (at < 0) return false;
+  playlist.tracks.splice(at, 1);
+  playlist.tracks.splice(Math.max(0, newIndex), 0, id);
+  playlist.__v++;
+  return true;
+}
+
+/** The fields that a copy takes over. */
+export const copyOf = (playlist: StoredPlaylist | Playlist) => ({
+  name: playlist.name,
+  description: playlist.description,
+  coverImage: playlist.coverImage,
+  coverColor: playlist.coverColor,
+  hasCustomCover: playlist.hasCustomCover,
+  shuffle: playlist.shuffle,
+  skipExplicit: playlist.skipExplicit,
+  tracks: [...playlist.tracks],
+});

@@ -1,0 +1,22 @@
+import type { Ask } from './http/ask';
+import { Refusal } from './http/refusal';
+import { FILES } from './world';
+
+const SIGNATURES: Record<string, (bytes: Uint8Array) => boolean> = {
+  'image/jpeg': bytes => bytes[0] === 0xff && bytes[1] === 0xd8,
+  'image/png': bytes => Buffer.from(bytes.subarray(1, 4)).toString('latin1') === 'PNG',
+  'image/webp': bytes => Buffer.from(bytes.subarray(8, 12)).toString('latin1') === 'WEBP',
+};
+export type PictureType = 'image/jpeg' | 'image/png' | 'image/webp';
+
+/** Keeps a picture that was sent as a form's file and gives its address, a new one each time. */
+export function keepPicture(ask: Ask, field: string, types: PictureType[], maxBytes = Infinity) {
+  const file = ask.files.get(field);
+  if (!file) throw new Refusal(400, { error: `The form has no file "${field}".` });
+  const type = types.find(type => SIGNATURES[type]?.(file.bytes));
+  if (!type) throw new Refusal(415, { error: 'Unsupported file type' });
+  if (file.bytes.length > maxBytes) throw new Refusal(413, { error: 'The file is too large.' });
+  const id = ask.live.newId();
+  ask.world.uploads.set(id, { type, bytes: file.bytes });
+  return `${FILES}/covers/${id}`;
+}
