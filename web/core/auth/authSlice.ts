@@ -5,7 +5,7 @@ import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './
 import type { AuthState, Permission, TokenData, User } from './authTypes';
 import { languageActions } from './languageSlice';
 import * as session from './sessionOperations';
-import * as user from './userOperations';
+import * as user from './authOperations';
 
 const initialState: AuthState = {
   user: null,

@@ -9,7 +9,7 @@ import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { clearZones } from '../zones/zonesActions';
 import { userLeft } from './authActions';
 import type { TokenData } from './authTypes';
-import { fetchUser } from './userOperations';
+import { fetchUser } from './authOperations';
 
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {

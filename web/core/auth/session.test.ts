@@ -1,0 +1,159 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { readSession, writeSession } from '../session';
+import { type Answers, createTestStore, refuse } from '../testStore';
+import {
+  login,
+  logout,
+  impersonate,
+  impersonateLocation,
+  returnToAdmin,
+  returnToBrandAdmin,
+} from './sessionOperations';
+import { fetchUser } from './authOperations';
+import type { TokenData } from './authTypes';
+import { impersonateUser } from '../users/usersOperations';
+
+const sessionOf = (name: string): TokenData => ({
+  token: name,
+  refreshToken: `${name}-refresh`,
+  expiresAt: '2100-01-01T00:00:00.000Z',
+  refreshTokenExpiresAt: '2100-01-01T00:00:00.000Z',
+});
+
+const page = { pathname: '/', hash: '', assign: vi.fn(), replace: vi.fn() };
+
+beforeEach(() => {
+  vi.stubGlobal('location', page);
+});
+
+/** Each access token is the name of its user. */
+const answers: Answers = {
+  'GET /user/me': ({ headers }) => {
+    const id = headers.get('authorization')?.replace('Bearer ', '');
+    return { _id: id, email: `${id}@example.com`, role: 'location', zones: [`zone-${id}`], permissions: [] };
+  },
+  'GET /zones': ({ headers }) => {
+    const id = `zone-${headers.get('authorization')?.replace('Bearer ', '')}`;
+    return [{ _id: id, id, name: id, active: true }];
+  },
+  'GET /liked': { songs: [] },
+  'GET /banned': { songs: [] },
+  'GET /locations': [],
+  'GET /streaming-devices': [],
+  'GET /has-super-admin': { hasSuperAdmin: true },
+};
+
+const savedTokens = () =>
+  (['token', 'admin_token', 'brand_admin_token', 'impersonation_token'] as const).map(
+    key => readSession(key)?.token,
+  );
+
+describe('acting as others', () => {
+  it('keeps each own session once and goes back level by level', async () => {
+    const { store, sentTo } = createTestStore({
+      answers: { ...answers, 'POST /impersonate': sessionOf('other') },
+    });
+    await store.dispatch(login(sessionOf('admin')));
+    await store.dispatch(impersonate({ data: sessionOf('brand') }));
+    expect(savedTokens()).toEqual(['brand', 'admin', undefined, 'brand']);
+    await vi.waitFor(() => expect(store.getState().auth.user?._id).toBe('brand'));
+
+    await store.dispatch(impersonateUser('other'));
+    expect(sentTo('POST /impersonate')[0]?.headers.get('authorization')).toBe('Bearer admin');
+    await store.dispatch(impersonate({ data: sessionOf('other') }));
+    expect(savedTokens()).toEqual(['other', 'admin', undefined, 'other']);
+
+    await store.dispatch(impersonateLocation({ data: sessionOf('shop') }));
+    expect(savedTokens()).toEqual(['shop', 'admin', 'other', 'other']);
+    await store.dispatch(returnToBrandAdmin());
+    expect(savedTokens()).toEqual(['other', 'admin', undefined, 'other']);
+    // Nobody to go back to on this level: one further.
+    await store.dispatch(returnToBrandAdmin());
+    expect(savedTokens()).toEqual(['admin', undefined, undefined, undefined]);
+    await vi.waitFor(() => expect(store.getState().zones.currentZone?.id).toBe('zone-admin'));
+    expect(store.getState().auth).toMatchObject({ user: { _id: 'admin' }, requesting: false });
+  });
+
+  it('signs out when the own session is lost', async () => {
+    const { store } = createTestStore({ answers });
+    writeSession('token', sessionOf('customer'));
+    await store.dispatch(returnToAdmin());
+    expect(savedTokens()).toEqual([undefined, undefined, undefined, undefined]);
+    expect(store.getState().auth).toMatchObject({ user: null, tokenData: null, loggingOut: true });
+    expect(page.replace).toHaveBeenCalledWith('/login');
+  });
+});
+
+describe('another user on the same computer', () => {
+  it('never sees what the former one had asked for', async () => {
+    const held: (() => void)[] = [];
+    const hold =
+      (key: string): Answers[string] =>
+      async request => {
+        const isFormer = request.headers.get('authorization') === 'Bearer ann';
+        if (isFormer) await new Promise<void>(release => held.push(release));
+        const answer = answers[key];
+        return key === 'GET /liked'
+          ? { songs: isFormer ? [{ _id: 'anns-track', id: 'anns-track' }] : [] }
+          : typeof answer === 'function'
+            ? answer(request)
+            : answer;
+      };
+    const { store } = createTestStore({
+      answers: { ...answers, 'GET /liked': hold('GET /liked'), 'GET /user/me': hold('GET /user/me') },
+    });
+    const user = () => store.getState().auth.user?._id;
+    await store.dispatch(login(sessionOf('ann')));
+    await vi.waitFor(() => expect(held).toHaveLength(1));
+    held.pop()?.();
+    await vi.waitFor(() => expect(held).toHaveLength(1));
+    // Both are still on their way when Ann leaves.
+    void store.dispatch(fetchUser(true));
+    await vi.waitFor(() => expect(held).toHaveLength(2));
+    await store.dispatch(logout());
+    expect(store.getState()).toMatchObject({ zones: { zones: [], currentZone: null }, auth: { user: null } });
+    await store.dispatch(login(sessionOf('bob')));
+    await vi.waitFor(() => expect(store.getState().auth.requesting).toBe(false));
+    for (const release of held) release();
+    await new Promise(resolve => setTimeout(resolve, 20));
+    expect(user()).toBe('bob');
+    expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', currentZone: { id: 'zone-bob' } });
+    expect(store.getState().likedSongs).toMatchObject({ ownerUserId: 'bob', items: [] });
+  });
+
+  it('finds the lists of the former one cleared, the same user their own', async () => {
+    const { store } = createTestStore({
+      answers,
+      state: {
+        auth: { user: { _id: 'ann', email: '', role: 'location' } },
+        likedSongs: { ownerUserId: 'ann', hasFetched: true },
+        searchHistory: { items: [{ id: 'p1' }] as never },
+      },
+    });
+    await store.dispatch(login(sessionOf('ann')));
+    await store.dispatch(fetchUser());
+    expect(store.getState().searchHistory.items).toHaveLength(1);
+    await store.dispatch(login(sessionOf('bob')));
+    await store.dispatch(fetchUser());
+    expect(store.getState().searchHistory.items).toHaveLength(0);
+  });
+});
+
+describe('a brand admin', () => {
+  it('gets in although a library list fails', async () => {
+    const { store } = createTestStore({
+      answers: {
+        ...answers,
+        'GET /user/me': { _id: 'brand', email: '', role: 'brand-admin', zones: [], permissions: [] },
+        'GET /stations': refuse(500),
+      },
+    });
+    await store.dispatch(fetchUser());
+    expect(store.getState().auth).toMatchObject({
+      requesting: false,
+      user: { isBrandAdmin: true },
+      canHandlePreMadeStations: true,
+    });
+    expect(store.getState().ui.libraryCollapsed).toBe(false);
+  });
+});
