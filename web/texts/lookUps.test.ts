@@ -1,0 +1,96 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import i18next from 'i18next';
+import { expect, it } from 'vitest';
+import { englishTexts } from './en/englishTexts';
+import { startTexts } from './language';
+
+/** Screens ask for these and count on finding nothing: the key itself or their own default shows. */
+const ABSENT: Record<string, string[]> = {
+  account: ['Yes'],
+  alerts: [
+    'Audio Not Supported',
+    'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
+  ],
+  errors: ['Library item'],
+  genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
+  home: ['Open account menu', 'No stations to show', 'by'],
+  locations: ['No matching invitations', 'This week'],
+  moods: ['Lounge'],
+  navbar: ['My Playlist', 'Orvalia', 'More options'],
+  playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline'],
+  playlist: ['Playlist', 'Schedule', 'Added to Your Library', 'Failed to add station'],
+  schedule: ['Failed to delete slot'],
+  station: ['GENRES_TOOLTIP'],
+  titles: ['get_app', 'signup'],
+};
+
+startTexts();
+
+const isHeld = (namespaces: string | string[], key: string) =>
+  i18next.exists(key, { ns: namespaces, count: 2 });
+
+const LITERAL = /'(?:\\.|[^'\\])*'|"(?:\\.|[^"\\])*"|`(?:\\.|[^`\\])*`/.source;
+const FIRST_ARGUMENT = new RegExp(`\\bt(?:[A-Z]\\w*)?\\(\\s*((?:${LITERAL}|[^'"\`,)])*)`, 'g');
+const TEXT_KEY = new RegExp(`\\btextKey=\\{?(${LITERAL})`, 'g');
+const WHOLE_LITERAL = new RegExp(`^(?:${LITERAL})\\s*$`);
+const CHOICE = new RegExp(`(?<=[?:]\\s*)(?:${LITERAL})`, 'g');
+
+/** The namespaces that a file names; all of them when it takes one from elsewhere. */
+function namespacesIn(code: string) {
+  const places = [...code.matchAll(/\b(?:useTranslation\(|ns: |ns=\{?)(\[[^\]]*\]|[^\s,)}>]*)/g)].map(
+    ([, place = '']) => place,
+  );
+  if (code.includes('useLabelPreferences')) places.push(`['locations', 'account']`);
+  const names = places.flatMap(place => place.match(/\w+(?=['"])/g) ?? []);
+  const isOpen = code.includes('TFunction') || places.some(place => place && !/['"]/.test(place));
+  return isOpen || !names.length ? Object.keys(englishTexts) : names;
+}
+
+/** Keys that are put together while the page runs are left out. */
+function findUnknownKeys(source: string) {
+  const code = source.replace(/^\s*(\/\/|\*).*$/gm, '');
+  const namespaces = namespacesIn(code);
+  const literals = [
+    ...[...code.matchAll(TEXT_KEY)].map(([, literal = '']) => literal),
+    ...[...code.matchAll(FIRST_ARGUMENT)].flatMap(([, argument = '']) =>
+      WHOLE_LITERAL.test(argument)
+        ? argument.trim()
+        : /^['"`]/.test(argument)
+          ? []
+          : (argument.match(CHOICE) ?? []),
+    ),
+  ];
+  return literals
+    .filter(literal => !literal.includes('${'))
+    .map(literal => literal.slice(1, -1).replace(/\\(.)/g, '$1'))
+    .filter(key => !isHeld(namespaces, key) && !namespaces.some(name => ABSENT[name]?.includes(key)));
+}
+
+it('finds the unknown keys of a file', () => {
+  const code = String.raw`
+    const { t } = useTranslation(['home', 'navbar']);
+    t('Search'); t('TRACKS'); t('account:Language'); t('you', { count: 1 });
+    t('Searhc', { ns: 'order' }); t("Can't"); t(isOpen ? 'Collapse' : 'Expnad'); t('RESULTS', { count });
+    t('Guests'); t(mode === 'x' ? 'Home' : 'Create'); t(key); t(${'`GUIDE_${step}`'}); t('GUIDE_' + step);
+    <RichText ns="playingBar" textKey="This zone" values={{ device }} />`;
+  expect(findUnknownKeys(code)).toEqual(['This zone', 'Searhc', "Can't", 'Expnad', 'Guests']);
+});
+
+it('every text that a screen asks for exists', () => {
+  const web = path.join(import.meta.dirname, '..');
+  const sources = readdirSync(web, { recursive: true, encoding: 'utf8' }).filter(
+    file => /\.tsx?$/.test(file) && !file.includes('.test.') && !file.startsWith('texts'),
+  );
+  const unknown = sources.flatMap(file =>
+    findUnknownKeys(readFileSync(path.join(web, file), 'utf8')).map(key => `${file}: ${key}`),
+  );
+  expect(unknown).toEqual([]);
+});
+
+it('English lacks what screens count on not finding', () => {
+  const held = Object.entries(ABSENT).flatMap(([namespace, keys]) =>
+    keys.filter(key => isHeld(namespace, key)),
+  );
+  expect(held).toEqual([]);
+});
