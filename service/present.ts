@@ -1,5 +1,5 @@
 import { deviceOf, readDevice } from './devices';
-import { payerOf, zonesOf } from './household';
+import { zonesOf } from './household';
 import type { Live, Person } from './live';
 import type {
   Id,
@@ -25,6 +25,13 @@ import type {
   World,
 } from './world';
 
+/** A copy without some of its fields. */
+export function omit<T extends object, K extends keyof T>(record: T, ...names: K[]): Omit<T, K> {
+  const copy = { ...record };
+  for (const name of names) delete copy[name];
+  return copy;
+}
+
 // From the records of the world to those of the contract: what follows from other records is worked out here.
 
 export const showUser = (world: World, person: Person): User => {
@@ -34,7 +41,7 @@ export const showUser = (world: World, person: Person): User => {
 };
 
 export function showZone(live: Live, stored: StoredZone): Zone {
-  const { ownerId: _, ...zone } = stored;
+  const zone = omit(stored, 'ownerId');
   const device = deviceOf(live, stored);
   const shown: Zone = {
     ...zone,
@@ -52,12 +59,11 @@ export const showStation = ({ me }: Person, { ownerId, ...station }: StoredStati
 });
 
 export function showPlaylist(world: World, stored: StoredPlaylist): Playlist {
-  const { ownerId, waitingTracks: _, copiedFrom: __, ...playlist } = stored;
-  const owner = world.users.get(payerOf(world, ownerId));
+  const owner = world.users.get(stored.ownerId);
   return {
-    ...playlist,
-    metrics: measure(world, playlist.tracks),
-    owner: { _id: ownerId, company_name: owner?.company_name ?? '' },
+    ...omit(stored, 'ownerId', 'waitingTracks', 'copiedFrom'),
+    metrics: measure(world, stored.tracks),
+    owner: { _id: stored.ownerId, company_name: owner?.company_name ?? '' },
   };
 }
 
@@ -68,9 +74,9 @@ export function showPremadePlaylist(
   return { ...playlist, metrics: measure(world, tracks) };
 }
 
-export const showSchedule = ({ ownerId: _, ...schedule }: StoredSchedule): Schedule => schedule;
-export const showSlot = ({ scheduleId: _, ...slot }: StoredSlot): TimeSlot => slot;
-export const showLocation = ({ brandId: _, ...location }: StoredLocation): Location => location;
+export const showSchedule = (schedule: StoredSchedule): Schedule => omit(schedule, 'ownerId');
+export const showSlot = (slot: StoredSlot): TimeSlot => omit(slot, 'scheduleId');
+export const showLocation = (location: StoredLocation): Location => omit(location, 'brandId');
 
 export const tracksById = (world: World, ids: readonly Id[]): Track[] =>
   ids.flatMap(id => world.tracks.get(id) ?? []);

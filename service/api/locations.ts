@@ -5,7 +5,7 @@ import { Refusal, refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { addPerson, removePerson } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
-import { showLocation, showZone } from '../present';
+import { omit, showLocation, showZone } from '../present';
 import type { Permission } from '../records';
 import type { StoredInvitation, StoredLocation } from '../world';
 import { addZone, removeZone } from '../zones';
@@ -156,7 +156,7 @@ export const locationRoutes: Routes = {
   'GET /locations/invitations': ({ world, me }) => ({
     invitations: [...world.invitations.values()]
       .filter(({ brandId }) => brandId === me.id)
-      .map(({ brandId: _, ...invitation }) => ({ ...invitation, id: invitation._id })),
+      .map(invitation => ({ ...omit(invitation, 'brandId'), id: invitation._id })),
   }),
   'POST /locations/invite': invite,
   'POST /locations/invitations/:id/resend': ask => {

@@ -1,6 +1,6 @@
 import { libraryOf } from '../library';
 import { count, one, pageOf, type Ask, type OpenAsk, type Routes } from '../http/ask';
-import { showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
+import { omit, showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
 import type { BusinessType, OutsideTitle, Track } from '../records';
 import type { World } from '../world';
 
@@ -151,6 +151,6 @@ export const searchRoutes: Routes = {
     const business = businessNames(world, query.get('businessType'));
     return world.subBusinessTypes
       .filter(type => !business || type.businessType === business)
-      .map(({ businessType: _, ...type }) => type);
+      .map(type => omit(type, 'businessType'));
   },
 };

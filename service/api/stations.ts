@@ -19,7 +19,7 @@ import { allowOnZones, forbidEverywhere, libraryOf, usesOf } from '../library';
 import type { Live } from '../live';
 import { tracksOfStation } from '../music';
 import { showStation, tracksById } from '../present';
-import type { Id, Station, TargetGroup, Track, User } from '../records';
+import type { Station, TargetGroup, Track, User } from '../records';
 import { keepPicture } from '../uploads';
 import { FILES, type StoredStation } from '../world';
 import { suggestStation } from '../suggest';
