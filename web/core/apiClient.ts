@@ -43,13 +43,18 @@ async function request<T>(method: string, path: string, body: unknown, options: 
 
 async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
+  let answer: unknown;
   try {
     await renewIfNeeded();
     assertSession(session);
-    return await sendAndRepair(details, session);
-  } finally {
-    assertSession(session);
+    answer = await sendAndRepair(details, session);
+  } catch (error) {
+    // The refusal that signed the user out is still theirs; one that reaches the next user is not.
+    if (currentBearer()) assertSession(session);
+    throw error;
   }
+  assertSession(session);
+  return answer;
 }
 
 async function sendAndRepair(details: RequestDetails, session: number): Promise<unknown> {
@@ -57,8 +62,8 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
   try {
     return await sendAs(bearer, details);
   } catch (error) {
-    assertSession(session);
-    if (!(error instanceof ApiError && error.status === 401)) throw error;
+    const isRefused = error instanceof ApiError && error.status === 401;
+    if (!isRefused || currentSession() !== session) throw error;
     const newerBearer = await findNewerBearer(bearer, error);
     assertSession(session);
     return sendAs(newerBearer, details);

@@ -1,7 +1,8 @@
-import type { TOptions } from 'i18next';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from './hooks';
+
+type Variables = { context?: string; [name: string]: unknown };
 
 /** Text keys, one and many; a word of the account that is not listed means the first. */
 const ZONE_NOUNS: Record<string, [string, string]> = {
@@ -43,7 +44,7 @@ export function useLabelPreferences() {
       location: inSentence(locationLabelCapitalized),
       locations: locationLabelPlural,
     };
-    const translate = (key: string, context: string, options: TOptions = {}) =>
+    const translate = (key: string, context: string, options: Variables = {}) =>
       t(key, { ...nouns, ...options, context: options.context ?? context });
 
     return {
@@ -59,8 +60,8 @@ export function useLabelPreferences() {
         locations: locationLabelPlural,
         context: locationLabel,
       },
-      tLabel: (key: string, options?: TOptions) => translate(key, zoneLabel, options),
-      tLocationLabel: (key: string, options?: TOptions) => translate(key, locationLabel, options),
+      tLabel: (key: string, options?: Variables) => translate(key, zoneLabel, options),
+      tLocationLabel: (key: string, options?: Variables) => translate(key, locationLabel, options),
       t,
     };
   }, [zoneLabel, locationLabel, language, t]);

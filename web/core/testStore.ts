@@ -1,15 +1,9 @@
-import {
-  combineReducers,
-  configureStore,
-  createListenerMiddleware,
-  type Middleware,
-  type Reducer,
-} from '@reduxjs/toolkit';
+import type { Middleware, Reducer } from '@reduxjs/toolkit';
 import { vi } from 'vitest';
-import { setMainStore } from './mainStore';
+import type { PlayerState } from '../playback/playerTypes';
 import type { RootState } from './rootState';
 import { startSession } from './session';
-import type { AppDispatch, AppStore, Listen } from './storeTypes';
+import { createStores } from './store';
 
 export type FakeRequest = {
   method: string;
@@ -87,52 +81,33 @@ function memoryStorage(): Storage {
   };
 }
 
-type Slices = Record<string, { name?: string; reducer?: Reducer }>;
-const loadAll = async <T>(files: Record<string, () => Promise<T>>) =>
-  (await Promise.all(Object.values(files).map(load => load().catch(() => null)))).filter(
-    file => file !== null,
-  );
-const sliceFiles = await loadAll(import.meta.glob<Slices>('./*/*Slice.ts'));
-const effectFiles = await loadAll(
-  import.meta.glob<Record<string, (listen: Listen) => void>>('./*/*Effects.ts'),
-);
-
 type TestStoreOptions = {
   answers?: Answers;
   /** Fields laid over the first state of their slices. */
   state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+  /** The player stands further right; the core's own tests do without. */
+  playerReducer?: Reducer<PlayerState>;
+  playerMiddleware?: Middleware;
 };
 
+const noPlayer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
+
 /**
- * The real store with all slices and effects, in front of a made-up service and without
+ * The real stores with all slices and effects, in front of a made-up service and without
  * persistence. A fresh one for every test.
  */
-export function createTestStore({ answers = {}, state = {} }: TestStoreOptions = {}) {
+export function createTestStore({
+  answers = {},
+  state = {},
+  playerReducer = noPlayer,
+  playerMiddleware,
+}: TestStoreOptions = {}) {
   if (typeof localStorage === 'undefined') vi.stubGlobal('localStorage', memoryStorage());
   if (typeof navigator === 'undefined') vi.stubGlobal('navigator', { onLine: true });
   startSession('');
   startSession('test-token');
-  const slices = sliceFiles.flatMap(file => Object.values(file)).filter(each => each?.reducer && each.name);
-  const reducers = Object.fromEntries(slices.map(({ name, reducer }) => [name, reducer])) as Record<
-    string,
-    Reducer
-  >;
-  reducers.player ??= (current = {}) => current;
-  const preloadedState = Object.fromEntries(
-    Object.entries(state).map(([name, fields]) => [
-      name,
-      { ...reducers[name]?.(undefined, { type: '' }), ...fields },
-    ]),
-  );
-  const listener = createListenerMiddleware<RootState, AppDispatch>();
-  const store = configureStore({
-    reducer: combineReducers(reducers),
-    preloadedState,
-    middleware: getDefault =>
-      getDefault({ serializableCheck: false }).prepend(listener.middleware as Middleware),
-  }) as unknown as AppStore;
-  setMainStore(store);
-  for (const start of effectFiles.flatMap(file => Object.values(file)))
-    start(listener.startListening as Listen);
-  return { store, ...fakeService(answers) };
+  return {
+    ...createStores({ playerReducer, playerMiddleware, firstState: state }),
+    ...fakeService(answers),
+  };
 }

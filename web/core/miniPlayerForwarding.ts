@@ -1,0 +1,15 @@
+import { isAction, type Middleware } from '@reduxjs/toolkit';
+
+type PlayerAction = { type: string; payload?: { volume?: number; time?: number; shouldSeek?: boolean } };
+
+/** The mini player has no sound of its own: the main window turns the volume and seeks. */
+export const miniPlayerForwarding: Middleware = () => next => action => {
+  const { miniPlayer } = window;
+  if (miniPlayer && isAction(action)) {
+    const { type, payload }: PlayerAction = action;
+    if (type === 'player/applyVolume' && payload?.volume !== undefined) miniPlayer.setVolume(payload.volume);
+    if (type === 'player/setTime' && payload?.shouldSeek && payload.time !== undefined)
+      miniPlayer.seek(payload.time);
+  }
+  return next(action);
+};

@@ -1,0 +1,45 @@
+import { apiClient } from './apiClient';
+import type { User } from './auth/authTypes';
+import { getRecordId } from './auth/userRules';
+import { startLatest } from './latest';
+import { persistor } from './persistence';
+import { isMiniPlayerWindow, isPublicRoute, navigateTo, ROUTES } from './routes';
+import { tokenRenewed } from './serviceEvents';
+import { continueSession, getTokenFromStorage, startSession } from './session';
+import type { AppStore } from './storeTypes';
+
+/**
+ * Windows share the stored session. When another one changes it, this one follows, and writes
+ * nothing from then on unless the user is still the same: its state belongs to the user before.
+ */
+export function watchSharedSession(store: AppStore): void {
+  addEventListener('storage', ({ key }) => {
+    // Without a key the whole storage was emptied.
+    if (key === 'token' || key === null) void followSession(store);
+  });
+}
+
+async function followSession(store: AppStore): Promise<void> {
+  const isLatest = startLatest('shared-session');
+  const session = getTokenFromStorage();
+  if (isMiniPlayerWindow()) return startSession(session?.token ?? '');
+  if (!session?.token) return leave();
+
+  const owner = await apiClient.get<User>('/user/me', { ownSession: session.token }).catch(() => null);
+  // Whoever it is: without an answer the next request that is refused takes up the stored session.
+  if (!owner || !isLatest()) return;
+  if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
+    continueSession(session.token);
+    store.dispatch(tokenRenewed(session));
+  } else {
+    persistor.stop();
+    location.reload();
+  }
+}
+
+function leave(): void {
+  if (isPublicRoute()) return;
+  persistor.stop();
+  startSession('');
+  navigateTo(ROUTES.LOGIN, { replace: true });
+}
