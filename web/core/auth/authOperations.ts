@@ -31,7 +31,7 @@ import { formatFullName, getRecordId } from './userRules';
 export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch }) => {
-    const { hasSuperAdmin } = await inThisSession(billingApi.hasSuperAdmin());
+    const { hasSuperAdmin } = await billingApi.hasSuperAdmin();
     if (!hasSuperAdmin) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
@@ -91,7 +91,7 @@ const loadBelongings =
 export const fetchUser = createAppAsyncThunk(
   'auth/fetchUser',
   async (recordOnly: boolean | undefined, { dispatch }): Promise<User> => {
-    const served = await inThisSession(userApi.fetchUser());
+    const served = await userApi.fetchUser();
     const user = { ...served, isBrandAdmin: served.role === 'brand-admin' || Boolean(served.isBrandAdmin) };
     setReportedUser({
       id: getRecordId(user),

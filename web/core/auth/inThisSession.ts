@@ -1,12 +1,12 @@
 import { currentSession } from '../session';
 
 /**
- * The answer, unless somebody else is signed in by the time it arrives: then the operation that
- * waits for it ends as aborted, which is no failure and changes nothing.
+ * The client drops answers that a former session asked for; this does the same for work that goes on
+ * after a failed request. The operation that waits for it ends as aborted, which is no failure.
  */
-export function inThisSession<T>(answer: Promise<T>): Promise<T> {
+export function inThisSession<T>(work: Promise<T>): Promise<T> {
   const session = currentSession();
-  return answer.finally(() => {
+  return work.finally(() => {
     if (currentSession() !== session) throw new DOMException('Another session began', 'AbortError');
   });
 }

@@ -1,4 +1,3 @@
-import { inThisSession } from '../auth/inThisSession';
 import type { Permission } from '../auth/authTypes';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
@@ -12,9 +11,10 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
   'permissions/fetchPermissions',
   async (_, { getState, rejectWithValue }) => {
     try {
-      return await inThisSession(locationsApi.getLocationsPermissions());
+      return await locationsApi.getLocationsPermissions();
     } catch (error) {
-      if (error instanceof DOMException) throw error;
+      const isDropped = error instanceof DOMException;
+      if (isDropped) throw error;
       return rejectWithValue({
         status: getErrorStatus(error),
         permissions: getState().auth.user?.permissions ?? [],

@@ -80,7 +80,7 @@ export const setCurrentZone = createAppAsyncThunk(
 
 export const fetchStreamingDevices = createAppAsyncThunk(
   'zones/fetchStreamingDevices',
-  () => inThisSession(streamingDevicesApi.getStreamingDevices()),
+  streamingDevicesApi.getStreamingDevices,
   { condition: (_, { getState }) => getState().zones.streamingDevicesStatus === 'idle' },
 );
 

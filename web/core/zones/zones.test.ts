@@ -1,0 +1,199 @@
+import { describe, expect, it, vi } from 'vitest';
+import type { User } from '../auth/authTypes';
+import { registerPlayer } from '../playerPort';
+import { contentCreated } from '../serviceEvents';
+import { type Answers, createTestStore, refuse } from '../testStore';
+import * as lists from './authorizationOperations';
+import type { Zone } from './zoneTypes';
+import { updateZoneFromDeviceStatus } from './zonesActions';
+import { fetchUserZones, setCurrentZone } from './zonesOperations';
+import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
+
+const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: false,
+  authorizedStations: [],
+  authorizedPlaylists: [],
+  authorizedSchedules: [],
+  ...fields,
+});
+
+const brandAdmin: User = { _id: 'u', email: '', role: 'brand-admin', isBrandAdmin: true };
+
+/** A service that keeps its zones, and a page that has loaded them. */
+async function openPage(served: Zone[], answers: Answers = {}, user: User | null = null) {
+  const find = (path: string) => served.find(({ id }) => path === `/zones/${id}`);
+  const page = createTestStore({
+    state: { auth: { user } },
+    answers: {
+      'GET /zones': () => served,
+      'GET /zones/:id': ({ path }) => find(path),
+      'PATCH /zones/:id': ({ path, body }) => Object.assign(find(path) ?? {}, body),
+      'GET /locations': [],
+      'GET /streaming-devices': [],
+      ...answers,
+    },
+  });
+  await page.store.dispatch(fetchUserZones());
+  const shown = () => page.store.getState().zones;
+  return { ...page, served, shown };
+}
+
+const settle = () => new Promise(resolve => setTimeout(resolve, 10));
+
+describe('the lists of what a zone may play', () => {
+  it('keep every one of several quick edits', async () => {
+    const { store, served, shown } = await openPage([zone('z', { authorizedStations: ['old', 'kept'] })]);
+    const edits = [
+      store.dispatch(lists.removeAuthorizedStation({ zoneId: 'z', stationId: 'old' })),
+      store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'new' })),
+      store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'newer' })),
+      store.dispatch(lists.authorizeContentInAllZones({ type: 'station', contentId: 'made' })),
+    ];
+    expect(shown().zones[0]?.authorizedStations).toEqual(['old', 'kept', 'new', 'newer']);
+    await Promise.all(edits);
+    await settle();
+    for (const each of [served[0], shown().zones[0], shown().currentZone]) {
+      expect(each?.authorizedStations).toEqual(['kept', 'new', 'newer', 'made']);
+    }
+  });
+
+  it('lose only what the refused edit had put in', async () => {
+    const { store, shown, sentTo } = await openPage([zone('z', { authorizedPlaylists: ['held'] })], {
+      'PATCH /zones/:id': refuse(500),
+    });
+    const add = (playlistId: string) =>
+      store.dispatch(lists.addAuthorizedPlaylist({ zoneId: 'z', playlistId }));
+    const outcomes = await Promise.all([add('held'), add('new')]);
+    expect(outcomes.map(({ meta }) => meta.requestStatus)).toEqual(['rejected', 'rejected']);
+    expect(shown().zones[0]?.authorizedPlaylists).toEqual(['held']);
+    expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([
+      { authorizedPlaylists: ['held'] },
+      { authorizedPlaylists: ['held', 'new'] },
+    ]);
+  });
+
+  it('are not set back by a reload that was asked for before the edit', async () => {
+    const served = [zone('z', { authorizedStations: ['a', 'b'] })];
+    const held: (() => void)[] = [];
+    let isSlow = false;
+    const { store, shown } = await openPage(served, {
+      'GET /zones': async () => {
+        const now = structuredClone(served);
+        if (isSlow) await new Promise<void>(release => held.push(release));
+        return now;
+      },
+    });
+    isSlow = true;
+    const reload = store.dispatch(fetchUserZones());
+    await vi.waitFor(() => expect(held).toHaveLength(1));
+    isSlow = false;
+    await store.dispatch(lists.removeAuthorizedStation({ zoneId: 'z', stationId: 'a' }));
+    held[0]?.();
+    await reload;
+    expect(shown().zones[0]?.authorizedStations).toEqual(['b']);
+  });
+
+  it('take up new content wherever its creator plays', async () => {
+    const zones = () => [zone('a'), zone('b', { authorizedPlaylists: ['p'] }), zone('c')];
+    const admin = await openPage(zones(), {}, brandAdmin);
+    admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
+    await settle();
+    expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
+    expect(admin.sentTo('GET /zones')).toHaveLength(2);
+
+    const shop = await openPage(zones());
+    shop.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
+    await settle();
+    expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
+  });
+
+  it("hold a brand admin's whole library, each zone told only once", async () => {
+    const { store, served, sentTo } = await openPage(
+      [zone('a', { authorizedStations: ['s'] }), zone('b', { authorizedStations: ['other', 's'] })],
+      {
+        'GET /stations': [{ _id: 's', id: 's' }],
+        'GET /playlists': [],
+        'GET /calendars': [{ _id: 'c', id: 'c' }],
+      },
+      brandAdmin,
+    );
+    await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
+    expect(served.map(each => [each.authorizedStations, each.authorizedSchedules])).toEqual([
+      [['s'], ['c']],
+      [['other', 's'], ['c']],
+    ]);
+    await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
+    expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
+  });
+});
+
+describe('the current zone', () => {
+  it('stays through reloads, and of two quick choices the last one counts', async () => {
+    const initializePlayerFromZone = vi.fn();
+    registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
+    const released: Record<string, () => void> = {};
+    const { store, shown } = await openPage([zone('a'), zone('b'), zone('c')], {
+      'GET /zones/:id': async ({ path }) => {
+        const id = path.replace('/zones/', '');
+        await new Promise<void>(release => (released[id] = release));
+        return zone(id);
+      },
+    });
+    const choices = [store.dispatch(setCurrentZone(zone('b'))), store.dispatch(setCurrentZone(zone('c')))];
+    await vi.waitFor(() => expect(Object.keys(released)).toHaveLength(2));
+    released.c?.();
+    await choices[1];
+    released.b?.();
+    expect((await choices[0])?.meta.requestStatus).toBe('fulfilled');
+    expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['c']);
+    await store.dispatch(fetchUserZones({ activeZoneId: 'a' }));
+    expect(shown().currentZone?.id).toBe('c');
+  });
+});
+
+describe('a reload', () => {
+  it('that brings nothing new changes no object', async () => {
+    const started = new Date().toISOString();
+    const { store, shown } = await openPage([
+      zone('a', { authorizedStations: ['s'], playing: { title: 'Song', started, source: 'web' } }),
+      zone('b'),
+    ]);
+    store.dispatch(updateZoneFromDeviceStatus({ zoneId: 'b', status: { online: false } }));
+    await settle();
+    const before = store.getState();
+    const authorized = selectAuthorizedZoneIdsByObject(before);
+    await store.dispatch(fetchUserZones());
+    await settle();
+    expect(shown()).toBe(before.zones);
+    expect(shown().zones[1]?.online).toBe(false);
+
+    store.dispatch(updateZoneFromDeviceStatus({ zoneId: 'b', status: { online: true } }));
+    expect(shown().zones[0]).toBe(before.zones.zones[0]);
+    expect(selectAuthorizedZoneIdsByObject(store.getState()).authorizedZoneIdsByObject).toBe(
+      authorized.authorizedZoneIdsByObject,
+    );
+  });
+
+  it('lists a zone whose device record is gone, and asks once for a shared device', async () => {
+    const playing = { source: 'devodoZu' };
+    const { shown, sentTo } = await openPage(
+      [
+        zone('a', { streamingDevice: 'gone', playing }),
+        zone('b', { streamingDevice: 'd', playing }),
+        zone('c', { streamingDevice: 'd', isZoneNewlyInactive: true }),
+      ],
+      { 'GET /streaming-devices/d': { _id: 'd', id: 'd', serialNumber: 'SN7', brand: 'DevodoZu' } },
+    );
+    expect(shown().zones.map(({ source, device }) => [source, device?.id])).toEqual([
+      ['devodoZu', undefined],
+      ['SN7', 'd'],
+      [undefined, 'd'],
+    ]);
+    expect(shown().zones[2]?.isZoneNewlyInactive).toBe(true);
+    expect(sentTo('GET /streaming-devices/:id')).toHaveLength(2);
+  });
+});
