@@ -1,0 +1,54 @@
+import type { ChangeEvent } from 'react';
+import type { SelectProps } from 'antd';
+import { CaretDownIcon } from './icons/signIcons';
+import { flattenSelectOptions, isPlain } from './selectOptions';
+import './NativeMobileSelect.css';
+
+export function NativeMobileSelect(props: SelectProps) {
+  const {
+    value,
+    defaultValue,
+    allowClear,
+    placeholder,
+    disabled,
+    loading,
+    size = '',
+    className = '',
+  } = props;
+  const items = flattenSelectOptions(props.options) ?? [];
+  const canBeEmpty = Boolean(allowClear || placeholder);
+  const find = (wanted: unknown) => items.find(item => String(item.value) === String(wanted));
+  const textOf = (wanted: unknown) => String(find(wanted)?.value ?? '');
+  // A form that holds nothing yet gives a value, too: undefined.
+  const choice = 'value' in props ? { value: textOf(value) } : { defaultValue: textOf(defaultValue) };
+
+  // A number stays a number.
+  const report = ({ target }: ChangeEvent<HTMLSelectElement>) => {
+    const item = find(target.value);
+    props.onChange?.(item?.value, item);
+  };
+
+  return (
+    <span className={`native-mobile-select ${size} ${className}`} style={props.style}>
+      <select
+        className="native-mobile-select__control"
+        id={props.id}
+        aria-label={props['aria-label']}
+        disabled={disabled || loading}
+        onChange={report}
+        {...choice}
+      >
+        {/* Without it the browser would show the first entry as chosen, which could then not be picked. */}
+        <option value="" hidden={!canBeEmpty} disabled={!canBeEmpty}>
+          {isPlain(placeholder) ? placeholder : ''}
+        </option>
+        {items.map(item => (
+          <option key={item.value} value={item.value} disabled={item.disabled}>
+            {item.label}
+          </option>
+        ))}
+      </select>
+      <CaretDownIcon size={16} />
+    </span>
+  );
+}

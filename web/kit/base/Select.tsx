@@ -1,0 +1,30 @@
+import type { ReactElement, Ref } from 'react';
+import {
+  Select as LibrarySelect,
+  TreeSelect as LibraryTreeSelect,
+  type RefSelectProps,
+  type SelectProps as LibrarySelectProps,
+  type TreeSelectProps,
+} from 'antd';
+import { AnimatedDropdown } from './AnimatedDropdown';
+import { isMobileViewport } from './mediaQueries';
+import { NativeMobileSelect } from './NativeMobileSelect';
+import { isNativeSelectEligible } from './selectOptions';
+
+export type SelectProps<Value = unknown> = LibrarySelectProps<Value> & { ref?: Ref<RefSelectProps> };
+
+/** On a phone the phone's own select, as long as that can do what is asked. */
+export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
+  isMobileViewport() && isNativeSelectEligible(props) ? (
+    <NativeMobileSelect {...props} />
+  ) : (
+    <LibrarySelect {...props} popupRender={animated(popupRender)} />
+  );
+
+export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
+  <LibraryTreeSelect {...props} popupRender={animated(popupRender)} />
+);
+
+const animated =
+  (render: LibrarySelectProps['popupRender'] = popup => popup) =>
+  (popup: ReactElement) => <AnimatedDropdown>{render(popup)}</AnimatedDropdown>;

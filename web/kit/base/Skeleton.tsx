@@ -1,0 +1,19 @@
+import type { CSSProperties } from 'react';
+import './Skeleton.css';
+
+type SkeletonProps = {
+  width?: CSSProperties['width'];
+  height?: CSSProperties['height'];
+  radius?: CSSProperties['borderRadius'];
+  className?: string;
+  style?: CSSProperties;
+};
+
+/** Stands where something is still loading, in its size. */
+export const Skeleton = ({ width, height, radius, className = '', style }: SkeletonProps) => (
+  <span
+    className={`skeleton ${className}`}
+    style={{ width, height, borderRadius: radius, ...style }}
+    aria-hidden
+  />
+);

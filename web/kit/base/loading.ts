@@ -1,0 +1,21 @@
+/** How many parts of the page wait for something; the logo overlay shows while there are any. */
+let count = 0;
+const listeners = new Set<() => void>();
+
+export const isGlobalLoading = () => count > 0;
+
+export function subscribeGlobalLoading(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Returns the way to release it, to be called once. */
+export function acquireGlobalLoading() {
+  change(1);
+  return () => change(-1);
+}
+
+function change(by: number) {
+  count += by;
+  for (const listener of listeners) listener();
+}

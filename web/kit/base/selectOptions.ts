@@ -1,0 +1,26 @@
+import type { SelectProps } from 'antd';
+
+export type NativeOption = { value: string | number; label: string; disabled?: boolean };
+
+/** The options as a phone's own select can show them; null when it cannot. */
+export function flattenSelectOptions(options: SelectProps['options'] = []) {
+  const plain: NativeOption[] = [];
+  for (const { value, label, disabled, options: group } of options) {
+    if (Array.isArray(group) || !isPlain(value) || !isPlain(label)) return null;
+    plain.push({ value, label: String(label), disabled });
+  }
+  return plain;
+}
+
+export const isPlain = (value: unknown): value is string | number =>
+  typeof value === 'string' || typeof value === 'number';
+
+/** Whether the phone's own select can do all that the properties ask for. */
+export const isNativeSelectEligible = (props: SelectProps) =>
+  !props.mode &&
+  !props.showSearch &&
+  !props.optionRender &&
+  !props.menuItemSelectedIcon &&
+  !props.labelInValue &&
+  !props.tokenSeparators &&
+  flattenSelectOptions(props.options) !== null;
