@@ -163,7 +163,8 @@ export const playlistSlice = createSlice({
       })
       .addMatcher(isAnyOf(fetchPlaylist.rejected, fetchPremadePlaylist.rejected), (state, action) => {
         if (!settleLoad(state.running, 'playlist', action)) return;
-        return { ...initialState, loading: false, order: state.order, view: state.view };
+        const { order, view } = state;
+        Object.assign(state, { ...initialState, loading: false, order, view });
       }),
 });
 

@@ -1,0 +1,158 @@
+import { expect, it, vi } from 'vitest';
+import { startSession } from '../session';
+import { type Answers, createTestStore, refuse } from '../testStore';
+import { tracksApi } from '../tracks/tracksApi';
+import { clearLikedSongs, resetLibraryCache } from './libraryActions';
+import { sortLibraryItems } from './libraryRules';
+import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
+import { likedSongsActions } from './likedSongsSlice';
+import { yourLibraryActions } from './yourLibrarySlice';
+
+const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
+const { fetchMyPlaylists, fetchMyStations, setPageFilter } = yourLibraryActions;
+
+const toast = vi.hoisted(() => ({ open: vi.fn() }));
+vi.mock('../toasts', () => ({ toast }));
+
+const userOf = (id: string) => ({ id, email: '', role: 'location' as const });
+
+function createHeld(answer: unknown) {
+  let release = () => {};
+  const held = new Promise(resolve => {
+    release = () => resolve(answer);
+  });
+  return { held: () => held, release: () => release() };
+}
+
+it.each([
+  { what: 'lists', songs: { songs: [{ id: 'secret' }] }, stations: [{ id: 'secret' }] },
+  { what: 'failures', songs: refuse(500), stations: refuse(500) },
+])('late $what of the user before do not reach the next user', async ({ songs, stations }) => {
+  const held = { songs: createHeld(songs), stations: createHeld(stations) };
+  const answers: Answers = { 'GET /liked': held.songs.held, 'GET /stations': held.stations.held };
+  const { store, requests } = createTestStore({ answers, state: { auth: { user: userOf('first') } } });
+  const loads = [store.dispatch(fetchLikeSongs()), store.dispatch(fetchMyStations())];
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+
+  startSession('next-token');
+  store.dispatch(clearLikedSongs());
+  store.dispatch(resetLibraryCache());
+  held.songs.release();
+  held.stations.release();
+  await Promise.all(loads);
+
+  const { likedSongs, yourLibrary } = store.getState();
+  expect(likedSongs).toMatchObject({ items: [], ownerUserId: null, hasFetched: false });
+  expect(yourLibrary).toMatchObject({ myStations: [], ownerUserId: null, myStationsLoading: true });
+  expect(toast.open).not.toHaveBeenCalled();
+});
+
+it('a list that cannot be loaded again stays, and the user is told', async () => {
+  const answers: Answers = { 'GET /stations': [{ id: 's' }] };
+  const { store } = createTestStore({ answers });
+  await store.dispatch(fetchMyStations());
+  const before = store.getState().yourLibrary.myStations;
+  answers['GET /stations'] = refuse(500);
+  await store.dispatch(fetchMyStations());
+  expect(store.getState().yourLibrary.myStations).toBe(before);
+  expect(toast.open).toHaveBeenCalledWith(expect.objectContaining({ key: 'fetch-my-stations-error' }));
+});
+
+it('a like made while the list loads is not lost, nor is a removed one back', async () => {
+  const { held, release } = createHeld({ songs: [{ id: 'old' }, { id: 'kept', title: 'Kept' }] });
+  const state = {
+    likedSongs: { items: [{ id: 'old' }], ids: { old: true as const }, total: 1, hasFetched: true },
+  };
+  const { store, requests } = createTestStore({ answers: { 'GET /liked': held }, state });
+  const load = store.dispatch(fetchLikeSongs({ force: true }));
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  store.dispatch(setTrackLiked({ trackId: 'new', liked: true }));
+  store.dispatch(setTrackLiked({ trackId: 'kept', liked: true }));
+  store.dispatch(removeSong({ id: 'old' }));
+  release();
+  await load;
+  expect(store.getState().likedSongs).toMatchObject({
+    items: [{ id: 'kept', title: 'Kept' }, { id: 'new' }],
+    ids: { kept: true, new: true },
+    total: 2,
+  });
+});
+
+it('marking or unmarking twice counts once', () => {
+  const { store } = createTestStore();
+  const like = (liked: boolean) => store.dispatch(setTrackLiked({ trackId: 't', liked }));
+  like(true);
+  like(true);
+  store.dispatch(likedSongsActions.addSong({ song: { id: 't', title: 'Full record' } }));
+  expect(store.getState().likedSongs).toMatchObject({ items: [{ title: 'Full record' }], total: 1 });
+  like(false);
+  like(false);
+  store.dispatch(removeSong({ id: 't' }));
+  expect(store.getState().likedSongs).toMatchObject({ items: [], ids: {}, total: 0 });
+});
+
+it('loads the liked tracks once a user, and after the first like', async () => {
+  const answers = { 'GET /liked': { songs: [{ id: 't' }] }, 'PUT /liked': { localPermission: false } };
+  const { store, sentTo } = createTestStore({ answers, state: { auth: { user: userOf('u') } } });
+  expect(await tracksApi.likeTrack('t')).toEqual({ localPermission: false });
+  await vi.waitFor(() => expect(store.getState().likedSongs.total).toBe(1));
+  await store.dispatch(fetchLikeSongs());
+  expect(sentTo('GET /liked')).toHaveLength(1);
+  store.dispatch(likedSongsActions.setLikedOwnerUserId('somebody else'));
+  await store.dispatch(fetchLikeSongs());
+  expect(sentTo('GET /liked')).toHaveLength(2);
+});
+
+const items = [
+  { id: '1', type: 'STATION', name: 'a', createdBy: 'Zoe' },
+  { id: '2', type: 'PLAYLIST', name: 'B', createdBy: 'ada' },
+  { id: 'liked-tracks', type: 'PLAYLIST', name: 'c', createdBy: '' },
+  { id: '3', type: 'SCHEDULE', name: ' A ', createdBy: 'Bo' },
+];
+const zones = [
+  { name: 'Bar', authorizedStations: ['1'] },
+  { name: 'Shop', authorizedStations: ['1'], authorizedPlaylists: ['2'] },
+];
+
+it.each([
+  { orderBy: 'name' as const, order: ['1', '3', '2', 'liked-tracks'] },
+  { orderBy: 'type' as const, order: ['2', 'liked-tracks', '1', '3'] },
+  { orderBy: 'createdBy' as const, order: ['liked-tracks', '2', '3', '1'] },
+  { orderBy: 'enabledZones' as const, order: ['liked-tracks', '3', '2', '1'] },
+  { orderBy: 'id' as const, order: ['1', '2', '3', 'liked-tracks'] },
+])('sorts by $orderBy', ({ orderBy, order }) => {
+  const sort = (direction: 'asc' | 'desc') =>
+    sortLibraryItems([...items, null], orderBy, direction, zones).map(({ id }) => id);
+  expect(sort('asc')).toEqual(order);
+  expect(sort('desc')).toEqual(order.toReversed());
+});
+
+it('lists what the current zone may play, with the marked tracks among the playlists', async () => {
+  const currentZone = {
+    id: 'z',
+    _id: 'z',
+    name: '',
+    active: true,
+    isStreaming: false,
+    authorizedPlaylists: ['1', '3'],
+  };
+  const { store } = createTestStore({
+    answers: { 'GET /playlists': [{ id: '1' }, { id: '2' }, { id: '3' }] },
+    state: {
+      auth: { user: { ...userOf('u'), love: ['t'] } },
+      zones: { currentZone },
+      yourLibrary: { mySharedPlaylists: [] },
+    },
+  });
+  const idsOf = (list: { id: string }[]) => list.map(({ id }) => id);
+  expect(idsOf(selectLibraryPanelItems(store.getState()))).toEqual(['liked-tracks']);
+
+  await store.dispatch(fetchMyPlaylists());
+  const state = store.getState();
+  expect(idsOf(selectMyPlaylists(state))).toEqual(['1', '3']);
+  expect(idsOf(selectLibraryPanelItems(state))).toEqual(['1', '3', 'liked-tracks']);
+  expect(idsOf(selectLibraryPageItems(state))).toEqual(['1', '3', 'liked-tracks']);
+
+  store.dispatch(setPageFilter({ filter: 'TRACKS' }));
+  expect(idsOf(selectLibraryPageItems(store.getState()))).toEqual(['banned-tracks', 'liked-tracks']);
+});

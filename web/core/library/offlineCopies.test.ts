@@ -1,0 +1,137 @@
+import { expect, it, vi } from 'vitest';
+import type { OfflineManifests } from '../../../src/bridgeTypes';
+import { fetchPlaylist } from '../playlists/playlistOperations';
+import { playlistsApi } from '../playlists/playlistsApi';
+import { stationsApi } from '../stations/stationsApi';
+import { type Answers, createTestStore, refuse } from '../testStore';
+
+const userId = 'me';
+
+/** A desktop host that holds one copy of playlist "p" and one of station "s". */
+function openDesktop({ owner = userId, answers = {} }: { owner?: string; answers?: Answers } = {}) {
+  const entry = {
+    status: 'downloaded' as const,
+    metadata: { _offlineUserId: owner },
+    tracks: [{ id: 't1', title: 'Rain', artistName: 'Ada', file: 'old', localFile: 'disk' }],
+    failedTracks: [],
+    totalTracks: 1,
+    downloadedTracksCount: 1,
+    downloadProgress: 100,
+  };
+  const manifests: OfflineManifests = { playlists: { p: entry }, stations: { s: entry } };
+  const host = {
+    getManifests: vi.fn(async () => manifests),
+    downloadItem: vi.fn(async () => ({ success: true as const, itemId: '' })),
+    removeTrackFromItem: vi.fn(async () => true),
+    checkDownloaded: vi.fn(async () => 'downloaded' as const),
+    deleteItem: vi.fn(async () => true),
+  };
+  const page = { IN_DESKTOP_ENV: true, offlineManager: host, navigator: { userAgent: 'test' } };
+  vi.stubGlobal('window', Object.assign(new EventTarget(), page));
+  const test = createTestStore({
+    answers: {
+      'PATCH /playlists/p': { id: 'p' },
+      'GET /playlists/p': { id: 'p', name: 'P' },
+      'GET /playlists/p/tracks': { tracks: [{ id: 't1', file: 'new', title: 'Rain' }] },
+      'POST /playlists/p/removeTrack': {},
+      'DELETE /playlists/p': {},
+      'PATCH /stations/s': { id: 's' },
+      'GET /stations/s': { id: 's', name: 'S' },
+      'GET /track/t1': { url: 'new' },
+      ...answers,
+    },
+    state: { auth: { user: { id: userId, email: '', role: 'location' } } },
+  });
+  return { ...test, host, entry };
+}
+
+/** Long enough for everything that starts in the background without a timer. */
+const settle = () => new Promise(resolve => setTimeout(resolve, 50));
+
+it('a moved play position renews no copy, any other change does', async () => {
+  const { host } = openDesktop();
+  await playlistsApi.updatePlaylist('p', { index: 3 });
+  await settle();
+  expect(host.getManifests).not.toHaveBeenCalled();
+
+  await playlistsApi.updatePlaylist('p', { shuffle: true });
+  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
+  expect(host.downloadItem.mock.calls[0]).toMatchObject([
+    'playlist',
+    { id: 'p', name: 'P', _offlineUserId: userId },
+    [{ id: 't1', file: 'new' }],
+    { apiBase: expect.any(String) },
+  ]);
+});
+
+it.each([
+  { answer: { url: 'new' }, file: 'new' },
+  { answer: refuse(500), file: 'old' },
+])("a renewed station keeps its tracks' titles (address: $file)", async ({ answer, file }) => {
+  const { host } = openDesktop({ answers: { 'GET /track/t1': answer } });
+  await stationsApi.editStation('s', { name: 'S' });
+  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
+  expect(host.downloadItem.mock.calls[0]).toMatchObject([
+    'station',
+    { name: 'S' },
+    [{ id: 't1', title: 'Rain', artistName: 'Ada', file }],
+    {},
+  ]);
+});
+
+it('a removed track leaves the copy without a new download', async () => {
+  const { host } = openDesktop({ answers: { 'GET /playlists/p/tracks': { tracks: [] } } });
+  await playlistsApi.removeTrackFromPlaylist('p', 't1');
+  await vi.waitFor(() => expect(host.removeTrackFromItem).toHaveBeenCalledOnce());
+  await settle();
+  expect(host.removeTrackFromItem.mock.calls[0]).toMatchObject(['playlist', 'p', 't1', {}]);
+  expect(host.downloadItem).not.toHaveBeenCalled();
+});
+
+it('the second of two quick edits waits for the first download', async () => {
+  const { host, entry } = openDesktop();
+  let finish = () => {};
+  host.downloadItem.mockImplementationOnce(async () => {
+    Object.assign(entry, { status: 'downloading' });
+    await new Promise<void>(resolve => {
+      finish = resolve;
+    });
+    Object.assign(entry, { status: 'downloaded' });
+    return { success: true, itemId: 'p' };
+  });
+  await playlistsApi.updatePlaylist('p', { name: 'one' });
+  await playlistsApi.updatePlaylist('p', { name: 'two' });
+  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
+  finish();
+  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledTimes(2));
+});
+
+it("another user's copy is neither renewed nor deleted", async () => {
+  const { host } = openDesktop({ owner: 'somebody else' });
+  await playlistsApi.updatePlaylist('p', { name: 'new' });
+  await playlistsApi.deletePlaylist('p');
+  await settle();
+  expect(host.getManifests).toHaveBeenCalled();
+  expect(host.downloadItem).not.toHaveBeenCalled();
+  expect(host.deleteItem).not.toHaveBeenCalled();
+});
+
+it('a deleted playlist takes its copy along', async () => {
+  const { host } = openDesktop();
+  await playlistsApi.deletePlaylist('p');
+  await vi.waitFor(() => expect(host.deleteItem).toHaveBeenCalledOnce());
+});
+
+it.each([
+  { owner: userId, shown: 'Rain', leaves: 0 },
+  { owner: 'somebody else', shown: undefined, leaves: 1 },
+])('without a network the page of a playlist shows the copy of its owner ($owner)', async expected => {
+  const { store, requests } = openDesktop({ owner: expected.owner });
+  const location = { assign: vi.fn() };
+  vi.stubGlobal('location', location);
+  vi.stubGlobal('navigator', { onLine: false });
+  await store.dispatch(fetchPlaylist('p'));
+  expect(store.getState().playlist.tracks[0]?.title).toBe(expected.shown);
+  expect(location.assign).toHaveBeenCalledTimes(expected.leaves);
+  expect(requests.filter(({ path }) => path.startsWith('/playlists'))).toEqual([]);
+});

@@ -1,0 +1,127 @@
+import { expect, it, vi } from 'vitest';
+import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
+import { playlistActions } from './playlistSlice';
+
+const { fetchPlaylist, refresh, refreshTracks, searchTracks, setPlaylist } = playlistActions;
+
+const tracksOf = (...ids: string[]) => ({ tracks: ids.map(id => ({ id })), waitingTracks: [] });
+
+/** Answers that come when the test says so, numbered in the order in which they were asked for. */
+function createHolder() {
+  const releases: (() => void)[] = [];
+  return {
+    hold: (answer: unknown) => new Promise(resolve => releases.push(() => resolve(answer))),
+    release: (at: number) => releases[at]?.(),
+    waitFor: (count: number) => vi.waitFor(() => expect(releases).toHaveLength(count)),
+  };
+}
+
+function openStore(changed: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
+  const location = { assign: vi.fn(), replace: vi.fn() };
+  vi.stubGlobal('location', location);
+  const answers: Answers = {
+    'GET /playlists/a': { id: 'a', name: 'A' },
+    'GET /playlists/b': { id: 'b', name: 'B' },
+    'GET /playlists/a/tracks': tracksOf('a1', 'a2'),
+    'GET /playlists/b/tracks': tracksOf('b1'),
+    'GET /tracks': [],
+    ...changed,
+  };
+  const test = createTestStore({ answers, ...state });
+  return { ...test, answers, location, read: () => test.store.getState().playlist };
+}
+
+it.each([
+  { what: 'a late answer', answer: { id: 'a', name: 'A' } },
+  { what: 'a late refusal', answer: refuse(500) },
+])('$what for the playlist before changes nothing on the page of the next', async ({ answer }) => {
+  const { hold, release, waitFor } = createHolder();
+  const { store, location, read } = openStore({ 'GET /playlists/a': () => hold(answer) });
+  const first = store.dispatch(fetchPlaylist('a'));
+  await waitFor(1);
+  store.dispatch(setPlaylist({ playlist: null }));
+  await store.dispatch(fetchPlaylist('b'));
+  release(0);
+  await first;
+
+  expect(read()).toMatchObject({ loading: false, playlist: { name: 'B' }, tracks: [{ id: 'b1' }] });
+  expect(location.assign).not.toHaveBeenCalled();
+});
+
+it('leaves the page when its playlist cannot be loaded', async () => {
+  const { store, location, read } = openStore({ 'GET /playlists/a/tracks': refuse(404) });
+  await store.dispatch(fetchPlaylist('a'));
+  expect(location.assign).toHaveBeenCalledWith('/');
+  expect(read()).toMatchObject({ loading: false, playlist: null });
+});
+
+it('shows the newest of two reloads, whichever answers last', async () => {
+  const { hold, release, waitFor } = createHolder();
+  const { store, answers, read } = openStore();
+  await store.dispatch(fetchPlaylist('a'));
+  answers['GET /playlists/a/tracks'] = () => hold(tracksOf('a1'));
+  const older = store.dispatch(refreshTracks('a'));
+  await waitFor(1);
+  answers['GET /playlists/a/tracks'] = () => hold(tracksOf('a1', 'a2', 'a3'));
+  const newer = store.dispatch(refresh('a'));
+  await waitFor(2);
+  release(1);
+  await newer;
+  release(0);
+  await older;
+  expect(read().tracks).toHaveLength(3);
+});
+
+it('reloads only the playlist that is open', async () => {
+  const { store, requests } = openStore();
+  await store.dispatch(fetchPlaylist('a'));
+  const before = requests.length;
+  await Promise.all([store.dispatch(refresh('b')), store.dispatch(refreshTracks('b'))]);
+  expect(requests).toHaveLength(before);
+});
+
+it('keeps every record that a reload brings back unchanged', async () => {
+  const { store, read } = openStore();
+  await store.dispatch(fetchPlaylist('a'));
+  const { playlist, tracks, waitingTracks } = read();
+  await store.dispatch(refresh('a'));
+  expect(read().playlist).toBe(playlist);
+  expect(read().tracks).toBe(tracks);
+  expect(read().waitingTracks).toBe(waitingTracks);
+});
+
+it.each([
+  { minBPM: 0, permissions: [], sent: { bpm: [], explicit: 'false' } },
+  { minBPM: 90, permissions: ['track:explicit:play' as const], sent: { bpm: ['90', '120'], explicit: null } },
+])(
+  'recommends tracks that fit the loaded playlist and the user ($sent)',
+  async ({ minBPM, permissions, sent }) => {
+    const user = { id: 'u', email: '', role: 'location' as const, permissions };
+    const metrics = { minBPM, maxBPM: 120, genres: ['pop'], moods: [], duration: 0 };
+    const { store, sentTo, read } = openStore(
+      { 'GET /playlists/a': { id: 'a', metrics }, 'GET /tracks': [{ id: 'new' }] },
+      { state: { auth: { user } } },
+    );
+    await store.dispatch(fetchPlaylist('a'));
+    await vi.waitFor(() => expect(read().recommedations).toHaveLength(1));
+    const query = sentTo('GET /tracks')[0]?.query;
+    expect(query?.get('excludePlaylist')).toBe('a');
+    expect(query?.getAll('bpmRange[]')).toEqual(sent.bpm);
+    expect(query?.get('explicit')).toBe(sent.explicit);
+  },
+);
+
+it('searches the catalogue when the outside search fails', async () => {
+  const lists = { stations: [], playlists: [], preMadeStations: [], preMadePlaylists: [] };
+  const { store, sentTo, read } = openStore({
+    'POST /playlists/search': noAnswer,
+    'GET /search': { titles: [{ id: 't', title: 'Rain' }], ...lists },
+  });
+  await store.dispatch(searchTracks('rain'));
+  expect(read()).toMatchObject({ searchTerm: 'rain', searchResults: [{ id: 't' }] });
+  expect(sentTo('GET /search')[0]?.query.toString()).toContain('filters=titles&limit=30');
+
+  await store.dispatch(searchTracks(''));
+  expect(read()).toMatchObject({ searchTerm: '', searchResults: [] });
+  expect(sentTo('POST /playlists/search')).toHaveLength(1);
+});

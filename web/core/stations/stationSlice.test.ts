@@ -1,0 +1,78 @@
+import { expect, it, vi } from 'vitest';
+import { fetchMyStations } from '../library/libraryOperations';
+import { type Answers, createTestStore } from '../testStore';
+import { stationActions } from './stationSlice';
+
+const { clearData, fetchAvailableTracksCount, fetchStation } = stationActions;
+
+function openStore(changed: Answers = {}, isLibraryLoaded = true) {
+  const answers: Answers = {
+    'GET /stations/a': { id: 'a' },
+    'GET /stations/b': { id: 'b' },
+    'GET /stations': [{ id: 'a' }],
+    'GET /stations/:id/available-tracks-count': { availableTrackCount: 7 },
+    'GET /tracks': [{ id: 't' }],
+    ...changed,
+  };
+  const state = { yourLibrary: { myStationsLoading: !isLibraryLoaded } };
+  const test = createTestStore({ answers, state });
+  return { ...test, read: () => test.store.getState().station };
+}
+
+function holdOnce(first: unknown, later: unknown) {
+  let release = () => {};
+  let isHeld = false;
+  const answer = () => {
+    if (isHeld) return later;
+    isHeld = true;
+    return new Promise(resolve => {
+      release = () => resolve(first);
+    });
+  };
+  return {
+    answer,
+    release: () => release(),
+    waitUntilAsked: () => vi.waitFor(() => expect(isHeld).toBe(true)),
+  };
+}
+
+it.each(['a', 'b'])('a load from before the page was left does not reach station %s', async next => {
+  const { answer, release, waitUntilAsked } = holdOnce({ id: 'a', name: 'old' }, { id: 'a' });
+  const { store, read } = openStore({ 'GET /stations/a': answer });
+  const first = store.dispatch(fetchStation('a'));
+  await waitUntilAsked();
+  store.dispatch(clearData());
+  await store.dispatch(fetchStation(next));
+  release();
+  await first;
+  expect(read()).toMatchObject({ loading: false, station: { id: next, name: '' }, tracks: [{ id: 't' }] });
+});
+
+it('asks once for a station and its count, however often the page does', async () => {
+  const { store, requests } = openStore();
+  const load = () => [store.dispatch(fetchStation('a')), store.dispatch(fetchAvailableTracksCount('a'))];
+  await Promise.all([...load(), ...load()]);
+  await store.dispatch(fetchAvailableTracksCount('a'));
+  expect(requests.map(({ path }) => path).sort()).toEqual([
+    '/stations/a',
+    '/stations/a/available-tracks-count',
+    '/tracks',
+  ]);
+});
+
+it('tells own stations from pre-made ones only when the library has loaded', async () => {
+  const { store, read } = openStore({}, false);
+  await store.dispatch(fetchStation('a'));
+  expect(read().station?.type).toBe('STATION');
+  await store.dispatch(fetchMyStations());
+  expect(read().station?.type).toBe('STATION');
+  await store.dispatch(fetchStation('b'));
+  expect(read().station?.type).toBe('PREMADE-STATION');
+});
+
+it('marks a foreign station as soon as the library is there', async () => {
+  const { store, read } = openStore({}, false);
+  await store.dispatch(fetchStation('b'));
+  await store.dispatch(fetchMyStations());
+  expect(read().station?.type).toBe('PREMADE-STATION');
+});

@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import { createTestStore, refuse } from '../testStore';
+import { normalizeSearchTitle, normalizeTrack } from './trackRecords';
+import { canOverridePlaylistExplicit, filterExplicitForUser, isInternalTrackId } from './trackRules';
+import { tracksApi } from './tracksApi';
+
+it.each([
+  { served: { genres: ['explicit'] }, isExplicit: true, isInstrumental: false },
+  { served: { title: 'Rain (INSTRUMENTAL Version)' }, isExplicit: false, isInstrumental: true },
+  {
+    served: { isExplicit: true, genreTags: [], genres: ['instrumental'] },
+    isExplicit: true,
+    isInstrumental: false,
+  },
+])('reads the flags of $served', ({ served, ...flags }) => {
+  expect(normalizeTrack({ id: 't', url: 'u', file: 'f', ...served })).toMatchObject({
+    _id: 't',
+    url: '',
+    file: 'f',
+    ...flags,
+  });
+});
+
+it('a search title tagged as explicit is filtered though it carries no mark', () => {
+  const title = normalizeSearchTitle({ id: 't', artist: 'Ada', genresTags: ['explicit'] });
+  expect(title).toMatchObject({ artistName: 'Ada', genreTags: ['explicit'], isExplicit: false });
+  expect(filterExplicitForUser([title], { role: 'brand-admin', permissions: [] })).toEqual([]);
+});
+
+it.each([
+  { role: 'brand-admin' as const, may: true },
+  { role: 'location' as const, may: false },
+])('$role may override a playlist: $may', ({ role, may }) => {
+  expect(canOverridePlaylistExplicit({ role, permissions: ['track:explicit:play'] })).toBe(may);
+});
+
+it.each([
+  { id: '', isInternal: false },
+  { id: '   ', isInternal: false },
+  { id: '4uLU6hMCjMI75M1A2tKUQC', isInternal: false },
+  { id: ' 4uLU6hMCjMI75M1A2tKUQC', isInternal: true },
+  { id: '65f0c0ffee65f0c0ffee65f0', isInternal: true },
+])('"$id" belongs to our catalogue: $isInternal', ({ id, isInternal }) => {
+  expect(isInternalTrackId(id)).toBe(isInternal);
+});
+
+it('asks nothing about tracks of outside catalogues', async () => {
+  const { requests } = createTestStore();
+  expect(await tracksApi.getTrackUrl('4uLU6hMCjMI75M1A2tKUQC')).toBe('');
+  await expect(tracksApi.getTrack('')).rejects.toThrow('Cannot fetch track for external or invalid ID: ');
+  expect(requests).toEqual([]);
+});
+
+it('one malformed code costs only its own preview', async () => {
+  const { sentTo } = createTestStore({
+    answers: {
+      'GET /tracks/previews': ({ query }) => {
+        const isrcs = query.get('isrcs')?.split(',') ?? [];
+        if (isrcs.includes('BAD')) return refuse(400);
+        return { previews: isrcs.map(isrc => ({ isrc, url: 'u', available_preview: true })) };
+      },
+    },
+  });
+  const previews = await tracksApi.getPreviews([' a ', 'A', 'b', '', 'bad', 'c']);
+  expect(previews.map(({ isrc }) => isrc)).toEqual(['A', 'B', 'C']);
+  expect(sentTo('GET /tracks/previews')[0]?.query.get('isrcs')).toBe('A,B,BAD,C');
+  await expect(tracksApi.getPreviews(['bad'])).rejects.toMatchObject({ status: 400 });
+});
