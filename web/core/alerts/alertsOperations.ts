@@ -1,4 +1,3 @@
-import { inThisSession } from '../auth/inThisSession';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { alertsApi } from './alertsApi';
 import type { AlertFields } from './alertTypes';
@@ -8,12 +7,12 @@ export const fetchAlerts = createAppAsyncThunk('alerts/fetchAlerts', () => alert
 });
 
 export const createAlert = createAppAsyncThunk('alerts/createAlert', (alert: AlertFields) =>
-  inThisSession(alertsApi.createAlert(alert)),
+  alertsApi.createAlert(alert),
 );
 
 export const editAlert = createAppAsyncThunk(
   'alerts/editAlert',
-  ({ id, data }: { id: string; data: AlertFields }) => inThisSession(alertsApi.editAlert(id, data)),
+  ({ id, data }: { id: string; data: AlertFields }) => alertsApi.editAlert(id, data),
 );
 
 export const deleteAlert = createAppAsyncThunk('alerts/deleteAlert', async (id: string) => {

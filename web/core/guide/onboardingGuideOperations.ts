@@ -1,5 +1,4 @@
 import { selectUserId } from '../auth/authSelectors';
-import { inThisSession } from '../auth/inThisSession';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { isSameOwnerId } from '../isSameOwnerId';
 import type { GuideStepId } from './guideTypes';
@@ -22,16 +21,16 @@ export const fetchOnboardingGuide = createAppAsyncThunk(
 );
 
 export const dismissOnboardingGuide = createAppAsyncThunk('onboardingGuide/dismiss', () =>
-  inThisSession(onboardingGuideApi.dismissGuide()),
+  onboardingGuideApi.dismissGuide(),
 );
 export const restoreOnboardingGuide = createAppAsyncThunk('onboardingGuide/restore', () =>
-  inThisSession(onboardingGuideApi.restoreGuide()),
+  onboardingGuideApi.restoreGuide(),
 );
 export const dismissOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/dismissStep',
-  (id: GuideStepId) => inThisSession(onboardingGuideApi.dismissStep(id)),
+  (id: GuideStepId) => onboardingGuideApi.dismissStep(id),
 );
 export const restoreOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/restoreStep',
-  (id: GuideStepId) => inThisSession(onboardingGuideApi.restoreStep(id)),
+  (id: GuideStepId) => onboardingGuideApi.restoreStep(id),
 );

@@ -13,18 +13,18 @@ import {
 
 const WEEK_MS = 7 * 86_400_000;
 
-const noLoads = {
+const makeNoLoads = () => ({
   loadingZone: false,
   loadingTracks: false,
   loadingObjects: false,
   running: { zone: null, tracks: null, objects: null },
-} satisfies Partial<PlaybackHistoryState>;
+});
 
 /** The week up to now. */
 const makeInitialState = (): PlaybackHistoryState => ({
   tracks: [],
   objects: [],
-  ...noLoads,
+  ...makeNoLoads(),
   currentZone: null,
   dates: [new Date(Date.now() - WEEK_MS).toISOString(), new Date().toISOString()],
   search: '',
@@ -35,7 +35,7 @@ const makeInitialState = (): PlaybackHistoryState => ({
 /** What another zone played is taken off the screen, and no longer waited for. */
 function choose(state: PlaybackHistoryState, zoneId: string | null) {
   if (state.wantedZoneId === zoneId) return;
-  Object.assign(state, noLoads, { wantedZoneId: zoneId, tracks: [], objects: [] });
+  Object.assign(state, makeNoLoads(), { wantedZoneId: zoneId, tracks: [], objects: [] });
 }
 
 export const playbackHistorySlice = createSlice({

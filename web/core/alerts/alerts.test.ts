@@ -1,0 +1,36 @@
+import { expect, it } from 'vitest';
+import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { alertsActions } from './alertsSlice';
+import type { AlertFields } from './alertTypes';
+
+const fields: AlertFields = {
+  type: 'stop-playing-zones',
+  channels: ['email'],
+  daysOfWeek: [1],
+  slackHooks: [],
+};
+
+it('changes the list as the service answers', async () => {
+  const { store } = createTestStore({
+    answers: {
+      'GET /alerts': [{ ...fields, id: 'a1' }],
+      'POST /alerts': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a2' }),
+      'PUT /alerts/a1': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a1' }),
+      'DELETE /alerts/a1': refuse(500),
+      'DELETE /alerts/a2': {},
+    },
+  });
+  const after = async (edit: Promise<unknown>) => {
+    await edit;
+    return store.getState().alerts.alerts.map(({ id, daysOfWeek }) => `${id} ${daysOfWeek.join()}`);
+  };
+  await store.dispatch(alertsActions.fetchAlerts());
+  const { createAlert, editAlert, deleteAlert } = alertsActions;
+  expect(await after(store.dispatch(createAlert(fields)))).toEqual(['a1 1', 'a2 1']);
+  expect(
+    await after(store.dispatch(editAlert({ id: 'a1', data: { ...fields, daysOfWeek: [0, 6] } }))),
+  ).toEqual(['a1 0,6', 'a2 1']);
+  expect(await after(store.dispatch(deleteAlert('a1')))).toEqual(['a1 0,6', 'a2 1']);
+  expect(await after(store.dispatch(deleteAlert('a2')))).toEqual(['a1 0,6']);
+  expect(store.getState().alerts.operationLoading).toBe(false);
+});

@@ -1,0 +1,107 @@
+import { describe, expect, it } from 'vitest';
+import { genreInfoKey } from '../enums/enumRules';
+import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import {
+  fetchBusinessTypeAvailability,
+  fetchGenreBusinessTypeContent,
+  fetchGenreTracks,
+  fetchTracksByBpm,
+} from './genreOperations';
+import { genreActions } from './genreSlice';
+
+it.each([
+  ['rock', 'rockInfo'],
+  ['hip-hop', 'hipHopInfo'],
+  ['r&b', 'rnbInfo'],
+])('describes %s under %s', (genre, key) => expect(genreInfoKey(genre)).toBe(key));
+
+const businessTypes = [
+  { name: 'bar', oldName: 'pub', image: '', genres: ['rock'] },
+  { name: 'spa', image: '' },
+];
+
+/** Each pre-made item is named after the genre and business type that it was asked for. */
+function openPages(delays: Record<string, number> = {}) {
+  return createTestStore({
+    state: {
+      auth: {
+        canHandlePreMadeStations: true,
+        canHandlePreMadePlaylists: false,
+        user: { id: 'u', email: '', role: 'location', business_type: 'pub' },
+      },
+      enums: { businessTypes },
+    },
+    answers: {
+      'GET /tracks': async ({ query }: FakeRequest) => {
+        const name = query.get('genres[]') ?? query.get('bpmRange[]') ?? '';
+        await new Promise(resolve => setTimeout(resolve, delays[name] ?? 0));
+        return [{ _id: name }];
+      },
+      'GET /search': async ({ query }: FakeRequest) => {
+        const businessType = query.get('businessType');
+        await new Promise(resolve => setTimeout(resolve, delays[businessType ?? ''] ?? 0));
+        if (query.get('filters') === 'preMadePlaylists') return refuse(500);
+        const preMadeStations = [{ _id: [query.get('genres[]'), businessType].filter(Boolean).join(' ') }];
+        return { titles: [], stations: [], playlists: [], preMadePlaylists: [], preMadeStations };
+      },
+    },
+  });
+}
+
+describe('a page', () => {
+  it('shows what could be loaded, for the genre and for the own business', async () => {
+    const { store } = openPages();
+    await store.dispatch(fetchGenreTracks('rock'));
+    expect(store.getState().genre).toMatchObject({
+      loading: false,
+      tracks: [{ id: 'rock' }],
+      stations: [{ id: 'rock' }],
+      playlists: [],
+      businessTypeStations: [{ id: 'pub', stations: [{ id: 'rock pub' }] }],
+      businessTypePlaylists: [],
+    });
+  });
+
+  it('is the one opened last, also when the first is opened again meanwhile', async () => {
+    const { store, sentTo } = openPages({ rock: 20, 100: 5 });
+    const loads = [
+      store.dispatch(fetchGenreTracks('rock')),
+      store.dispatch(fetchTracksByBpm([100, 120])),
+      store.dispatch(fetchTracksByBpm([100, 120])),
+    ];
+    await Promise.all(loads);
+    expect(sentTo('GET /tracks')).toHaveLength(2);
+    expect(store.getState().genre).toMatchObject({ tracks: [{ id: '100' }], loading: false });
+
+    const left = store.dispatch(fetchGenreTracks('rock'));
+    store.dispatch(genreActions.clearData());
+    await left;
+    expect(store.getState().genre.tracks).toEqual([]);
+  });
+});
+
+it('keeps the rows of the business types that are still chosen', async () => {
+  const { store } = openPages({ slow: 10 });
+  const choose = (businessTypeId: string) =>
+    store.dispatch(fetchGenreBusinessTypeContent({ genreId: 'pop', businessTypeId }));
+  const loads = [choose('slow'), choose('bar'), choose('dropped')];
+  store.dispatch(genreActions.removeBusinessTypeFilter('dropped'));
+  expect(store.getState().genre).toMatchObject({
+    selectedBusinessTypeIds: ['bar', 'slow'],
+    filteringBusinessTypeIds: ['slow', 'bar'],
+  });
+  await Promise.all(loads);
+  const { filteredBusinessTypeStations, filteringBusinessTypeIds } = store.getState().genre;
+  expect(filteredBusinessTypeStations.map(({ id }) => id)).toEqual(['bar', 'slow']);
+  expect(filteringBusinessTypeIds).toEqual([]);
+});
+
+it('asks for content only where the user may see it', async () => {
+  const { store, requests } = openPages();
+  await store.dispatch(fetchBusinessTypeAvailability({ businessTypes }));
+  expect(store.getState().genre.businessTypeAvailability).toEqual({
+    bar: { stations: true, playlists: false },
+    spa: { stations: false, playlists: false },
+  });
+  expect(requests).toHaveLength(1);
+});

@@ -1,0 +1,69 @@
+import { describe, expect, it } from 'vitest';
+import type { UserRole } from '../auth/authTypes';
+import { createTestStore, refuse } from '../testStore';
+import {
+  selectNextOnboardingGuideStep,
+  selectOnboardingGuideProgress,
+  selectShouldShowOnboardingGuide,
+  selectVisibleOnboardingGuideSteps,
+} from './onboardingGuideSelectors';
+import { onboardingGuideActions } from './onboardingGuideSlice';
+
+const step = (id: string, completed = false) => ({ id, completed, dismissed: false });
+const steps = [
+  step('get_app'),
+  step('play_music', true),
+  step('explicit_configured'),
+  step('setup_complete'),
+  step('unknown_step'),
+];
+
+async function openGuide(role: UserRole, answers = {}) {
+  const { store } = createTestStore({
+    state: { auth: { user: { id: 'u1', email: '', role } } },
+    answers: { 'GET /onboarding-guide': { dismissed: false, steps }, ...answers },
+  });
+  await store.dispatch(onboardingGuideActions.fetchOnboardingGuide());
+  const shown = () => selectVisibleOnboardingGuideSteps(store.getState()).map(({ id }) => id);
+  return { store, shown };
+}
+
+describe('the guide', () => {
+  it('shows the steps that it knows, in its own order', async () => {
+    const { store, shown } = await openGuide('location');
+    expect(shown()).toEqual(['setup_complete', 'play_music', 'get_app']);
+    expect(selectOnboardingGuideProgress(store.getState())).toEqual({ completed: 1, total: 3 });
+    expect(selectNextOnboardingGuideStep(store.getState())?.id).toBe('setup_complete');
+    expect((await openGuide('brand-admin')).shown()).toContain('explicit_configured');
+  });
+
+  it('brings back what the service refused to hide', async () => {
+    const { store, shown } = await openGuide('location', {
+      'POST /onboarding-guide/dismiss': refuse(500),
+      'POST /onboarding-guide/steps/get_app/dismiss': refuse(500),
+    });
+    const edits = [
+      store.dispatch(onboardingGuideActions.dismissOnboardingGuideStep('get_app')),
+      store.dispatch(onboardingGuideActions.dismissOnboardingGuide()),
+    ];
+    expect(shown()).toEqual(['setup_complete', 'play_music']);
+    expect(selectShouldShowOnboardingGuide(store.getState())).toBe(false);
+    await Promise.all(edits);
+    expect(shown()).toEqual(['setup_complete', 'play_music', 'get_app']);
+    expect(selectShouldShowOnboardingGuide(store.getState())).toBe(true);
+  });
+
+  it('stays on screen when a reload fails', async () => {
+    let isDown = false;
+    const { store } = await openGuide('location', {
+      'GET /onboarding-guide': () => (isDown ? refuse(500) : { dismissed: false, steps }),
+    });
+    isDown = true;
+    await store.dispatch(onboardingGuideActions.fetchOnboardingGuide({ force: true }));
+    expect(store.getState().onboardingGuide).toMatchObject({
+      error: false,
+      fetching: false,
+      guide: { steps },
+    });
+  });
+});

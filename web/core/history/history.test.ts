@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest';
+import { createTestStore, type FakeRequest } from '../testStore';
+import { playbackHistoryActions } from './playbackHistorySlice';
+
+const { fetchZone, fetchTracks, fetchObjects, setDates, setCurrentZone } = playbackHistoryActions;
+
+function openHistory(delays: Record<string, number>) {
+  const answer =
+    (key: string) =>
+    async ({ query, path }: FakeRequest) => {
+      const asked = query.get(key) ?? path.split('/').at(-1) ?? '';
+      await new Promise(resolve => setTimeout(resolve, delays[asked] ?? 0));
+      return key === 'id'
+        ? { _id: asked, name: asked }
+        : [{ _id: `${query.get('zoneId')} ${query.get('from')}` }];
+    };
+  return createTestStore({
+    answers: {
+      'GET /zones/:id': answer('id'),
+      'GET /last_played': answer('from'),
+      'GET /zone-events': answer('zoneId'),
+    },
+  });
+}
+
+it('shows the zone chosen last with its own tracks and media', async () => {
+  const { store } = openHistory({ a: 15 });
+  store.dispatch(setDates(['d1', 'd2']));
+  await Promise.all([
+    store.dispatch(fetchZone('a')),
+    store.dispatch(fetchObjects('a')),
+    store.dispatch(fetchZone('b')),
+    store.dispatch(fetchObjects('b')),
+  ]);
+  await expect.poll(() => store.getState().playbackHistory.loadingTracks).toBe(false);
+  expect(store.getState().playbackHistory).toMatchObject({
+    currentZone: { id: 'b' },
+    tracks: [{ _id: 'b d1' }],
+    objects: [{ _id: 'b d1' }],
+    loadingZone: false,
+  });
+  store.dispatch(setCurrentZone(null));
+  expect(store.getState().playbackHistory).toMatchObject({ currentZone: null, tracks: [], objects: [] });
+});
+
+it('asks again for a new range while the former one is loading, but not twice for the same', async () => {
+  const { store, sentTo } = openHistory({ d1: 15 });
+  const load = (from: string) => {
+    store.dispatch(setDates([from, 'end']));
+    return store.dispatch(fetchTracks('a'));
+  };
+  await Promise.all([load('d1'), load('d1'), load('d2')]);
+  expect(sentTo('GET /last_played')).toHaveLength(2);
+  expect(store.getState().playbackHistory.tracks).toMatchObject([{ _id: 'a d2' }]);
+});

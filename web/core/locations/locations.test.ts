@@ -1,0 +1,164 @@
+import { describe, expect, it } from 'vitest';
+import { createTestStore, refuse } from '../testStore';
+import type { Zone } from '../zones/zoneTypes';
+import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
+import { locationsActions } from './locationsSlice';
+import {
+  selectFilteredLocations,
+  selectLocationsCount,
+  selectLocationsWithZones,
+} from './locationsSelectors';
+
+const zone = (id: string, locationId?: string, more: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  locationId,
+  active: true,
+  isStreaming: false,
+  ...more,
+});
+const served = (id: string, is_default = false) => ({
+  _id: id,
+  location_name: `Shop ${id}`,
+  email: `${id}@x.test`,
+  is_default,
+  permissions: [],
+});
+const owner = {
+  id: 'u1',
+  email: 'u@x.test',
+  role: 'location',
+  first_name: 'Ada',
+  last_name: 'Lind',
+} as const;
+const admin = { ...owner, role: 'brand-admin', isBrandAdmin: true } as const;
+
+const summarise = (store: ReturnType<typeof createTestStore>['store']) =>
+  selectFilteredLocations(store.getState()).map(
+    ({ id, zones }) => `${id}: ${zones.map(each => each.id).join()}`,
+  );
+
+describe('locations and their zones', () => {
+  it.each([
+    { user: owner, records: [served('l1'), served('l2')], expected: ['0: z0', 'l1: z1', 'l2: '] },
+    { user: owner, records: [], expected: ['u1: z0,z1'] },
+    { user: owner, records: [served('d', true), served('l1')], expected: ['0: z0', 'd: z0,z1', 'l1: z1'] },
+    { user: admin, records: [served('d', true), served('l1')], expected: ['l1: z1'] },
+    { user: admin, records: [], expected: [] },
+  ])('$user.role with $records.length records: $expected', async ({ user, records, expected }) => {
+    const { store } = createTestStore({
+      answers: { 'GET /locations': records },
+      state: { auth: { user }, zones: { zones: [zone('z0'), zone('z1', 'l1')] } },
+    });
+    await store.dispatch(fetchLocations());
+    expect(summarise(store)).toEqual(expected);
+    expect(selectLocationsCount(store.getState())).toBe(expected.length);
+  });
+
+  it('keeps every object when a reload brings nothing new, and sends one request at a time', async () => {
+    const { store, sentTo } = createTestStore({
+      answers: { 'GET /locations': [served('l1')] },
+      state: { auth: { user: owner }, zones: { zones: [zone('z1', 'l1')] } },
+    });
+    await Promise.all([store.dispatch(fetchLocations()), store.dispatch(fetchLocations())]);
+    expect(sentTo('GET /locations')).toHaveLength(1);
+    const before = selectLocationsWithZones(store.getState());
+    await store.dispatch(fetchLocations());
+    expect(selectLocationsWithZones(store.getState())).toBe(before);
+  });
+
+  it('filters and sorts', async () => {
+    const { store } = createTestStore({
+      answers: {
+        'GET /locations': ['a', 'b', 'c'].map(id => served(id)),
+        'GET /billing/subscriptions': {
+          locationSubscriptions: [
+            {
+              email: 'a@x.test',
+              subscriptions: [
+                { status: 'CANCELLED', due_invoices_count: 2 },
+                { status: 'cancelled', due_invoices_count: 3 },
+              ],
+            },
+            { email: 'b@x.test', subscriptions: [{ status: 'active' }] },
+          ],
+        },
+      },
+      state: {
+        auth: { user: owner },
+        zones: {
+          zones: [
+            zone('b1', 'b', { isZoneNewlyInactive: true }),
+            zone('c1', 'c', { active: false }),
+            zone('c2', 'c', { isStreaming: true, playing: { source: 'sonos' } }),
+          ],
+        },
+      },
+    });
+    await store.dispatch(fetchLocations());
+    await store.dispatch(fetchLocationPaymentStatus());
+    expect(store.getState().locations.paymentStatus).toEqual({
+      'a@x.test': { hasUnpaidInvoices: true, dueInvoicesCount: 5, isCancelled: true },
+    });
+
+    const { setSubscription, setStatus, setSource, setPaymentDue, setSearch } = locationsActions;
+    const cases = [
+      { action: setSubscription, value: 'subscribed', expected: ['b: b1', 'c: c2'] },
+      { action: setSubscription, value: 'unsubscribed', expected: ['a: ', 'c: c1'] },
+      { action: setStatus, value: 'issues', expected: ['b: b1'] },
+      { action: setStatus, value: 'idle', expected: ['b: b1', 'c: c1'] },
+      { action: setSource, value: 'sonos', expected: ['c: c2'] },
+      { action: setPaymentDue, value: 'due', expected: ['a: '] },
+      { action: setSearch, value: 'B1', expected: ['b: b1'] },
+    ];
+    for (const { action, value, expected } of cases) {
+      store.dispatch(action(value));
+      expect(summarise(store), value).toEqual(expected);
+      store.dispatch(action(undefined));
+    }
+
+    store.dispatch(locationsActions.setOrderBy({ orderBy: 'status' }));
+    expect(summarise(store)).toEqual(['c: c2,c1', 'b: b1', 'a: ']);
+    store.dispatch(locationsActions.setOrderBy({ orderBy: 'zones' }));
+    store.dispatch(locationsActions.setOrderDirection({ orderDirection: 'desc' }));
+    expect(summarise(store)).toEqual(['c: c2,c1', 'b: b1', 'a: ']);
+  });
+});
+
+it('asks for the payment status once per user, and again after the page was cleared', async () => {
+  const { store, sentTo } = createTestStore({
+    answers: { 'GET /billing/subscriptions': {} },
+    state: { auth: { user: owner } },
+  });
+  const load = () => store.dispatch(fetchLocationPaymentStatus());
+  await load();
+  await load();
+  expect(sentTo('GET /billing/subscriptions')).toHaveLength(1);
+  store.dispatch(locationsActions.clear());
+  await load();
+  expect(sentTo('GET /billing/subscriptions')).toHaveLength(2);
+});
+
+it('takes an invitation off the list only after the service agreed', async () => {
+  const { store } = createTestStore({
+    answers: {
+      'GET /locations/invitations': { invitations: [{ _id: 'i1' }, { _id: 'i2' }] },
+      'DELETE /locations/invitations/i1': {},
+      'DELETE /locations/invitations/i2': refuse(409),
+    },
+  });
+  await store.dispatch(locationsActions.fetchPendingLocationInvitations());
+  const cancellations = ['i1', 'i2'].map(id =>
+    store.dispatch(locationsActions.cancelPendingLocationInvitation(id)),
+  );
+  expect(store.getState().locations).toMatchObject({
+    pendingInvitationsActionById: { i1: 'cancel', i2: 'cancel' },
+    pendingInvitations: [{}, {}],
+  });
+  await Promise.all(cancellations);
+  expect(store.getState().locations).toMatchObject({
+    pendingInvitationsActionById: {},
+    pendingInvitations: [{ _id: 'i2' }],
+  });
+});

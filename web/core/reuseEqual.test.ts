@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { reuseEqual } from './reuseEqual';
+
+it('takes over what is equal, at every depth', () => {
+  const before = { zones: [{ id: 'a', playing: { title: 'x' } }, { id: 'b' }], total: 2 };
+  expect(reuseEqual(before, structuredClone(before))).toBe(before);
+
+  const changed = {
+    zones: [
+      { id: 'a', playing: { title: 'x' } },
+      { id: 'b', name: 'Bar' },
+    ],
+    total: 2,
+  };
+  const after = reuseEqual(before, changed);
+  expect(after).toEqual(changed);
+  expect(after.zones[0]).toBe(before.zones[0]);
+
+  // A field or an entry that went is a change as well.
+  expect(reuseEqual<object>(before, { total: 2 })).toEqual({ total: 2 });
+  expect(reuseEqual([1, 2], [1])).toEqual([1]);
+  expect(reuseEqual<unknown>([], {})).toEqual({});
+  expect(reuseEqual<object>({ a: undefined }, { b: undefined })).toEqual({ b: undefined });
+});

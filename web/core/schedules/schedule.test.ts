@@ -1,0 +1,198 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { createTestStore, refuse } from '../testStore';
+import { deleteSlot, fetchSchedule, syncTimeslotTimezones, updateSlot } from './scheduleOperations';
+import {
+  resolveAccountTimezone,
+  resolveZoneTimezone,
+  selectNeedsTimeslotTimezoneSync,
+} from './scheduleSelectors';
+import type { TimeSlot } from './scheduleTypes';
+import { listTimezones, lookupTimezoneFromAddress, registerPointLookup } from './timezones';
+
+const slot = (id: string, start = '09:00:00', timezone = 'Europe/Paris'): TimeSlot => ({
+  id,
+  station: 's1',
+  playlist: null,
+  days: ['monday'],
+  timeSlot: { timezone, start: { hour: start }, end: { hour: '12:00:00' } },
+});
+const at = (start: string) => ({ days: slot('').days, timeSlot: slot('', start).timeSlot });
+const later = () => new Promise(resolve => setTimeout(resolve, 5));
+
+function openSchedule(answers: Parameters<typeof createTestStore>[0], slots = [slot('a'), slot('b')]) {
+  const served = { slots };
+  const made = createTestStore({
+    ...answers,
+    state: {
+      auth: { user: { id: 'u1', email: 'u@x.test', role: 'location', timezone: 'Europe/Paris' } },
+      locations: { loading: false },
+    },
+    answers: {
+      'GET /calendars/:id': ({ path }: { path: string }) => ({ _id: path.split('/').at(-1), name: 'Week' }),
+      'GET /timeslots/calendar/:id': () => served.slots,
+      ...answers?.answers,
+    },
+  });
+  const starts = () => made.store.getState().schedule.timeslots.map(({ timeSlot }) => timeSlot.start.hour);
+  return { ...made, served, starts };
+}
+
+describe('edits of time slots', () => {
+  it('shows an edit at once and takes a refused one back', async () => {
+    const { store, starts } = openSchedule({
+      answers: { 'PATCH /calendars/:id/timeslots/:slot': refuse(409, { message: 'Overlap' }) },
+    });
+    await store.dispatch(fetchSchedule('w1'));
+    const edit = store.dispatch(updateSlot({ id: 'a', data: at('10:00:00') }));
+    expect(starts()).toEqual(['10:00:00', '09:00:00']);
+    expect(await edit).toMatchObject({ type: 'schedule/updateSlot/rejected', payload: 'Overlap' });
+    await later();
+    expect(starts()).toEqual(['09:00:00', '09:00:00']);
+  });
+
+  it('keeps an edit made while the reload after a refusal is under way', async () => {
+    let release = () => {};
+    let isHeld = false;
+    const { store, starts } = openSchedule({
+      answers: {
+        'PATCH /calendars/:id/timeslots/a': refuse(409),
+        'PATCH /calendars/:id/timeslots/b': {},
+        'GET /timeslots/calendar/:id': async () => {
+          if (isHeld) await new Promise<void>(resolve => (release = resolve));
+          return [slot('a'), slot('b')];
+        },
+      },
+    });
+    await store.dispatch(fetchSchedule('w1'));
+    isHeld = true;
+    await store.dispatch(updateSlot({ id: 'a', data: at('10:00:00') }));
+    const edit = store.dispatch(updateSlot({ id: 'b', data: at('11:00:00') }));
+    await later();
+    release();
+    await edit;
+    expect(starts()).toEqual(['09:00:00', '11:00:00']);
+  });
+
+  it('brings a slot back whose removal was refused', async () => {
+    const { store } = openSchedule({ answers: { 'DELETE /calendars/:id/timeslots/:slot': refuse(409) } });
+    await store.dispatch(fetchSchedule('w1'));
+    const removal = store.dispatch(deleteSlot({ id: 'a' }));
+    expect(store.getState().schedule.timeslots).toHaveLength(1);
+    await removal;
+    await later();
+    expect(store.getState().schedule.timeslots).toHaveLength(2);
+  });
+});
+
+describe('the open schedule', () => {
+  it('is the one asked for last, and never the former one', async () => {
+    let release = () => {};
+    const { store } = openSchedule({
+      answers: {
+        'GET /calendars/slow': () => new Promise(resolve => (release = () => resolve({ _id: 'slow' }))),
+        'GET /calendars/gone': refuse(404),
+      },
+    });
+    const slow = store.dispatch(fetchSchedule('slow'));
+    await store.dispatch(fetchSchedule('w2'));
+    release();
+    await slow;
+    expect(store.getState().schedule.schedule?.id).toBe('w2');
+    await store.dispatch(fetchSchedule('gone'));
+    expect(store.getState().schedule).toMatchObject({ schedule: null, timeslots: [], loading: false });
+  });
+
+  it('takes over the time zone of the account, with the same hours', async () => {
+    const { store, sentTo } = openSchedule({ answers: { 'PATCH /calendars/:id/timeslots/:slot': {} } }, [
+      slot('a', '09:00:00', 'UTC'),
+      slot('b', '10:00:00', 'UTC'),
+      slot('c'),
+    ]);
+    await store.dispatch(fetchSchedule('w1'));
+    expect(selectNeedsTimeslotTimezoneSync(store.getState())).toBe(true);
+    await store.dispatch(syncTimeslotTimezones());
+    await store.dispatch(syncTimeslotTimezones());
+    expect(sentTo('PATCH /calendars/w1/timeslots/:slot').map(({ body }) => body)).toEqual([
+      at('09:00:00'),
+      at('10:00:00'),
+    ]);
+  });
+
+  it('is not shifted while the locations, and so the time zone, are still on their way', () => {
+    const { store } = createTestStore({
+      state: {
+        schedule: {
+          loading: false,
+          schedule: {
+            _id: 'w',
+            id: 'w',
+            type: 'SCHEDULE',
+            name: '',
+            description: '',
+            timeSlots: [],
+            __v: 0,
+            createdBy: '',
+          },
+          timeslots: [slot('a', '09:00:00', 'Antarctica/Troll')],
+        },
+        locations: { loading: true, locations: [] },
+      },
+    });
+    expect(selectNeedsTimeslotTimezoneSync(store.getState())).toBe(false);
+  });
+});
+
+describe('time zones', () => {
+  afterEach(() => registerPointLookup(() => null));
+
+  it.each([
+    { country: 'Deutschland', timezone: 'Europe/Berlin' },
+    { country: ' Re\u0301union', timezone: 'Indian/Reunion' }, // accent as a sign of its own
+    { country: 'Sweden', timezone: 'Europe/Stockholm' },
+    { country: 'fr', timezone: 'Europe/Paris' },
+    { country: 'us', timezone: null }, // several
+    { country: 'Atlantis', timezone: null },
+    { country: '', timezone: null },
+  ])('$country is in $timezone', ({ country, timezone }) => {
+    expect(lookupTimezoneFromAddress({ country })).toBe(timezone);
+  });
+
+  it('trusts coordinates more than the country, when the map of time zones can tell', () => {
+    registerPointLookup((lat, lng) => {
+      if (lat > 90) throw new Error('No such place');
+      return lng < -70 ? 'America/New_York' : '';
+    });
+    expect(lookupTimezoneFromAddress({ lat: '40.7', lng: '-74', country: 'DE' })).toBe('America/New_York');
+    expect(lookupTimezoneFromAddress({ lat: 99, lng: -74, country: 'DE' })).toBe('Europe/Berlin');
+    expect(lookupTimezoneFromAddress({ lat: '', lng: -74, country: 'DE' })).toBe('Europe/Berlin');
+  });
+
+  it('puts the chosen time zone first for the account, the place first for a zone', () => {
+    const place = (id: string, country: string, is_default = false) => ({
+      _id: id,
+      id,
+      location_name: id,
+      email: id,
+      is_default,
+      permissions: [],
+      zones: [],
+      zonesUsed: 0,
+      company_address: { country },
+    });
+    const locations = { locations: [place('l0', 'Italy', true), place('l1', 'Japan')] };
+    const user = { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } as const;
+    const chosen = createTestStore({
+      state: { auth: { user: { ...user, timezone: 'Europe/Paris' } }, locations },
+    });
+    expect(resolveAccountTimezone(chosen.store.getState())).toBe('Europe/Paris');
+    expect(resolveZoneTimezone(chosen.store.getState(), { locationId: 'l1' })).toBe('Asia/Tokyo');
+    const { store } = createTestStore({ state: { auth: { user }, locations } });
+    expect(resolveAccountTimezone(store.getState())).toBe('Asia/Tokyo');
+  });
+
+  it('lists them also where the browser has no list', () => {
+    vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue([]);
+    expect(listTimezones()).toContain('Europe/Madrid');
+    vi.restoreAllMocks();
+  });
+});
