@@ -1,0 +1,55 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import i18next from 'i18next';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { beforeAll, expect, it } from 'vitest';
+import { startTexts } from '../texts/language';
+import { patchUser } from './auth/authActions';
+import type { LabelPreferences } from './auth/authTypes';
+import { useLabelPreferences } from './labels';
+import { createTestStore } from './testStore';
+
+beforeAll(() => {
+  startTexts();
+  i18next.addResourceBundle('en', 'locations', {
+    'Add {{zone}}': 'Add {{zone}}',
+    Members: 'All {{locations}}',
+    Members_team: 'Everybody in your {{locations}}',
+  });
+  i18next.addResourceBundle('de', 'locations', { Device: 'Gerät', Devices: 'Geräte' });
+});
+
+function useWords(labelPreferences: LabelPreferences | undefined, language = 'en') {
+  const user = { id: 'u1', email: '', role: 'location' as const, labelPreferences };
+  const { store } = createTestStore({ state: { auth: { user }, language: { language } } });
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+  return { store, hook: renderHook(useLabelPreferences, { wrapper }) };
+}
+
+it("puts the account's words into texts, unless the caller brings their own", () => {
+  const { result } = useWords({ zone: 'Device', location: 'team' } as unknown as LabelPreferences).hook;
+  const { tLabel, tLocationLabel, zoneLabelCapitalized, locationPhraseOptions } = result.current;
+  expect(zoneLabelCapitalized).toBe('Device');
+  expect(tLabel('Add {{zone}}')).toBe('Add device');
+  expect(tLabel('Add {{zone}}', { zone: 'Lobby' })).toBe('Add Lobby');
+  expect([tLabel('Members'), tLocationLabel('Members')]).toEqual(['All teams', 'Everybody in your teams']);
+  expect(locationPhraseOptions).toEqual({ location: 'Team', locations: 'teams', context: 'team' });
+});
+
+it('keeps German nouns capitalised', async () => {
+  await i18next.changeLanguage('de');
+  expect(useWords({ zone: 'device' }, 'de').hook.result.current.zoneLabelPlural).toBe('Geräte');
+  await i18next.changeLanguage('en');
+});
+
+it('follows a change of wording, and stays the same object until then', () => {
+  const { store, hook } = useWords(undefined);
+  const before = hook.result.current;
+  expect([before.zoneLabelPlural, before.locationLabelPlural]).toEqual(['zones', 'locations']);
+  act(() => void store.dispatch(patchUser({ email: 'new@example.com' })));
+  hook.rerender();
+  expect(hook.result.current).toBe(before);
+  act(() => void store.dispatch(patchUser({ labelPreferences: { zone: 'user' } })));
+  expect(hook.result.current.zoneLabelPlural).toBe('users');
+});
