@@ -45,7 +45,7 @@ function bringUpToDate(live: Live, zone: StoredZone, device: StoredDevice): Devi
 
 const trackOf = ({ world }: Live, { tracks, at }: DevicePlayer) => world.tracks.get(tracks[at] ?? '');
 const durationMs = (live: Live, player: DevicePlayer) =>
-  Math.max(1, trackOf(live, player)?.duration ?? 1) * 1000;
+  Math.max(10, (trackOf(live, player)?.duration ?? 0) * 1000);
 const positionMs = (now: number, player: DevicePlayer) =>
   player.positionMs + (player.isPlaying ? Math.max(0, now - player.since) : 0);
 

@@ -15,6 +15,7 @@ import {
   text,
 } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
+import { findMedia } from '../library';
 import { showZone } from '../present';
 import type { Id, MediaContext, TrackMetadata } from '../records';
 import type { StoredDevice, StoredZone } from '../world';
@@ -136,6 +137,27 @@ function linkDevice(ask: Ask) {
   delete device.player;
 }
 
+/** Puts one item in the place of another wherever that one plays. */
+function replaceMedia({ live, world, me, body }: Ask) {
+  const kind = oneOf('playlist', 'station');
+  const { fromId, toId, fromType, toType } = allOf(body, {
+    fromId: filled,
+    toId: filled,
+    fromType: kind,
+    toType: kind,
+  });
+  if (!findMedia(world, { type: toType, id: toId })) refuse(404, `There is no ${toType} "${toId}".`);
+  const payer = payerOf(world, me.id);
+  for (const zone of world.zones.values()) {
+    const { type, id } = zone.mediaToPlay ?? {};
+    if (zone.ownerId === payer && type === fromType && id === fromId)
+      setMedia(live, zone, { type: toType, id: toId });
+  }
+  for (const slot of world.timeslots.values()) {
+    if (slot[fromType] === fromId) Object.assign(slot, { [fromType]: null, [toType]: toId });
+  }
+}
+
 function findDevice({ world, me }: Ask, id: Id): StoredDevice {
   const device = one(world.devices, id, 'device');
   return device.ownerId === payerOf(world, me.id) ? device : refuse(404, `There is no device "${id}".`);
@@ -158,6 +180,8 @@ export const zoneRoutes: Routes = {
   'GET /zones/:id/device-status': readStatus,
   'POST /zones/:id/command': sendCommand,
   'POST /zones/:id/playing': reportPlaying,
+
+  'POST /media/replace': replaceMedia,
 
   'GET /streaming-devices': ({ world, me }) =>
     [...world.devices.values()].filter(device => device.ownerId === payerOf(world, me.id)).map(showDevice),

@@ -1,0 +1,102 @@
+import { expect } from 'vitest';
+import { expectEach, type Cases, type Visit } from './client';
+import { TRACK } from './shapes';
+
+type Track = {
+  id: string;
+  artistName: string;
+  genres: string[];
+  bpm: number;
+  isInstrumental: boolean;
+  isrc?: string;
+};
+
+/** Liked and banned tracks behave alike. */
+function markCases(mark: 'liked' | 'banned'): Cases {
+  const start = async (visit: Visit) => {
+    const user = await visit.as('new');
+    const [track]: Track[] = await user.get('/tracks?limit=1');
+    return { user, id: track?.id };
+  };
+  return {
+    [`GET /${mark}`]: async visit => {
+      const { user, id } = await start(visit);
+      await user.put(`/${mark}`, { songIds: [id] });
+      const { songs } = await user.get(`/${mark}`);
+      expectEach(songs, TRACK);
+    },
+    [`PUT /${mark}`]: async visit => {
+      const { user, id } = await start(visit);
+      expect(await user.put(`/${mark}`, { songIds: [id] })).toEqual({ localPermission: true });
+      if (mark === 'liked') expect((await user.get('/user/me')).love).toEqual([id]);
+      expect(await user.get(`/playlists/${mark}-tracks/tracks`)).toMatchObject({ tracks: [{ id }] });
+    },
+    [`POST /${mark}/delete`]: async visit => {
+      const { user, id } = await start(visit);
+      await user.put(`/${mark}`, { songIds: [id] });
+      await user.post(`/${mark}/delete`, { songIds: [id, 'unknown'] });
+      expect(await user.get(`/${mark}`)).toEqual({ songs: [] });
+    },
+  };
+}
+
+export const trackCases: Cases = {
+  'GET /track/:id': async visit => {
+    const user = await visit.as('location');
+    const [{ id }] = await user.get('/tracks?limit=1');
+    expect(await user.get(`/track/${id}`)).toMatchObject({ ...TRACK, url: TRACK.file });
+  },
+  'GET /tracks': async visit => {
+    const user = await visit.as('location');
+    expectEach(await user.get('/tracks?limit=7'), TRACK);
+    const find = async (query: string): Promise<Track[]> => {
+      const found = await user.get(`/tracks?limit=500&${query}`);
+      expect(found.length, query).toBeGreaterThan(0);
+      return found;
+    };
+    expect((await find('genres[]=pop')).every(({ genres }) => genres.includes('pop'))).toBe(true);
+    expect((await find('bpmRange[]=65&bpmRange[]=105')).every(({ bpm }) => bpm >= 65 && bpm <= 105)).toBe(
+      true,
+    );
+    expect((await find('isInstrumental=true')).every(track => track.isInstrumental)).toBe(true);
+    expect(await find('explicit=false')).not.toContainEqual(expect.objectContaining({ isExplicit: true }));
+    expect(await find('styles[]=trendy')).not.toContainEqual(
+      expect.objectContaining({ styles: ['mainstream'] }),
+    );
+    expect(await find('languages[]=french')).not.toContainEqual(
+      expect.objectContaining({ languages: ['english'] }),
+    );
+    const artists = (await find('noArtistRepetition=true')).map(({ artistName }) => artistName);
+    expect(new Set(artists).size).toBe(artists.length);
+    expect(await user.get('/tracks?isRandom=true&limit=20')).not.toEqual(
+      await user.get('/tracks?isRandom=true&limit=20'),
+    );
+    const known = (await find('')).slice(0, 3).map(({ id }) => id);
+    const playlist = await user.post('/playlists', { name: 'Known', tracks: known });
+    expect((await find(`excludePlaylist=${playlist.id}`)).some(({ id }) => known.includes(id))).toBe(false);
+  },
+  'GET /tracks/previews': async visit => {
+    const user = await visit.as('location');
+    const { isrc } = (await user.get('/tracks?limit=100')).find((track: Track) => track.isrc);
+    const { previews } = await user.get(`/tracks/previews?isrcs=${isrc},XXZZZ0000000`);
+    expect(previews).toMatchObject([
+      { isrc, url: expect.any(String), available_preview: true },
+      { isrc: 'XXZZZ0000000', available_preview: false },
+    ]);
+    const sound = await fetch(previews[0].url, { method: 'HEAD' });
+    expect(sound.headers.get('Content-Type')).toBe('audio/wav');
+    expect((await user.ask('GET', `/tracks/previews?isrcs=${isrc},nonsense`)).status).toBe(400);
+  },
+  ...markCases('liked'),
+  ...markCases('banned'),
+  'GET /track-reports/types': async visit => {
+    const { reportTypes } = await (await visit.as('location')).get('/track-reports/types');
+    expect(reportTypes).toContain('should-be-explicit');
+  },
+  'POST /track-reports': async visit => {
+    const user = await visit.as('location');
+    const [{ id }] = await user.get('/tracks?limit=1');
+    await user.post('/track-reports', { trackId: id, reportType: 'other', reason: 'Ends early' });
+    expect(await visit.records('trackReports')).toMatchObject([{ trackId: id, reason: 'Ends early' }]);
+  },
+};

@@ -1,0 +1,264 @@
+import { expect } from 'vitest';
+import type { Cases, Client, Visit } from './client';
+import { expectEach } from './client';
+import { DAY_SUMMARY, DEVICE, TRACK, ZONE, ZONE_EVENT } from './shapes';
+
+const NEW_ZONE = {
+  name: 'Terrace',
+  description: '',
+  authorizedStations: [],
+  authorizedPlaylists: [],
+  authorizedSchedules: [],
+};
+
+async function linkDevice(visit: Visit, brand: string) {
+  const user = await visit.as('brand-admin');
+  const device = (await visit.records('devices')).find(
+    (entry: { brand: string; reachable: boolean }) => entry.brand.toLowerCase() === brand && entry.reachable,
+  );
+  const playlist = await makePlaylist(user, 5);
+  const { id } = (await user.get('/zones'))[0];
+  await user.patch(`/zones/${id}`, { mediaToPlay: { type: 'playlist', id: playlist.id } });
+  await user.put(`/zones/${id}/streaming-device`, { streamingDeviceId: device.id });
+  const order = (type: string, params = {}) => user.post(`/zones/${id}/command`, { type, params });
+  return { user, id, device, playlist, order, status: () => user.get(`/zones/${id}/device-status`) };
+}
+
+export async function makePlaylist(user: Client, size: number, fields = {}) {
+  const tracks = (await user.get(`/tracks?limit=${size}&explicit=false`)).map(({ id }: { id: string }) => id);
+  return user.post('/playlists', { name: 'Morning', index: 0, shuffle: false, tracks, ...fields });
+}
+
+export const zoneCases: Cases = {
+  'GET /zones': async visit => {
+    const user = await visit.as('location');
+    const zones = await user.get('/zones?isZoneNewlyInactive=true');
+    expectEach(zones, ZONE);
+    expect(await user.get('/zones')).toEqual(zones);
+  },
+  'GET /zones/:id': async visit => {
+    const user = await visit.as('location');
+    const [{ id }] = await user.get('/zones');
+    expect(await user.get(`/zones/${id}`)).toMatchObject({ ...ZONE, id });
+    expect((await (await visit.as('brand-admin')).ask('GET', `/zones/${id}`)).status).toBe(404);
+
+    // A device without a status of its own still moves on here.
+    const device = await linkDevice(visit, 'devodozu');
+    const { playing } = await device.user.get(`/zones/${device.id}`);
+    expect(playing).toMatchObject({ source: 'devodoZu', track: expect.any(String) });
+  },
+  'POST /zones/:locationId': async visit => {
+    const user = await visit.as('location');
+    const me = await user.get('/user/me');
+    const zone = await user.post(`/zones/${me.id}`, NEW_ZONE);
+    expect(zone).toMatchObject({ ...ZONE, ...NEW_ZONE, active: true, locationId: me.id });
+    expect((await user.get('/user/me')).zones).toEqual([...me.zones, zone.id]);
+    expect(await user.post('/zones/0', NEW_ZONE)).not.toHaveProperty('locationId');
+  },
+  'PATCH /zones/:id': async visit => {
+    const user = await visit.as('location');
+    const [{ id }] = await user.get('/zones');
+    const playlist = await makePlaylist(user, 4);
+    const media = { type: 'playlist', id: playlist.id };
+    const changed = await user.patch(`/zones/${id}`, {
+      mediaToPlay: media,
+      authorizedPlaylists: [playlist.id],
+    });
+    expect(changed).toMatchObject({ ...ZONE, mediaToPlay: media, authorizedPlaylists: [playlist.id] });
+    const next = await user.get(`/next?zone=${id}`);
+    expect(next.map((track: { id: string }) => track.id)).toEqual(playlist.tracks);
+    expect((await user.get('/zone-events'))[0]).toMatchObject({ type: 'playlist', media: playlist.id });
+  },
+  'DELETE /zones/:id': async visit => {
+    const user = await visit.as('location');
+    const { id } = await user.post('/zones/0', NEW_ZONE);
+    await user.delete(`/zones/${id}`);
+    expect((await user.ask('GET', `/zones/${id}`)).status).toBe(404);
+    expect((await user.get('/user/me')).zones).not.toContain(id);
+  },
+  'PUT /zones/:id/streaming-device': async visit => {
+    const { user, id, device } = await linkDevice(visit, 'dudezid');
+    expect(await user.get(`/zones/${id}`)).toMatchObject({
+      streamingDevice: device.id,
+      hasStreamingDevice: true,
+      playing: { source: 'dudezid' },
+    });
+  },
+  'DELETE /zones/:id/streaming-device': async visit => {
+    const { user, id } = await linkDevice(visit, 'dudezid');
+    await user.delete(`/zones/${id}/streaming-device`);
+    expect(await user.get(`/zones/${id}`)).toMatchObject({ hasStreamingDevice: false });
+  },
+  'GET /zones/:id/device-status': async visit => {
+    const { user, id, playlist, status } = await linkDevice(visit, 'dudezid');
+    const first = await status();
+    expect(first).toMatchObject({
+      online: true,
+      state: 'playing',
+      playing: {
+        source: 'dudezid',
+        track: playlist.tracks[0],
+        metadata: {
+          durationMs: expect.any(Number),
+          positionMs: expect.any(Number),
+          volume: expect.any(Number),
+        },
+      },
+    });
+    await new Promise(resolve => setTimeout(resolve, 30));
+    expect((await status()).playing.metadata.positionMs).toBeGreaterThan(first.playing.metadata.positionMs);
+    // At the end of a track comes the next.
+    await visit.change('tracks', playlist.tracks[0], { duration: 0.01 });
+    expect((await status()).playing.track).toBe(playlist.tracks[1]);
+    await user.delete(`/zones/${id}/streaming-device`);
+    expect((await user.ask('GET', `/zones/${id}/device-status`)).status).toBe(404);
+  },
+  'POST /zones/:id/command': async visit => {
+    const { user, id, playlist, order, status } = await linkDevice(visit, 'dudezid');
+    expect(await order('pause')).toEqual({ success: true, message: 'Command sent' });
+    expect((await status()).state).toBe('paused');
+    await order('resume');
+    expect((await status()).state).toBe('playing');
+    await order('next');
+    expect(await status()).toMatchObject({ state: 'transitioning', playing: { track: playlist.tracks[1] } });
+    await order('previous');
+    expect((await status()).playing.track).toBe(playlist.tracks[0]);
+    await order('set_volume', { volume: 35 });
+    await order('set_crossfade', { enabled: true, durationS: 5 });
+    expect(await status()).toMatchObject({
+      playing: { metadata: { volume: 35 } },
+      crossfade: { enabled: true, crossFadeDuration: 5 },
+    });
+    const other = await makePlaylist(user, 2, { name: 'Other', tracks: playlist.tracks.slice(3) });
+    await user.patch(`/zones/${id}`, { mediaToPlay: { type: 'playlist', id: other.id } });
+    await order('refresh_content');
+    expect((await status()).playing.track).toBe(other.tracks[0]);
+    await order('stop');
+    expect(await status()).toMatchObject({ playing: { metadata: { positionMs: 0 } } });
+    await user.delete(`/zones/${id}/streaming-device`);
+    expect(await order('pause')).toEqual({ success: false, message: 'Device not linked' });
+  },
+  'POST /zones/:id/playing': async visit => {
+    const user = await visit.as('location');
+    const [{ id }] = await user.get('/zones');
+    const metadata = { id: 't1', title: 'Low Tide', artist: 'Mara Venn', artwork: 'cover', duration: 90 };
+    const started = new Date().toISOString();
+    await user.post(`/zones/${id}/playing`, { trackId: 't1', started, metadata, source: 'web' });
+    expect((await user.get(`/zones/${id}`)).playing).toEqual({
+      track: 't1',
+      title: 'Low Tide',
+      artistName: 'Mara Venn',
+      coverImage: 'cover',
+      started,
+      source: 'web',
+      metadata,
+    });
+  },
+  'GET /streaming-devices': async visit =>
+    expectEach(await (await visit.as('brand-admin')).get('/streaming-devices'), DEVICE),
+  'GET /streaming-devices/:id': async visit => {
+    const user = await visit.as('brand-admin');
+    const [device] = await user.get('/streaming-devices');
+    expect(await user.get(`/streaming-devices/${device.id}`)).toEqual(device);
+  },
+};
+
+const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
+
+/** The ids that a zone with this media plays next. */
+async function play(user: Client, type: string, id: string, query = '') {
+  const [zone] = await user.get('/zones');
+  await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type, id } });
+  const tracks = await user.get(`/next?zone=${zone.id}&playNormalized=true&timezone=Europe/Berlin${query}`);
+  return tracks.map((track: { id: string }) => track.id);
+}
+
+export const playbackCases: Cases = {
+  'GET /next': async visit => {
+    const user = await visit.as('location');
+    const list = await makePlaylist(user, 6, { index: 4 });
+    const [a, b, c, d, e, f] = list.tracks;
+    expect(await play(user, 'playlist', list.id)).toEqual([e, f, a, b, c, d]);
+    await user.put('/banned', { songIds: [a] });
+    expect(await play(user, 'playlist', list.id, '&count=3')).toEqual([e, f, b]);
+    expect(await play(user, 'playlist', 'banned-tracks')).toContain(a);
+    await user.patch(`/playlists/${list.id}`, { shuffle: true });
+    expect((await play(user, 'playlist', list.id)).toSorted()).toEqual([b, c, d, e, f].toSorted());
+
+    const station = await user.post('/stations', { name: 'Quick', genres: [], bpmRange: [100, 160] });
+    const heard = await play(user, 'station', station.id, '&count=5');
+    const more = await play(
+      user,
+      'station',
+      station.id,
+      `&count=300${heard.map((id: string) => `&reject[]=${id}`).join('')}`,
+    );
+    expect(more.some((id: string) => heard.includes(id))).toBe(false);
+    const tracks = new Map((await visit.records('tracks')).map((track: { id: string }) => [track.id, track]));
+    const played = more.map((id: string) => tracks.get(id));
+    expect(played.every((track: { bpm: number }) => track.bpm >= 100 && track.bpm <= 160)).toBe(true);
+    const artists = played.map((track: { artistName: string }) => track.artistName);
+    expect(artists.some((name: string, i: number) => name === artists[i + 1])).toBe(false);
+
+    // Friday, 31 January 2025, is played by the slot that began on Thursday night.
+    await visit.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
+    const later = await visit.as('location');
+    const night = await makePlaylist(later, 2, { name: 'Night' });
+    const schedule = await later.post('/calendars', { name: 'Week' });
+    const addSlot = (days: string[], start: string, end: string) =>
+      later.post(`/calendars/${schedule.id}/timeslots`, {
+        station: null,
+        playlist: night.id,
+        days,
+        timeSlot: { timezone: 'UTC', start: { hour: start }, end: { hour: end } },
+      });
+    await addSlot(WEEK.slice(4), '22:00:00', '03:00:00');
+    expect(await play(later, 'schedule', schedule.id)).toEqual([]);
+    await addSlot(['thursday'], '22:00:00', '03:00:00');
+    expect(await play(later, 'schedule', schedule.id)).toEqual(night.tracks);
+  },
+
+  'POST /last_played': async visit => {
+    const user = await visit.as('new');
+    const zone = await user.post('/zones/0', NEW_ZONE);
+    const [track] = await user.get('/tracks?limit=1');
+    await user.post('/last_played', { songId: track.id, zoneId: zone.id, source: 'web' });
+    expect((await user.get('/last_played'))[0]).toMatchObject({ id: track.id });
+    expect((await user.get('/last_played/summary')).at(-1).playCount).toBe(1);
+  },
+  'POST /report_played': async visit => {
+    const user = await visit.as('new');
+    const tracks = (await user.get('/tracks?limit=3')).map(({ id }: { id: string }) => id);
+    await user.post('/report_played', { tracks, source: 'desktop' });
+    expect(await user.get('/last_played')).toHaveLength(3);
+  },
+  'GET /last_played': async visit => {
+    const user = await visit.as('location');
+    const plays = await user.get('/last_played');
+    expectEach(plays, { ...TRACK, playedAt: expect.any(String) });
+    const dates = plays.map((play: { playedAt: string }) => play.playedAt);
+    expect(dates).toEqual(dates.toSorted().toReversed());
+    expect(
+      await user.get(`/last_played?to=${dates.at(-1)}&from=2001-01-01T00:00:00.000Z&zoneId=none`),
+    ).toEqual([]);
+  },
+  'GET /last_played/summary': async visit => {
+    await visit.control('POST', '/reset', { now: '2025-01-31T12:00:00.000Z' });
+    const days = await (await visit.as('brand-admin')).get('/last_played/summary?from=2025-01-25');
+    expectEach(days, DAY_SUMMARY);
+    expect([days.length, days[0].date, days[6].date]).toEqual([7, '2025-01-25', '2025-01-31']);
+  },
+  'GET /zone-events': async visit => {
+    const user = await visit.as('location');
+    const first = await makePlaylist(user, 1, { name: 'First' });
+    const second = await makePlaylist(user, 1, { name: 'Second' });
+    for (const { id } of [first, second]) await play(user, 'playlist', id);
+    const events = await user.get('/zone-events?page=1&limit=2');
+    expectEach(events, ZONE_EVENT);
+    expect(events.map((event: { name: string }) => event.name)).toEqual(['Second', 'First']);
+    expect(await user.get('/zone-events?search=firs')).toMatchObject([{ name: 'First' }]);
+  },
+  'PUT /me/player/play': async visit => {
+    await (await visit.as('location')).put('/me/player/play', {});
+  },
+};
