@@ -1,3 +1,4 @@
+import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { clearLikedSongs } from '../library/libraryActions';
 import { logError, setReportedUser } from '../log';
@@ -48,6 +49,8 @@ const goOnAs =
     dispatch(leaveUser());
     navigateTo(ROUTES.HOME);
     void dispatch(fetchUser());
+    // The web build loads the page anew, which asks for them by itself.
+    if (isDesktopApp()) void dispatch(fetchImpersonatableUsers());
   };
 
 type ActAs = { data: Partial<TokenData> };

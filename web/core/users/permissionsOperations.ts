@@ -13,8 +13,8 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
     try {
       return await locationsApi.getLocationsPermissions();
     } catch (error) {
-      const isDropped = error instanceof DOMException;
-      if (isDropped) throw error;
+      // Given up, since the session has ended.
+      if (error instanceof DOMException) throw error;
       return rejectWithValue({
         status: getErrorStatus(error),
         permissions: getState().auth.user?.permissions ?? [],

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { Permission } from '../auth/authTypes';
 import * as operations from './permissionsOperations';
 import type { PermissionsState } from './userTypes';
@@ -15,6 +16,7 @@ export const permissionsSlice = createSlice({
   },
   extraReducers: builder =>
     builder
+      .addCase(userLeft, () => initialState)
       .addCase(operations.fetchPermissions.pending, state => {
         state.loading = true;
       })

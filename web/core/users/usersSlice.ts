@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { UsersState } from './userTypes';
 import * as operations from './usersOperations';
 
@@ -23,6 +24,7 @@ export const usersSlice = createSlice({
   },
   extraReducers: builder =>
     builder
+      .addCase(userLeft, () => initialState)
       .addCase(operations.fetchImpersonatableUsers.pending, state => {
         state.loading = true;
       })

@@ -2,11 +2,11 @@ import { streamingDevicesApi } from './streamingDevicesApi';
 import { getZoneStreamingDeviceId, isDeviceSource, withStreamingState } from './zoneRules';
 import type { AuthorizedList, StreamingDevice, Zone } from './zoneTypes';
 
-type ServedList = (string | { id: string })[] | null;
+type ServedEntry = string | { id: string };
 
 /** A zone as the service sends it. */
 export type ServedZone = Omit<Zone, 'isStreaming' | 'source' | 'device' | AuthorizedList> &
-  Partial<Record<AuthorizedList, ServedList>>;
+  Partial<Record<AuthorizedList, ServedEntry[] | null>>;
 
 const DEVICE_LIFETIME_MS = 30 * 60_000;
 
@@ -52,6 +52,10 @@ function buildZone(served: ServedZone, device: StreamingDevice | undefined): Zon
   });
 }
 
+const isIds = (list: ServedEntry[]): list is string[] => list.every(entry => typeof entry === 'string');
+
 /** The service may send whole records where ids are enough. */
-const readIds = (list: ServedList | undefined) =>
-  list?.map(entry => (typeof entry === 'string' ? entry : entry.id));
+function readIds(list: ServedEntry[] | null | undefined): string[] | undefined {
+  if (!list) return undefined;
+  return isIds(list) ? list : list.map(entry => (typeof entry === 'string' ? entry : entry.id));
+}

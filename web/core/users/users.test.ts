@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest';
+import type { User } from '../auth/authTypes';
+import { createTestStore, refuse } from '../testStore';
+import { permissionsActions } from './permissionsSlice';
+import { usersActions } from './usersSlice';
+
+it.each([
+  { status: 403, isLocked: true, sent: 0 },
+  { status: 500, isLocked: false, sent: 1 },
+])(
+  'after a $status the rights list shows the own rights, locked: $isLocked',
+  async ({ status, isLocked, sent }) => {
+    const user: User = { _id: 'u', email: '', role: 'location-admin', permissions: ['track:like'] };
+    const { store, sentTo } = createTestStore({
+      state: { auth: { user } },
+      answers: {
+        'GET /locations/permissions': refuse(status),
+        'PUT /locations/permissions/replace': {},
+      },
+    });
+    await store.dispatch(permissionsActions.fetchPermissions());
+    expect(store.getState().permissions).toEqual({
+      permissions: ['track:like'],
+      loading: false,
+      readOnly: isLocked,
+    });
+    await store.dispatch(permissionsActions.updatePermissions(['track:ban']));
+    expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(sent);
+  },
+);
+
+it.each([
+  { status: 404, logged: 0 },
+  { status: 500, logged: 1 },
+])('a $status means no customers, with $logged lines in the log', async ({ status, logged }) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store } = createTestStore({ answers: { 'GET /reseller/users': refuse(status) } });
+  await store.dispatch(usersActions.fetchImpersonatableUsers());
+  expect(store.getState().users).toMatchObject({ users: [], loading: false });
+  expect(log).toHaveBeenCalledTimes(logged);
+});

@@ -1,0 +1,122 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
+import { fetchDeviceStatus, invalidateDeviceStatus, isDeviceStatusSilenced } from './deviceStatus';
+import { trackFromDevicePlaying } from './deviceTracks';
+import { mergeDeviceStatus, withStreamingState } from './zoneRules';
+import type { Zone, ZonePlaying } from './zoneTypes';
+
+const MINUTE_MS = 60_000;
+const now = Date.parse('2026-03-01T12:00:00Z');
+const minutesAgo = (minutes: number) => new Date(now - minutes * MINUTE_MS).toISOString();
+
+describe('a zone', () => {
+  it.each([
+    { started: minutesAgo(29), source: 'web', isStreaming: true },
+    { started: minutesAgo(31), source: 'web', isStreaming: false },
+    { started: minutesAgo(89), source: 'sonos', isStreaming: true },
+    { started: minutesAgo(91), source: 'sonos', isStreaming: false },
+    { started: minutesAgo(1), source: 'web', online: false, isStreaming: false },
+    { started: 'yesterday', source: 'web', isStreaming: false },
+  ])(
+    'of $source started $started, online $online: streaming $isStreaming',
+    ({ isStreaming, online, ...playing }) => {
+      expect(withStreamingState({ online, playing }, now).isStreaming).toBe(isStreaming);
+    },
+  );
+
+  it('takes over what its device reports, and forgets the details of the track before', () => {
+    const metadata = { durationMs: 1000 };
+    const zone: Zone = {
+      _id: 'z',
+      id: 'z',
+      name: '',
+      active: true,
+      isStreaming: false,
+      playing: { track: 'a', title: 'A', metadata },
+    };
+    const merge = (playing: ZonePlaying, state = 'playing') =>
+      mergeDeviceStatus(zone, { online: true, state, playing }, now);
+    expect(merge({ track: 'a' }).playing).toEqual(zone.playing);
+    expect(merge({ track: 'b', title: 'B' }).playing).toEqual({
+      track: 'b',
+      title: 'B',
+      metadata: undefined,
+    });
+    expect(merge({ track: 'b' }, 'transitioning')).toMatchObject({ online: true, playing: zone.playing });
+  });
+});
+
+it.each([
+  {
+    name: 'a live device without ids',
+    playing: { title: 'Song', started: 'T', metadata: { durationMs: 2500 } },
+    track: { id: 'device:Song:T', title: 'Song', duration: 2.5, file: '' },
+  },
+  {
+    name: 'a track that this page reported',
+    playing: {
+      track: 'x',
+      metadata: { id: 't', title: 'Song (Instrumental)', url: 'u', date: 1999, duration: 7 },
+    },
+    track: { id: 't', file: 'u', releaseYear: 1999, duration: 7, isInstrumental: true },
+  },
+  {
+    name: 'a half-known track',
+    playing: { started: 'T', artistName: 'Band', metadata: { positionMs: 1, artwork: 'c' } },
+    track: { id: 'device:track:T', title: '', artistName: 'Band', coverImage: 'c' },
+  },
+])('shows $name', ({ playing, track }) => {
+  expect(trackFromDevicePlaying(playing)).toMatchObject(track);
+});
+
+describe('the status of a device', () => {
+  let zoneId = '';
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['Date'], now });
+    // What is remembered of a zone outlives the test.
+    zoneId = `zone-${Math.random()}`;
+    return () => vi.useRealTimers();
+  });
+
+  const ask = async () => {
+    try {
+      return await fetchDeviceStatus(zoneId);
+    } catch {
+      return 'failed';
+    }
+  };
+  const open = (answer: Answers[string]) => {
+    const { sentTo } = createTestStore({ answers: { 'GET /zones/:id/device-status': answer } });
+    return () => sentTo('GET /zones/:id/device-status').length;
+  };
+
+  it('is asked for once by everybody who wants it within a moment, and anew after a command', async () => {
+    let state = 'playing';
+    const countRequests = open(() => ({ state }));
+    await Promise.all([ask(), ask()]);
+    vi.advanceTimersByTime(1000);
+    await ask();
+    expect(countRequests()).toBe(1);
+    vi.advanceTimersByTime(300);
+    const early = ask();
+    invalidateDeviceStatus(zoneId);
+    state = 'paused';
+    await Promise.all([early, ask()]);
+    expect(await ask()).toEqual({ state: 'paused' });
+    expect(countRequests()).toBe(3);
+  });
+
+  it.each([
+    { failure: refuse(404), name: 'no live device', afterMinute: 1, isSilenced: true },
+    { failure: refuse(502), name: 'an unreachable device', afterMinute: 2, isSilenced: false },
+    { failure: noAnswer, name: 'no network', afterMinute: 2, isSilenced: false },
+  ])('with $name is left alone, for good: $isSilenced', async ({ failure, afterMinute, isSilenced }) => {
+    const countRequests = open(failure);
+    expect([await ask(), await ask()]).toEqual(['failed', 'failed']);
+    expect(countRequests()).toBe(1);
+    expect(isDeviceStatusSilenced(zoneId)).toBe(isSilenced);
+    vi.advanceTimersByTime(MINUTE_MS);
+    await ask();
+    expect(countRequests()).toBe(afterMinute);
+  });
+});
