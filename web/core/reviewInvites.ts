@@ -143,6 +143,6 @@ function internalTrackRatio({
 }
 
 export const countLocationsWithInvitations = (
-  locations: readonly Pick<Location, 'is_default'>[] | null | undefined,
+  locations: readonly Partial<Pick<Location, 'is_default'>>[] | null | undefined,
   invitations: readonly unknown[] | null | undefined,
 ) => (locations ?? []).filter(location => !location.is_default).length + (invitations?.length ?? 0);

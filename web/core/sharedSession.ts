@@ -1,10 +1,11 @@
 import { apiClient } from './apiClient';
 import type { User } from './auth/authTypes';
 import { getRecordId } from './auth/userRules';
+import { isDesktopApp } from './config';
 import { startLatest } from './latest';
 import { persistor } from './persistence';
 import { isMiniPlayerWindow, isPublicRoute, navigateTo, ROUTES } from './routes';
-import { tokenRenewed } from './serviceEvents';
+import { sessionRefused, tokenRenewed } from './serviceEvents';
 import { continueSession, getTokenFromStorage, startSession } from './session';
 import type { AppStore } from './storeTypes';
 
@@ -23,7 +24,7 @@ async function followSession(store: AppStore): Promise<void> {
   const isLatest = startLatest('shared-session');
   const session = getTokenFromStorage();
   if (isMiniPlayerWindow()) return startSession(session?.token ?? '');
-  if (!session?.token) return leave();
+  if (!session?.token) return leave(store);
 
   const owner = await apiClient.get<User>('/user/me', { ownSession: session.token }).catch(() => null);
   // Whoever it is: without an answer the next request that is refused takes up the stored session.
@@ -37,8 +38,10 @@ async function followSession(store: AppStore): Promise<void> {
   }
 }
 
-function leave(): void {
+function leave(store: AppStore): void {
   if (isPublicRoute()) return;
+  // The desktop's other window keeps no record: signing out in full is left to this one.
+  if (isDesktopApp()) return void store.dispatch(sessionRefused());
   persistor.stop();
   startSession('');
   navigateTo(ROUTES.LOGIN, { replace: true });
