@@ -23,6 +23,10 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
 /** Whatever is still on its way for the former station is no longer welcome. */
 const close = (state: StationState) => Object.assign(state, nothingOpen());
 
+function showRecord(state: StationState, station: Station) {
+  state.station = reuseEqual(state.station && current(state.station), station);
+}
+
 export const stationSlice = createSlice({
   name: 'station',
   initialState: (): StationState => ({ ...nothingOpen(), order: 'ALL', view: readStationView() }),
@@ -70,8 +74,7 @@ export const stationSlice = createSlice({
         running.record = meta.requestId;
       })
       .addCase(refreshStation.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'record', action)) return;
-        state.station = reuseEqual(state.station && current(state.station), action.payload);
+        if (settleLoad(state.running, 'record', action)) showRecord(state, action.payload);
       })
       .addCase(refreshTracks.pending, (state, { meta }) => {
         state.running.record = meta.requestId;
@@ -79,7 +82,7 @@ export const stationSlice = createSlice({
         state.loadingTracks = true;
       })
       .addCase(refreshTracks.fulfilled, (state, action) => {
-        if (settleLoad(state.running, 'record', action)) state.station = action.payload.station;
+        if (settleLoad(state.running, 'record', action)) showRecord(state, action.payload.station);
         if (!settleLoad(state.running, 'tracks', action)) return;
         state.tracks = action.payload.tracks;
         state.loadingTracks = false;
