@@ -1,0 +1,205 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { Visit, type Client } from './contract/client';
+import { startService, type RunningService } from './main';
+
+let service: RunningService;
+let visit: Visit;
+let user: Client;
+beforeAll(async () => {
+  service = await startService({ port: 0 });
+  visit = new Visit(service);
+});
+afterAll(() => service.stop());
+beforeEach(async () => {
+  await visit.control('POST', '/reset');
+  user = await visit.as('location');
+});
+
+const rule = (fields: Record<string, unknown>) => visit.control('POST', '/rules', fields);
+const release = (hold: string) => visit.control('POST', '/release', { hold });
+const findTrack = async () => (await user.get('/tracks?limit=1'))[0];
+
+/** Runs `ask` for all kinds of answers that rules act on. */
+const eachKind = it.each([
+  { kind: 'the API', path: '/user/me', find: async () => `${service.origin}/api/user/me` },
+  { kind: 'sound', path: '/audio/:id.wav', find: async () => (await findTrack()).file },
+  {
+    kind: 'covers',
+    path: '/covers/:id',
+    find: async () => `${service.settings.ASSET_BASE_URL}/covers/waves-1`,
+  },
+]);
+const ask = (address: string) =>
+  fetch(address, { headers: { Authorization: `Bearer ${user.session?.token}`, Range: 'bytes=0-1999' } });
+
+describe('rules', () => {
+  eachKind('hold answers of $kind until they are released, in that order', async ({ path, find }) => {
+    const address = await find();
+    for (const hold of ['third', 'second', 'first']) await rule({ path, hold, times: 1 });
+    const arrived: string[] = [];
+    const answers = ['first', 'second', 'third'].map(async name => {
+      await new Promise(resolve => setTimeout(resolve, { first: 0, second: 20, third: 40 }[name]));
+      await (await ask(address)).arrayBuffer();
+      arrived.push(name);
+    });
+    await new Promise(resolve => setTimeout(resolve, 100));
+    expect(arrived).toEqual([]);
+    for (const name of ['second', 'third', 'first']) await release(name);
+    await Promise.all(answers);
+    expect(arrived).toEqual(['second', 'third', 'first']);
+  });
+
+  eachKind('answer for $kind as often as they say, the newest first', async ({ path, find }) => {
+    const address = await find();
+    await rule({ path, status: 503, body: { message: 'Later' }, headers: { 'Retry-After': '7' }, times: 2 });
+    await rule({ path, status: 429, times: 1 });
+    const answers = [await ask(address), await ask(address), await ask(address), await ask(address)];
+    expect(answers.map(answer => answer.status)).toEqual([
+      429,
+      503,
+      503,
+      path === '/audio/:id.wav' ? 206 : 200,
+    ]);
+    expect([answers[1]?.headers.get('Retry-After'), await answers[1]?.json()]).toEqual([
+      '7',
+      { message: 'Later' },
+    ]);
+  });
+
+  eachKind('cut the connection for $kind', async ({ path, find }) => {
+    const address = await find();
+    await rule({ path, drop: true, times: 1 });
+    await expect(ask(address)).rejects.toThrow();
+    expect((await ask(address)).ok).toBe(true);
+  });
+
+  eachKind('delay and slow down $kind', async ({ path, find }) => {
+    const address = await find();
+    const size = (await (await ask(address)).arrayBuffer()).byteLength;
+    await rule({ path, delayMs: 100, bytesPerSecond: size * 5 });
+    const start = performance.now();
+    const answer = await ask(address);
+    const delay = performance.now() - start;
+    expect((await answer.arrayBuffer()).byteLength).toBe(size);
+    const all = performance.now() - start;
+    expect(delay).toBeGreaterThan(95);
+    expect(all).toBeGreaterThan(240);
+    expect(all).toBeLessThan(900);
+  });
+
+  it('mean records with ":id", not the lists beside them', async () => {
+    await rule({ method: 'GET', path: '/playlists/:id', status: 500 });
+    await user.get('/playlists/shared');
+    expect((await user.ask('GET', '/playlists/p1')).status).toBe(500);
+    await rule({ path: '/playlists/*', status: 418 });
+    expect((await user.ask('GET', '/playlists/p1/tracks')).status).toBe(418);
+    await visit.control('DELETE', '/rules');
+    expect((await user.ask('GET', '/playlists/p1')).status).toBe(404);
+  });
+
+  it('replace the work of a request, or only its answer', async () => {
+    await rule({ method: 'POST', path: '/playlists', status: 500, times: 1 });
+    await user.ask('POST', '/playlists', { name: 'Never made' });
+    await rule({ method: 'POST', path: '/playlists', hold: 'later', times: 1 });
+    const made = user.post('/playlists', { name: 'Made at once' });
+    await expect
+      .poll(async () => (await user.get('/playlists')).map(({ name }: { name: string }) => name))
+      .toContain('Made at once');
+    expect((await user.get('/playlists')).some(({ name }: { name: string }) => name === 'Never made')).toBe(
+      false,
+    );
+    await release('later');
+    expect((await made).name).toBe('Made at once');
+  });
+});
+
+it('logs what was asked, in order of arrival', async () => {
+  const { last } = await visit.control('GET', '/requests');
+  await user.get('/tracks?limit=2&genres[]=pop');
+  await user.ask('POST', '/playlists/gone/removeTrack', { sourceId: 'x' });
+  await fetch(`${service.settings.ASSET_BASE_URL}/covers/waves-1`);
+  expect(await visit.control('GET', `/requests?after=${last}`)).toMatchObject({
+    last: last + 3,
+    requests: [
+      {
+        n: last + 1,
+        method: 'GET',
+        path: '/tracks',
+        query: { limit: '2', 'genres[]': ['pop'] },
+        user: 'location',
+      },
+      {
+        n: last + 2,
+        method: 'POST',
+        path: '/playlists/gone/removeTrack',
+        body: { sourceId: 'x' },
+        status: 404,
+      },
+      { n: last + 3, path: '/covers/waves-1', status: 200 },
+    ],
+  });
+});
+
+describe('worlds', () => {
+  const collections = [
+    'users',
+    'zones',
+    'tracks',
+    'playlists',
+    'stations',
+    'premadeStations',
+    'plays',
+    'events',
+  ];
+  const read = () => Promise.all(collections.map(name => visit.records(name)));
+
+  it.each(['demo', 'empty', 'large'])('of one seed are equal: "%s"', async world => {
+    const options = { world, seed: 7, now: '2025-01-31T09:00:00.000Z' };
+    await visit.control('POST', '/reset', options);
+    const first = await read();
+    await visit.control('POST', '/reset', options);
+    expect(await read()).toEqual(first);
+  });
+
+  it('are made quickly', async () => {
+    for (const [world, bound] of [
+      ['demo', 300],
+      ['large', 3000],
+    ] as const) {
+      const start = performance.now();
+      await visit.control('POST', '/reset', { world });
+      expect(performance.now() - start, world).toBeLessThan(bound);
+    }
+  });
+
+  it('end all sessions when they begin; tokens live as long as they are told', async () => {
+    await visit.control('POST', '/reset', { accessSeconds: 0.05 });
+    expect((await user.ask('GET', '/user/me')).status).toBe(401);
+    const short = await visit.as('location');
+    await short.get('/user/me');
+    await new Promise(resolve => setTimeout(resolve, 60));
+    expect((await short.ask('GET', '/user/me')).status).toBe(401);
+  });
+});
+
+describe('sound', () => {
+  it('is as long as its track says, and any part can be had alone', async () => {
+    const { id, file } = await findTrack();
+    await visit.change('tracks', id, { duration: 2 });
+    const whole = new Uint8Array(await (await fetch(file)).arrayBuffer());
+    expect(whole.length).toBe(44 + 2 * 22_050 * 2);
+    for (const [range, from, to] of [
+      ['bytes=1001-3000', 1001, 3001],
+      ['bytes=80000-', 80_000, whole.length],
+      ['bytes=-99', whole.length - 99, whole.length],
+    ] as const) {
+      const answer = await fetch(file, { headers: { Range: range } });
+      expect([answer.status, answer.headers.get('Content-Range')]).toEqual([
+        206,
+        `bytes ${from}-${to - 1}/${whole.length}`,
+      ]);
+      expect(new Uint8Array(await answer.arrayBuffer())).toEqual(whole.slice(from, to));
+    }
+    expect((await fetch(file, { headers: { Range: 'bytes=9000000-' } })).status).toBe(416);
+  });
+});

@@ -1,0 +1,76 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { startService, type RunningService } from './main';
+
+const folder = mkdtempSync(path.join(tmpdir(), 'orvalia-'));
+const pageDir = path.join(folder, 'page');
+mkdirSync(pageDir);
+writeFileSync(path.join(folder, 'secret.txt'), 'secret');
+writeFileSync(path.join(pageDir, 'start-ab12CD34.js'), 'start()');
+writeFileSync(
+  path.join(pageDir, 'web.html'),
+  '<script id="settings" type="application/json">{"API_URL":"https://far.example/api","HELP_URL":"h"}</script>',
+);
+
+let service: RunningService;
+beforeAll(async () => {
+  service = await startService({ port: 0, pageDir });
+});
+afterAll(() => {
+  service.stop();
+  rmSync(folder, { recursive: true });
+});
+
+const open = (address: string) => fetch(service.origin + address, { headers: { Accept: 'text/html' } });
+
+describe('the built page', () => {
+  it.each(['/', '/playlist/p1', '/impersonate/%7B%22token%22%3A%22a.b%22%7D'])(
+    'is served for %s, with this service in its settings',
+    async address => {
+      const answer = await open(address);
+      const settings = JSON.parse(/>(.*)<\/script>/.exec(await answer.text())?.[1] ?? '');
+      expect(settings).toEqual({ HELP_URL: 'h', ...service.settings });
+      expect([settings.API_URL, answer.headers.get('Cache-Control')]).toEqual([
+        `${service.origin}/api`,
+        'no-cache',
+      ]);
+    },
+  );
+
+  it('has files that browsers keep; one that is gone is missing, not a document', async () => {
+    const script = await fetch(`${service.origin}/start-ab12CD34.js`);
+    expect([await script.text(), script.headers.get('Cache-Control')]).toEqual([
+      'start()',
+      'max-age=31536000, immutable',
+    ]);
+    expect((await fetch(`${service.origin}/start-gone0000.js`)).status).toBe(404);
+    expect(await (await open('/..%2fsecret.txt')).text()).not.toContain('secret');
+  });
+
+  it('is asked for in a sentence when it is not built', async () => {
+    const bare = await startService({ port: 0, pageDir: path.join(folder, 'nothing') });
+    expect(await (await fetch(bare.origin)).text()).toContain('npm start');
+    bare.stop();
+  });
+});
+
+it('takes the next free port when one is in use', async () => {
+  const next = await startService({ port: service.port, pageDir });
+  expect(next.port).toBeGreaterThan(service.port);
+  next.stop();
+});
+
+it('speaks HTTPS with a certificate of its own', async () => {
+  const safe = await startService({ port: 0, pageDir, tls: true });
+  const { get } = await import('node:https');
+  const subject = await new Promise(resolve =>
+    get(`${safe.origin}/api/plans`, { rejectUnauthorized: false }, answer => {
+      answer.resume();
+      resolve('getPeerCertificate' in answer.socket && answer.statusCode);
+    }),
+  );
+  expect(subject).toBe(200);
+  safe.stop();
+});
