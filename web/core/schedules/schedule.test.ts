@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
+import { dateLib, setDateLocale } from './dateLib';
 import { deleteSlot, fetchSchedule, syncTimeslotTimezones, updateSlot } from './scheduleOperations';
 import {
   resolveAccountTimezone,
@@ -195,4 +196,12 @@ describe('time zones', () => {
     expect(listTimezones()).toContain('Europe/Madrid');
     vi.restoreAllMocks();
   });
+});
+
+it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', language => {
+  setDateLocale(language);
+  expect(dateLib.locale()).toContain(language);
+  const sunday = dateLib('2026-05-24');
+  expect(sunday.startOf('week').date()).toBe(18);
+  expect(sunday.locale('en').startOf('week').date()).toBe(18);
 });
