@@ -4,10 +4,12 @@ import { getRecordId } from './auth/userRules';
 import { isDesktopApp } from './config';
 import { startLatest } from './latest';
 import { persistor } from './persistence';
-import { isMiniPlayerWindow, isPublicRoute, navigateTo, ROUTES } from './routes';
+import { getCurrentPath, isMiniPlayerWindow, navigateTo, ROUTES } from './routes';
 import { sessionRefused, tokenRenewed } from './serviceEvents';
 import { continueSession, getTokenFromStorage, startSession } from './session';
 import type { AppStore } from './storeTypes';
+
+const SIGN_IN_PAGES: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
 /**
  * Windows share the stored session. When another one changes it, this one follows, and writes
@@ -32,17 +34,19 @@ async function followSession(store: AppStore): Promise<void> {
   if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
     continueSession(session.token);
     store.dispatch(tokenRenewed(session));
-  } else {
-    persistor.stop();
-    location.reload();
+    return;
   }
+  persistor.stop();
+  if (SIGN_IN_PAGES.includes(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
+  else location.reload();
 }
 
 function leave(store: AppStore): void {
-  if (isPublicRoute()) return;
   // The desktop's other window keeps no record: signing out in full is left to this one.
   if (isDesktopApp()) return void store.dispatch(sessionRefused());
-  persistor.stop();
+  const isSignedIn = store.getState().auth.user !== null;
   startSession('');
+  if (!isSignedIn) return;
+  persistor.stop();
   navigateTo(ROUTES.LOGIN, { replace: true });
 }

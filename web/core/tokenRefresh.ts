@@ -50,7 +50,7 @@ export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
  * and would sign out everybody.
  */
 function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
-  // Missing on plain http pages.
+  // Browsers have no locks on plain http pages.
   return navigator.locks ? navigator.locks.request('renew-session', task) : task();
 }
 
