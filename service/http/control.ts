@@ -5,7 +5,7 @@ import { refuse } from './refusal';
 import type { RequestLog } from './requestLog';
 import type { Rules } from './rules';
 import { startLive, type Live } from '../live';
-import type { World } from '../world';
+import { FILES, type World } from '../world';
 
 export interface Controlled {
   live: Live;
@@ -66,6 +66,10 @@ export const controlRoutes: ControlRoutes = {
   'PATCH /control/state/:collection/:id': (service, { param, body }) => {
     const record = readCollection(service, param('collection')).find(record => hasId(record, param('id')));
     if (!isRecord(record)) return refuse(404, `"${param('collection')}" has no record "${param('id')}".`);
-    return Object.assign(record, body);
+    Object.assign(record, body);
+    // Browsers keep a sound for minutes whatever they are told: one of another length needs another address.
+    if (param('collection') === 'tracks' && 'duration' in body)
+      record.file = `${FILES}/audio/${param('id')}.wav?duration=${String(body.duration)}`;
+    return record;
   },
 };
