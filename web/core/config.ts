@@ -96,7 +96,7 @@ export const LIKED_SONGS_COVER_IMAGE = assetUrl('images/liked-songs.png');
 export const BANNED_SONGS_COVER_IMAGE = assetUrl('images/banned-songs.png');
 export const SCHEDULE_COVER_IMAGE = assetUrl('images/calendar.png');
 export const DEFAULT_USER_IMAGE = assetUrl('images/user-default.png');
-export const EQUALIZER_IMAGE = assetUrl('images/equalizer.gif');
+export const EQUALIZER_IMAGE = assetUrl('images/equaliser.svg');
 
 export const { ASSET_BASE_URL } = AppConfig;
 export const DEFAULT_COVER_IMAGE = `${ASSET_BASE_URL}/default.jpg`;
