@@ -3,17 +3,32 @@
  * then changes no reference, so nothing on screen is drawn again.
  */
 export function reuseEqual<T>(previous: unknown, next: T): T {
-  if (Object.is(previous, next) || !isRecord(previous) || !isRecord(next)) return next;
-  if (Array.isArray(previous) !== Array.isArray(next)) return next;
-  const keys = Object.keys(next);
-  let isEqual = keys.length === Object.keys(previous).length;
-  const joined: Record<string, unknown> = {};
-  for (const key of keys) {
-    joined[key] = reuseEqual(previous[key], next[key]);
-    if (!(key in previous) || !Object.is(joined[key], previous[key])) isEqual = false;
+  // Equal parts have the same shape.
+  if (isEqual(previous, next)) return previous as T;
+  if (!isRecord(previous) || !isRecord(next) || Array.isArray(previous) !== Array.isArray(next)) return next;
+  const joined: Record<string, unknown> = Array.isArray(next) ? Object.assign([], next) : { ...next };
+  for (const key of Object.keys(joined)) joined[key] = reuseEqual(previous[key], joined[key]);
+  return joined as T;
+}
+
+function isEqual(one: unknown, other: unknown): boolean {
+  if (Object.is(one, other)) return true;
+  if (!isRecord(one) || !isRecord(other) || Array.isArray(one) !== Array.isArray(other)) return false;
+  if (Array.isArray(one) && Array.isArray(other)) return isEqualList(one, other);
+  const keys = Object.keys(one);
+  return (
+    keys.length === Object.keys(other).length &&
+    keys.every(key => Object.hasOwn(other, key) && isEqual(one[key], other[key]))
+  );
+}
+
+/** The zones of a large account hold half a million ids, so this loop stays plain. */
+function isEqualList(one: readonly unknown[], other: readonly unknown[]): boolean {
+  if (one.length !== other.length) return false;
+  for (let at = 0; at < one.length; at++) {
+    if (one[at] !== other[at] && !isEqual(one[at], other[at])) return false;
   }
-  // Both have the shape of `next`: a list's keys are its places.
-  return (isEqual ? previous : Array.isArray(next) ? Object.values(joined) : joined) as T;
+  return true;
 }
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { tokenRenewed } from '../serviceEvents';
-import { keepUnchanged } from '../zones/keepUnchanged';
+import { reuseEqual } from '../reuseEqual';
 import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
 import type { AuthState, Permission, TokenData, User } from './authTypes';
 import { languageActions } from './languageSlice';
@@ -19,7 +19,7 @@ const initialState: AuthState = {
 };
 
 function takeOverUser(state: AuthState, fresh: User) {
-  state.user = state.user ? keepUnchanged(state.user, fresh) : fresh;
+  state.user = reuseEqual(state.user, fresh);
   const isFree = fresh.isBrandAdmin || fresh.role !== 'location-admin';
   const may = (...rights: Permission[]) =>
     isFree || rights.every(right => fresh.permissions?.includes(right));

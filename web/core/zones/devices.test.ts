@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
+import { areRemoteControlsDisabled, getZoneDeviceKind, zoneSupportsCommand } from './deviceCapabilities';
+import { toRemoteCrossfade } from './deviceRules';
 import { fetchDeviceStatus, invalidateDeviceStatus, isDeviceStatusSilenced } from './deviceStatus';
 import { trackFromDevicePlaying } from './deviceTracks';
 import { mergeDeviceStatus, withStreamingState } from './zoneRules';
@@ -8,6 +10,8 @@ import type { Zone, ZonePlaying } from './zoneTypes';
 const MINUTE_MS = 60_000;
 const now = Date.parse('2026-03-01T12:00:00Z');
 const minutesAgo = (minutes: number) => new Date(now - minutes * MINUTE_MS).toISOString();
+
+const plainZone: Zone = { _id: 'z', id: 'z', name: '', active: true, isStreaming: false };
 
 describe('a zone', () => {
   it.each([
@@ -26,14 +30,7 @@ describe('a zone', () => {
 
   it('takes over what its device reports, and forgets the details of the track before', () => {
     const metadata = { durationMs: 1000 };
-    const zone: Zone = {
-      _id: 'z',
-      id: 'z',
-      name: '',
-      active: true,
-      isStreaming: false,
-      playing: { track: 'a', title: 'A', metadata },
-    };
+    const zone: Zone = { ...plainZone, playing: { track: 'a', title: 'A', metadata } };
     const merge = (playing: ZonePlaying, state = 'playing') =>
       mergeDeviceStatus(zone, { online: true, state, playing }, now);
     expect(merge({ track: 'a' }).playing).toEqual(zone.playing);
@@ -67,6 +64,33 @@ it.each([
   },
 ])('shows $name', ({ playing, track }) => {
   expect(trackFromDevicePlaying(playing)).toMatchObject(track);
+});
+
+it.each([
+  { brand: 'DUDEZID', kind: 'dudezid', canPause: true },
+  { brand: 'other', kind: 'devodozu', canPause: false },
+  { brand: 'other', source: 'dudezid', kind: 'dudezid', canPause: true },
+  { brand: 'other', hasLiveProgress: true, kind: 'dudezid', canPause: true },
+])(
+  'a device of brand $brand, source $source, live $hasLiveProgress is a $kind',
+  ({ brand, source, hasLiveProgress, kind, canPause }) => {
+    const zone: Zone = { ...plainZone, device: { brand }, playing: { source } };
+    expect(getZoneDeviceKind(zone, hasLiveProgress)).toBe(kind);
+    expect(zoneSupportsCommand(zone, 'pause', hasLiveProgress)).toBe(canPause);
+    expect(areRemoteControlsDisabled(zone, Boolean(hasLiveProgress), false)).toBe(!canPause);
+  },
+);
+
+it.each([
+  { seconds: 2, sent: 6 },
+  { seconds: undefined, sent: 6 },
+  { seconds: 20, sent: 12 },
+  { seconds: 3.6, sent: 4 },
+])('sends a crossfade of $seconds s as $sent s', ({ seconds, sent }) => {
+  expect(toRemoteCrossfade({ enabled: true, crossFadeDuration: seconds })).toEqual({
+    enabled: true,
+    durationS: sent,
+  });
 });
 
 describe('the status of a device', () => {

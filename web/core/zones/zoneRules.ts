@@ -1,3 +1,4 @@
+import { isDeviceTransitioningState } from './deviceRules';
 import type {
   AuthorizedList,
   AuthorizedMediaType,
@@ -63,7 +64,7 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
 /** Lays what a device reports about itself over its zone. */
 export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.now()): Zone {
   const isChangingTrack =
-    status.state === 'transitioning' || status.playing?.metadata?.state === 'transitioning';
+    isDeviceTransitioningState(status.state) || isDeviceTransitioningState(status.playing?.metadata?.state);
   const merged = {
     ...zone,
     ...(status.online !== undefined && { online: status.online }),

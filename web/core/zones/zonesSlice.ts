@@ -1,7 +1,6 @@
 import { createSlice, original } from '@reduxjs/toolkit';
+import { reuseEqual } from '../reuseEqual';
 import * as authorizations from './authorizationOperations';
-
-import { keepUnchanged } from './keepUnchanged';
 import { isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
 import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
 import * as actions from './zonesActions';
@@ -21,7 +20,7 @@ const initialState: ZonesState = {
 function changeZone(state: ZonesState, id: string, change: (zone: Zone) => Zone) {
   const apply = (draft: Zone) => {
     const zone = original(draft) ?? draft;
-    return keepUnchanged(zone, change(zone));
+    return reuseEqual(zone, change(zone));
   };
   const at = state.zones.findIndex(zone => zone.id === id);
   const zone = state.zones[at];
@@ -37,7 +36,7 @@ const withWishes = (zone: Zone, wishes: AuthorizationWish[]) =>
 
 /** A fresh record over the held one; what did not change stays the same object. */
 function mergeFresh(held: Zone | undefined, fresh: Zone, wishes: AuthorizationWish[]) {
-  return keepUnchanged(held, withWishes(mergeZoneRecord(held, fresh), wishes));
+  return reuseEqual(held, withWishes(mergeZoneRecord(held, fresh), wishes));
 }
 
 function takeOverList(state: ZonesState, fresh: Zone[]) {
@@ -49,8 +48,9 @@ function takeOverList(state: ZonesState, fresh: Zone[]) {
   return merged;
 }
 
+/** Whether the device was online says nothing about a zone that this application plays. */
 function withoutDevice({ device, ...linked }: Zone): Zone {
-  const { streamingDevice: _link, ...zone } = linked;
+  const { streamingDevice: _link, online: _online, ...zone } = linked;
   const wasDevice = device || isDeviceSource(zone.source) || isDeviceSource(zone.playing?.source);
   return wasDevice ? { ...zone, source: 'web' } : zone;
 }
@@ -118,7 +118,7 @@ export const zonesSlice = createSlice({
         const zones = takeOverList(state, fresh);
         const currentId = (state.currentZone ?? activeZone)?.id;
         const current = zones.find(({ id }) => id === currentId);
-        if (current) state.currentZone = keepUnchanged(original(state)?.currentZone ?? undefined, current);
+        if (current) state.currentZone = reuseEqual(original(state)?.currentZone ?? undefined, current);
         if (ownerUserId) state.ownerUserId = ownerUserId;
         state.loading = false;
       })
