@@ -1,0 +1,221 @@
+import { PLAYLIST_LIST, STATION_LIST } from './data/premadeList';
+import { OUTSIDE_LIST, TRACK_LIST } from './data/trackList';
+import { makeArtist, makeTitle } from './data/words';
+import { coverColor, DRAWINGS } from './pictures';
+import { hashText } from './random';
+import type { Id, OutsideTitle, PremadeStation, TargetGroup, Track } from './records';
+import type { Seeds } from './seeds';
+import { FILES } from './world';
+
+type Tempo = [slowest: number, fastest: number];
+
+interface Heading {
+  genre: string;
+  tempo: Tempo;
+  also: string[];
+}
+
+const LANGUAGES: Record<string, string> = { fr: 'french', de: 'german', it: 'italian', la: 'latino' };
+const ALTERNATIVE = ['indie-groove', 'electronic', 'downtempo', 'folk', 'world', 'jazz-beats'];
+
+/** The catalogue: its own tracks, `count` of them, outside titles, and the stations and playlists that come ready made. */
+export function addCatalogue(seeds: Seeds, count: number) {
+  const headings: Heading[] = [];
+  for (const [heading, [title = '', artistName = '', marks = '']] of readTracks(TRACK_LIST)) {
+    if (headings.at(-1)?.genre !== heading.genre) headings.push(heading);
+    addTrack(seeds, heading, title, artistName, marks.split(' '));
+  }
+  while (seeds.world.tracks.size < count) {
+    const heading = seeds.dice.pick(headings);
+    const marks = [seeds.dice.next() < 0.25 ? 'i' : '', seeds.dice.next() < 0.06 ? 'e' : ''];
+    addTrack(seeds, heading, makeTitle(seeds.dice), makeArtist(seeds.dice), marks);
+  }
+  for (const [heading, [title = '', artistName = '', marks = '']] of readTracks(OUTSIDE_LIST)) {
+    addOutsideTitle(seeds, heading, title, artistName, marks.split(' '));
+  }
+  addPremades(seeds);
+}
+
+function readTracks(list: string): [Heading, string[]][] {
+  return readList(list).map(([heading, fields]) => {
+    const [genre = '', tempo = '', ...also] = heading.split(' ');
+    return [{ genre, tempo: readTempo(tempo), also }, fields];
+  });
+}
+
+/** The lines of a list, each with the heading that it stands under. */
+function readList(list: string): [heading: string, fields: string[]][] {
+  let heading = '';
+  return list.split('\n').flatMap((line): [string, string[]][] => {
+    if (line.startsWith('# ')) heading = line.slice(2);
+    return line.includes(' / ') ? [[heading, line.split(' / ')]] : [];
+  });
+}
+
+const readTempo = (text: string): Tempo => {
+  const [slowest = 0, fastest = 0] = text.split('-').map(Number);
+  return [slowest, fastest];
+};
+
+function describeTrack(
+  { dice }: Seeds,
+  heading: Heading,
+  title: string,
+  artistName: string,
+  marks: string[],
+) {
+  const { genre, tempo, also } = heading;
+  const isExplicit = marks.includes('e');
+  const isInstrumental = marks.includes('i');
+  const language = marks.map(mark => LANGUAGES[mark]).find(name => name) ?? 'english';
+  const tags = [...(isExplicit ? ['explicit'] : []), ...(isInstrumental ? ['instrumental'] : [])];
+  return {
+    title,
+    artistName,
+    duration: dice.between(62, 238),
+    bpm: dice.between(...tempo),
+    coverImage: coverOfArtist(artistName, dice.between(0, 1)),
+    genres: [genre, ...also],
+    genreTags: [genre, ...also, ...tags],
+    languages: isInstrumental ? [] : [language],
+    styles: [ALTERNATIVE.includes(genre) ? 'alternative' : dice.pick(['mainstream', 'mainstream', 'trendy'])],
+    releaseYear: genre === 'oldies' ? dice.between(1957, 1974) : dice.between(2003, 2024),
+    isExplicit,
+    isInstrumental,
+    isCertified: true,
+  };
+}
+
+function addTrack(seeds: Seeds, heading: Heading, title: string, artistName: string, marks: string[]) {
+  const { _id, id } = seeds.newRecord();
+  const described = describeTrack(seeds, heading, title, artistName, marks);
+  const isrc = makeIsrc('QZORV', described.releaseYear, seeds.world.tracks.size);
+  const track: Track = {
+    _id,
+    id,
+    ...described,
+    file: `${FILES}/audio/${id}.wav`,
+    source: 'internal',
+    ...(!marks.includes('x') && { isrc }),
+  };
+  seeds.world.tracks.set(id, track);
+}
+
+const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+
+function addOutsideTitle(seeds: Seeds, heading: Heading, title: string, artistName: string, marks: string[]) {
+  const id = Array.from({ length: 22 }, () => seeds.dice.pick([...LETTERS])).join('');
+  const described = describeTrack(seeds, heading, title, artistName, marks);
+  const isrc = makeIsrc('QZOUT', described.releaseYear, seeds.world.outsideTitles.size);
+  const outside: OutsideTitle = { _id: id, id, ...described, source: 'spotify', isrc };
+  seeds.world.outsideTitles.set(id, outside);
+}
+
+const makeIsrc = (start: string, year: number, number: number) =>
+  `${start}${String(year % 100).padStart(2, '0')}${String(number + 1).padStart(5, '0')}`;
+
+/** An artist has two records, each with a cover of its own. */
+function coverOfArtist(artist: string, record: number): string {
+  const hash = hashText(`${artist} ${record}`);
+  return coverAddress(DRAWINGS[hash % DRAWINGS.length] ?? '', hash >>> 16);
+}
+
+/** Things keep to colours that suit them. */
+const TINTS: Record<string, number[]> = {
+  cups: [0, 1, 2, 8],
+  leaves: [0, 2, 3],
+  market: [0, 1, 2],
+  bar: [0, 1, 2, 8],
+};
+export function coverAddress(drawing: string, number: number): string {
+  const tints = TINTS[drawing] ?? [0, 1, 2, 3, 4, 5, 6, 7, 8];
+  return `${FILES}/covers/${drawing}-${tints[number % tints.length]}`;
+}
+
+export const coverLook = (coverImage: string) => ({
+  coverImage,
+  coverColor: coverColor(coverImage.slice(coverImage.lastIndexOf('/') + 1)),
+  hasCustomCover: false,
+});
+
+export const EVERYONE: TargetGroup = { ageGroup: [], gender: 'manWoman', styles: [] };
+
+function addPremades(seeds: Seeds) {
+  const { world, newRecord } = seeds;
+  for (const line of readPremades(STATION_LIST)) {
+    const { _id, id, createdAt } = newRecord();
+    const station: PremadeStation = {
+      _id,
+      id,
+      ...line.common,
+      ...(line.details.at && { area: line.details.at }),
+      ...(line.details.when && { timing: line.details.when }),
+      targetGroup: EVERYONE,
+      bpmRange: line.tempo,
+      genres: line.genres,
+      languages: line.details.lang ? [line.details.lang] : [],
+      instrumentalOnly: 'instrumental' in line.details,
+      isSeasonal: line.common.seasons.length > 0,
+      userCreated: false,
+      createdAt,
+      updatedAt: createdAt,
+    };
+    world.premadeStations.set(id, station);
+  }
+  for (const line of readPremades(PLAYLIST_LIST)) {
+    const { _id, id } = newRecord();
+    world.premadePlaylists.set(id, {
+      _id,
+      id,
+      ...line.common,
+      shuffle: false,
+      tracks: pickTracks(seeds, line.genres, line.tempo, seeds.dice.between(18, 44)),
+      metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown
+      __v: 0,
+    });
+  }
+}
+
+function readPremades(list: string) {
+  const places = new Map<string, number>();
+  const lines = readList(list).map(([businessType, fields], number) => {
+    const [name = '', description = '', genres = '', tempo = '', drawing = '', more = ''] = fields;
+    const details: Record<string, string | undefined> = Object.fromEntries(
+      more.split(', ').map(detail => detail.split('=')),
+    );
+    const place = places.get(businessType) ?? 0;
+    places.set(businessType, place + 1);
+    return {
+      place,
+      details,
+      genres: genres.split(' '),
+      tempo: readTempo(tempo),
+      common: {
+        name,
+        description,
+        ...coverLook(coverAddress(drawing, place ? number : 0)),
+        businessType,
+        ...(details.sub && { subBusinessType: details.sub }),
+        seasons: details.season?.split(' ') ?? [],
+        createdBy: 'Orvalia',
+      },
+    };
+  });
+  // The youngest come first in lists, so the best of every type of business is made last.
+  return lines.sort((a, b) => b.place - a.place);
+}
+
+/** Different tracks that fit, in random order, without an artist following himself where that can be had. */
+export function pickTracks(seeds: Seeds, genres: string[], [slowest, fastest]: Tempo, count: number): Id[] {
+  const fitting = [...seeds.world.tracks.values()].filter(
+    track =>
+      track.bpm >= slowest && track.bpm <= fastest && track.genres.some(genre => genres.includes(genre)),
+  );
+  const rest = seeds.dice.sample(fitting, count);
+  const chosen: Track[] = [];
+  while (rest.length) {
+    const next = rest.findIndex(track => track.artistName !== chosen.at(-1)?.artistName);
+    chosen.push(...rest.splice(Math.max(0, next), 1));
+  }
+  return chosen.map(track => track.id);
+}

@@ -1,0 +1,65 @@
+import { BUSINESS_TYPES, GENRES, MOODS, PLANS, seasonsAt, SUB_BUSINESS_TYPES } from './data/kinds';
+import { makeDice, type Dice } from './random';
+import type { Id, Iso } from './records';
+import { makeId, type World, type WorldOptions } from './world';
+
+/** A world in the making. */
+export interface Seeds {
+  world: World;
+  dice: Dice;
+  /** `_id`, `id` and date of a new record: each is a little younger than the one before. */
+  newRecord(): { _id: Id; id: Id; createdAt: Iso };
+}
+
+// Seeded records are older than any time that a world is likely to begin at, so new ids always come after theirs.
+const FIRST_RECORD_AT = Date.UTC(2023, 1, 6, 8);
+const STEP_MS = 45 * 60_000;
+
+export function startSeeds({ seed, now }: WorldOptions): Seeds {
+  const world: World = {
+    startsAt: now,
+    users: new Map(),
+    accounts: new Map(),
+    locations: new Map(),
+    invitations: new Map(),
+    zones: new Map(),
+    devices: new Map(),
+    tracks: new Map(),
+    outsideTitles: new Map(),
+    playlists: new Map(),
+    stations: new Map(),
+    schedules: new Map(),
+    timeslots: new Map(),
+    premadeStations: new Map(),
+    premadePlaylists: new Map(),
+    plays: [],
+    events: [],
+    imports: new Map(),
+    offline: [],
+    trackReports: [],
+    alerts: new Map(),
+    guides: new Map(),
+    billing: new Map(),
+    moods: structuredClone(MOODS),
+    genres: structuredClone(GENRES),
+    businessTypes: structuredClone(BUSINESS_TYPES),
+    subBusinessTypes: structuredClone(SUB_BUSINESS_TYPES),
+    seasons: seasonsAt(now),
+    plans: structuredClone(PLANS),
+    uploads: new Map(),
+  };
+  let made = 0;
+  return {
+    world,
+    dice: makeDice(seed),
+    newRecord() {
+      const at = FIRST_RECORD_AT + made * STEP_MS;
+      const id = makeId(at, ++made);
+      return { _id: id, id, createdAt: new Date(at).toISOString() };
+    },
+  };
+}
+
+/** An ISO date some minutes before the world begins. */
+export const minutesAgo = ({ world }: Seeds, minutes: number): Iso =>
+  new Date(world.startsAt - minutes * 60_000).toISOString();
