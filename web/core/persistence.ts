@@ -35,13 +35,26 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const cipher = () => managedNonce(gcm)(hexToBytes(AppConfig.STATE_KEY));
 
-function encrypt(value: unknown): string {
-  const bytes = cipher().encrypt(utf8ToBytes(JSON.stringify(value)));
+// Spreading and mapping bytes would take ten times as long, on every start.
+function toText(bytes: Uint8Array): string {
   let text = '';
   // In pieces: a call takes only so many arguments.
-  for (let i = 0; i < bytes.length; i += 8192) text += String.fromCharCode(...bytes.subarray(i, i + 8192));
+  for (let at = 0; at < bytes.length; at += 8192) {
+    text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + 8192));
+  }
   return btoa(text);
 }
+
+function toBytes(encoded: string): Uint8Array {
+  const text = atob(encoded);
+  const bytes = new Uint8Array(text.length);
+  for (let at = 0; at < text.length; at++) bytes[at] = text.charCodeAt(at);
+  return bytes;
+}
+
+const encrypt = (value: unknown) => toText(cipher().encrypt(utf8ToBytes(JSON.stringify(value))));
+
+const decrypt = (data: unknown): unknown => JSON.parse(bytesToUtf8(cipher().decrypt(toBytes(String(data)))));
 
 function createEntry(copy: object): Entry | undefined {
   try {
@@ -50,11 +63,6 @@ function createEntry(copy: object): Entry | undefined {
     warnOfUnreadable(error);
     return undefined;
   }
-}
-
-function decrypt(data: unknown): unknown {
-  const bytes = Uint8Array.from(atob(String(data)), character => character.charCodeAt(0));
-  return JSON.parse(bytesToUtf8(cipher().decrypt(bytes)));
 }
 
 const readRecord = () =>
