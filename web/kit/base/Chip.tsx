@@ -28,10 +28,11 @@ export const Chip = memo(function Chip({
   className = '',
   ariaPressed,
 }: ChipProps) {
+  const Element = onClick || disabled ? 'button' : 'span';
   return (
     <Tooltip title={tooltip} placement="bottom">
-      <button
-        type="button"
+      <Element
+        type={Element === 'button' ? 'button' : undefined}
         className={`chip ${size ?? ''} ${active ? 'active' : ''} ${wrap ? 'wrap' : ''} ${className}`}
         style={{ opacity: opacity || undefined }}
         aria-pressed={ariaPressed}
@@ -39,7 +40,7 @@ export const Chip = memo(function Chip({
         onClick={disabled ? undefined : onClick}
       >
         <span className="chip-label">{text}</span>
-      </button>
+      </Element>
     </Tooltip>
   );
 });

@@ -7,6 +7,7 @@ import {
   type TreeSelectProps,
 } from 'antd';
 import { AnimatedDropdown } from './AnimatedDropdown';
+import { CaretDownIcon } from './icons/signIcons';
 import { isMobileViewport } from './mediaQueries';
 import { NativeMobileSelect } from './NativeMobileSelect';
 import { isNativeSelectEligible } from './selectOptions';
@@ -18,12 +19,18 @@ export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
   isMobileViewport() && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
   ) : (
-    <LibrarySelect {...props} popupRender={animated(popupRender)} />
+    <LibrarySelect
+      suffix={props.loading ? undefined : arrow}
+      {...props}
+      popupRender={animated(popupRender)}
+    />
   );
 
 export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
-  <LibraryTreeSelect {...props} popupRender={animated(popupRender)} />
+  <LibraryTreeSelect suffix={arrow} {...props} popupRender={animated(popupRender)} />
 );
+
+const arrow = <CaretDownIcon size={16} />;
 
 const animated =
   (render: LibrarySelectProps['popupRender'] = popup => popup) =>

@@ -107,8 +107,8 @@ export const orvaliaTheme: ThemeConfig = {
       optionSelectedColor: '#ff6259',
     },
     Dropdown: { colorText: '#fff' },
-    Form: { colorError: '#ff7875' },
-    Checkbox: { colorWhite: '#0c0c0c' },
+    Form: { colorError: '#ff7875', verticalLabelPadding: '0 0 5px', itemMarginBottom: 16 },
+    Checkbox: { colorWhite: '#0c0c0c', borderRadiusSM: 4 },
     Badge: { colorError: '#f0f0f0', colorTextLightSolid: '#0c0c0c' },
     Tabs: {
       itemColor: '#bababa',

@@ -78,8 +78,7 @@ export const StoreOutlineIcon = ({ active, ...props }: IconProps) =>
 
 export const ZonesIcon = (props: IconProps) => (
   <Icon {...props}>
-    <path className="icon-body" d="m12 4 8.5 4.3-8.5 4.3-8.5-4.3z" />
-    <path d="M4.5 12.3 12 16l7.5-3.7M4.5 16l7.5 3.7 7.5-3.7" />
+    <path d="m12 4 8.5 4.3-8.5 4.3-8.5-4.3zM4.5 12.3 12 16l7.5-3.7M4.5 16l7.5 3.7 7.5-3.7" />
   </Icon>
 );
 

@@ -42,7 +42,7 @@ export const ShuffleIcon = (props: IconProps) => (
 
 export const QueueIcon = (props: IconProps) => (
   <Icon {...props}>
-    <rect className="icon-body" x="4" y="4.5" width="16" height="5.5" rx="2.2" />
+    <rect x="4" y="4.5" width="16" height="5.5" rx="2.2" />
     <path d="M4 14.5h16M4 19h16" />
   </Icon>
 );
@@ -79,10 +79,10 @@ export const VolumeMutedIcon = (props: IconProps) => (
 );
 
 /** The speaker that fits a volume from 0 to 1. */
-export function volumeIcon(volume: number) {
-  if (volume >= 0.7) return VolumeHighIcon;
-  if (volume >= 0.4) return VolumeMediumIcon;
-  return volume > 0 ? VolumeLowIcon : VolumeMutedIcon;
+export function VolumeLevelIcon({ volume, ...props }: IconProps & { volume: number }) {
+  if (volume >= 0.7) return <VolumeHighIcon {...props} />;
+  if (volume >= 0.4) return <VolumeMediumIcon {...props} />;
+  return volume > 0 ? <VolumeLowIcon {...props} /> : <VolumeMutedIcon {...props} />;
 }
 
 export const VolumeIcon = VolumeHighIcon;

@@ -1,0 +1,3 @@
+import './KitDivider.css';
+
+export const KitDivider = () => <hr className="kit-divider" />;

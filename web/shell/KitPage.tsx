@@ -1,0 +1,23 @@
+import { ButtonsSection } from './kit/ButtonsSection';
+import { CardsSection } from './kit/CardsSection';
+import { ChipsSection } from './kit/ChipsSection';
+import { FieldsSection } from './kit/FieldsSection';
+import { HeadersSection } from './kit/HeadersSection';
+import { IconsSection } from './kit/IconsSection';
+import { MessagesSection } from './kit/MessagesSection';
+import { SlidersSection } from './kit/SlidersSection';
+import './KitPage.css';
+
+/** The pieces of the interface in all their states; for development only. */
+export const KitPage = () => (
+  <main className="kit-page">
+    <ButtonsSection />
+    <ChipsSection />
+    <FieldsSection />
+    <SlidersSection />
+    <CardsSection />
+    <MessagesSection />
+    <HeadersSection />
+    <IconsSection />
+  </main>
+);

@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { BaseButton } from '../../kit/base/BaseButton';
+import { ConsoleCard } from '../../kit/base/ConsoleCard';
+import { ClusterIcon } from '../../kit/base/icons/packageIcons';
+import { InfoCard } from '../../kit/base/InfoCard';
+import { MusicGenresGrid } from '../../kit/base/MusicGenresGrid';
+import { doNothing, KitSection, LONG_TEXT } from './KitSection';
+
+const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `/covers/${id}` }));
+
+export function CardsSection() {
+  const [chosen, setChosen] = useState(['rock']);
+  const toggle = (id: string) =>
+    setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);
+  return (
+    <KitSection title="Cards">
+      <div className="kit-fields" style={{ gap: 16 }}>
+        <ConsoleCard
+          title="Streaming zones"
+          tooltip="Zones that play now"
+          value={24}
+          totalValue={31}
+          icon={<ClusterIcon />}
+          onClick={doNothing}
+        />
+        <ConsoleCard title="Total revenue" value="1,204" suffix=" €" backgroundColor="#3c4f4a" />
+        <InfoCard title={LONG_TEXT} extra={<BaseButton size="xsmall" title="More" onClick={doNothing} />}>
+          Log in to access all the features of the app
+        </InfoCard>
+      </div>
+      <MusicGenresGrid genres={genres} selectedGenres={chosen} onGenreToggle={toggle} />
+    </KitSection>
+  );
+}

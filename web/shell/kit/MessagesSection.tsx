@@ -1,0 +1,53 @@
+import { message, Modal } from 'antd';
+import { BaseButton, WhiteButton } from '../../kit/base/BaseButton';
+import { EmptyState, LoadError } from '../../kit/base/EmptyState';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
+import { KitAlert } from '../../kit/base/KitAlert';
+import { acquireGlobalLoading } from '../../kit/base/loading';
+import { showConfirmModal } from '../../kit/base/showConfirmModal';
+import { doNothing, KitSection, LONG_TEXT } from './KitSection';
+
+export function MessagesSection() {
+  const [modal, dialogs] = Modal.useModal();
+  const [toasts, toastList] = message.useMessage();
+  const ask = (succeeds: boolean) =>
+    showConfirmModal(modal, {
+      title: 'Delete this playlist?',
+      content: `“${LONG_TEXT}” leaves the library of 3 zones. This action cannot be undone.`,
+      okText: 'Delete playlist',
+      cancelText: 'Cancel',
+      onOk: () => new Promise((done, fail) => setTimeout(succeeds ? done : fail, 1500)),
+    });
+  return (
+    <KitSection title="Messages">
+      {dialogs}
+      {toastList}
+      <div className="kit-row">
+        <BaseButton size="small" title="Question" onClick={() => ask(true)} />
+        <BaseButton size="small" title="Question that fails" onClick={() => ask(false)} />
+        <BaseButton size="small" title="Toasts" onClick={() => void toasts.success('Added to playlist')} />
+        <BaseButton
+          size="small"
+          title="Spinner, 5 s"
+          onClick={() => setTimeout(acquireGlobalLoading(), 5000)}
+        />
+      </div>
+      <KitAlert message={LONG_TEXT} />
+      <div className="kit-fields">
+        <LoadError
+          title="Stations did not load"
+          text="Check your connection."
+          retryText="Try again"
+          onRetry={doNothing}
+        />
+        <EmptyState
+          icon={<PlaylistIcon size={40} />}
+          title="No playlists yet"
+          text="Collect songs for a room."
+          action={<WhiteButton size="small" icon={<PlusIcon />} title="Create" onClick={doNothing} />}
+        />
+      </div>
+    </KitSection>
+  );
+}
