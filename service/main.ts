@@ -4,7 +4,11 @@ import { createServer as createTlsServer } from 'node:https';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { localSettings, type LocalSettings } from './http/page';
+import { seededUsers } from './http/accountPages';
+import { RequestLog } from './http/requestLog';
+import { Rules } from './http/rules';
 import { makeService } from './http/service';
+import { startLive } from './live';
 
 export interface ServiceOptions {
   port: number; // 0 = any free one; a port in use gives way to the next free one
@@ -16,6 +20,7 @@ export interface RunningService {
   origin: string; // of page and API
   port: number;
   settings: LocalSettings; // what a page of another origin needs to find this service
+  users: () => ReturnType<typeof seededUsers>; // to sign in as
   stop: () => void;
 }
 
@@ -26,7 +31,8 @@ const TRIES = 200;
 export async function startService({ port, pageDir = 'build', tls = false }: ServiceOptions) {
   const scheme = tls ? 'https' : 'http';
   const address = { origin: '', filesOrigin: '', pageDir };
-  const answer = makeService(() => address);
+  const state = { live: startLive(), log: new RequestLog(), rules: new Rules() };
+  const answer = makeService(state, () => address);
   const listener: RequestListener = (request, response) => {
     answer(request, response).catch((error: unknown) => {
       // A client that went away in the middle of its request.
@@ -48,6 +54,7 @@ export async function startService({ port, pageDir = 'build', tls = false }: Ser
     origin: address.origin,
     port: taken,
     settings: localSettings(address.origin, address.filesOrigin),
+    users: () => seededUsers(state.live.world),
     stop: () => {
       for (const server of servers) {
         server.close();
@@ -114,6 +121,8 @@ export async function runService(args: string[]) {
   if (wanted && service.port !== wanted)
     console.log(`Port ${wanted} is in use, so this is port ${service.port}.`);
   console.log(`Ready: ${service.origin}`);
+  for (const { name, label, email, password } of service.users())
+    console.log(`  ${label.padEnd(15)} ${email}, password "${password}" (${name})`);
   // Started by another program, it ends with it.
   process.once('disconnect', () => process.exit());
   process.send?.({ origin: service.origin, port: service.port, settings: service.settings });

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { expectEach, type Cases, type Client, type Visit } from './client';
 import { ALERT, CLIENT, INVITATION, LOCATION, PLAN, SEAT_CHANGE, ZONE } from './shapes';
-import { makePlaylist } from './zones';
+import { makePlaylist } from './helpers';
 
 const text = expect.any(String);
 const number = expect.any(Number);
@@ -9,7 +9,7 @@ const number = expect.any(Number);
 const NEW_LOCATION = {
   location_name: 'Harbour Street',
   description: 'Corner shop',
-  email: 'harbour@velmira.example',
+  email: 'harbour@new.example',
   password: 'quiet sea',
   accept_receive_info: true,
   accept_tos: true,

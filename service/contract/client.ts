@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import type { TokenData } from '../records';
+import type { Id, TokenData } from '../records';
 import type { RunningService } from '../main';
 import type { SeedName } from '../world';
 
@@ -57,7 +57,7 @@ export class Visit {
 
   guest = () => new Client(this.service.origin);
   with = (session: TokenData) => new Client(this.service.origin, session);
-  as = async (user: SeedName) => this.with(await this.control('POST', '/session', { user }));
+  as = async (user: SeedName | Id) => this.with(await this.control('POST', '/session', { user }));
   records = (collection: string) => this.control('GET', `/state/${collection}`);
   change = (collection: string, id: string, fields: Json) =>
     this.control('PATCH', `/state/${collection}/${id}`, fields);

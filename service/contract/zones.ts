@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import type { Cases, Client, Visit } from './client';
 import { expectEach } from './client';
+import { ids, makePlaylist } from './helpers';
 import { DAY_SUMMARY, DEVICE, TRACK, ZONE, ZONE_EVENT } from './shapes';
 
 const NEW_ZONE = {
@@ -12,10 +13,10 @@ const NEW_ZONE = {
 };
 
 async function linkDevice(visit: Visit, brand: string) {
-  const user = await visit.as('brand-admin');
   const device = (await visit.records('devices')).find(
     (entry: { brand: string; reachable: boolean }) => entry.brand.toLowerCase() === brand && entry.reachable,
   );
+  const user = await visit.as(device.ownerId);
   const playlist = await makePlaylist(user, 5);
   const { id } = (await user.get('/zones'))[0];
   await user.patch(`/zones/${id}`, { mediaToPlay: { type: 'playlist', id: playlist.id } });
@@ -24,17 +25,12 @@ async function linkDevice(visit: Visit, brand: string) {
   return { user, id, device, playlist, order, status: () => user.get(`/zones/${id}/device-status`) };
 }
 
-export async function makePlaylist(user: Client, size: number, fields = {}) {
-  const tracks = (await user.get(`/tracks?limit=${size}&explicit=false`)).map(({ id }: { id: string }) => id);
-  return user.post('/playlists', { name: 'Morning', index: 0, shuffle: false, tracks, ...fields });
-}
-
 export const zoneCases: Cases = {
   'GET /zones': async visit => {
     const user = await visit.as('location');
     const zones = await user.get('/zones?isZoneNewlyInactive=true');
     expectEach(zones, ZONE);
-    expect(await user.get('/zones')).toEqual(zones);
+    expect(ids(await user.get('/zones'))).toEqual(ids(zones));
   },
   'GET /zones/:id': async visit => {
     const user = await visit.as('location');

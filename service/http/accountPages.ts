@@ -4,7 +4,7 @@ import { payCheckout } from '../api/billing';
 import { addPerson } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import type { User } from '../records';
-import type { World } from '../world';
+import type { SeedName, World } from '../world';
 import { addZone } from '../zones';
 import { bytes, html, text, type Answer } from './answer';
 import { one, type OpenAsk } from './ask';
@@ -17,7 +17,7 @@ const PAGES = path.resolve('assets/account');
 const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
 
 const COLOURS = ['#3c4f4a', '#5b4a63', '#4a5a73', '#6b5344', '#4d6048', '#66474f'];
-const LABELS: Record<string, string> = {
+const LABELS: Record<SeedName, string> = {
   location: 'One location',
   'location-admin': 'Location admin',
   'brand-admin': 'Brand admin',
@@ -41,14 +41,20 @@ function findOrganisation(world: World) {
   return { slug, name, userId: user.id, userName: fullName(user) };
 }
 
+/** The users that anybody may sign in as. */
+export const seededUsers = (world: World) =>
+  [...world.accounts.values()].flatMap(({ id, seed, password }) => {
+    const user = world.users.get(id);
+    return seed && user ? { id, name: fullName(user), label: LABELS[seed], email: user.email, password } : [];
+  });
+
 async function accountPage({ world }: OpenAsk, pageOrigin: string) {
-  const seeded = [...world.accounts.values()].filter(({ seed }) => seed);
   const data = {
     pageOrigin,
-    users: seeded.map(({ id, seed = '' }, i) => ({
+    users: seededUsers(world).map(({ id, name, label }, i) => ({
       id,
-      name: fullName(one(world.users, id, 'user')),
-      label: LABELS[seed] ?? seed,
+      name,
+      label,
       colour: COLOURS[i % COLOURS.length],
     })),
     businessTypes: world.businessTypes.map(({ name }) => name),

@@ -13,11 +13,12 @@ export interface ReadBody {
 export async function readBody(request: IncomingMessage): Promise<ReadBody> {
   const chunks: Buffer[] = [];
   let size = 0;
+  // What is too large is read to its end all the same: browsers hear no answer before that.
   for await (const chunk of request) {
     size += chunk.length;
-    if (size > MAX_BYTES) throw new Refusal(413, { error: 'The file is too large.' });
-    chunks.push(chunk);
+    if (size <= MAX_BYTES) chunks.push(chunk);
   }
+  if (size > MAX_BYTES) throw new Refusal(413, { error: 'The file is too large.' });
   const content = Buffer.concat(chunks);
   const type = request.headers['content-type'] ?? '';
   if (type.startsWith('multipart/form-data')) return readForm(content, type);

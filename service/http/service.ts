@@ -12,7 +12,7 @@ import { stationRoutes } from '../api/stations';
 import { trackRoutes } from '../api/tracks';
 import { zoneRoutes } from '../api/zones';
 import { advanceImports } from '../imports';
-import { findPerson, startLive, type Person } from '../live';
+import { findPerson, type Person } from '../live';
 import { FILES } from '../world';
 import { findAccountPage } from './accountPages';
 import { send, text, type Answer } from './answer';
@@ -22,9 +22,9 @@ import { controlRoutes, type Controlled } from './control';
 import { fileRoutes } from './files';
 import { localSettings, servePage } from './page';
 import { Refusal, refuse } from './refusal';
-import { readQuery, RequestLog } from './requestLog';
+import { readQuery } from './requestLog';
 import { makeRouter } from './routes';
-import { Rules, type Rule } from './rules';
+import type { Rule } from './rules';
 
 const openRoutes: OpenRoutes = { ...openAccountRoutes, ...openBillingRoutes };
 const signedInRoutes: Routes = {
@@ -76,8 +76,7 @@ const EVERY_ORIGIN = {
 };
 const PREFLIGHT = {
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
-  'Access-Control-Allow-Headers':
-    'Authorization, Content-Type, X-App-Platform, X-App-Version, X-Platform, Range',
+  'Access-Control-Allow-Headers': 'Authorization, Content-Type, X-App-Platform, X-App-Version, X-Platform',
   'Access-Control-Max-Age': '600',
 };
 
@@ -88,9 +87,7 @@ export interface ServiceAddress {
 }
 
 /** Answers every request of one running service. */
-export function makeService(address: () => ServiceAddress) {
-  const service: Controlled = { live: startLive(), log: new RequestLog(), rules: new Rules() };
-
+export function makeService(service: Controlled, address: () => ServiceAddress) {
   const json = (value: unknown, status = 200) => {
     const content = JSON.stringify(value ?? {}).replaceAll(FILES, address().filesOrigin);
     return text(content, 'application/json', status, { 'Cache-Control': 'no-store' });
@@ -128,12 +125,15 @@ export function makeService(address: () => ServiceAddress) {
       headers: request.headers,
       user: person && (person.account.seed ?? person.me.id),
     });
-    const read = await readBody(request).catch((error: Error) => error);
-    if (!(read instanceof Error)) entry.body = read.body;
+    const read = await readBody(request).catch((error: unknown) => {
+      if (error instanceof Refusal) return error;
+      throw error; // the client went away
+    });
+    if (!(read instanceof Refusal)) entry.body = read.body;
     const found = findHandler(method, url.pathname);
     const work = () => {
       if (!found) return refuse(404, `The service has no ${method} ${path}.`);
-      if (read instanceof Error) throw read;
+      if (read instanceof Refusal) throw read;
       return found.handler(makeAsk(request, url, read, found.param, live), person);
     };
 

@@ -1,0 +1,52 @@
+import { expect } from 'vitest';
+import type { Client, Visit } from './client';
+
+export const DEFAULT_COVER = expect.stringMatching(/\/default\.jpg$/);
+export const ids = (records: { id: string }[]) => records.map(({ id }) => id);
+
+export async function makePlaylist(user: Client, size: number, fields = {}) {
+  const tracks = (await user.get(`/tracks?limit=${size}&explicit=false`)).map(({ id }: { id: string }) => id);
+  return user.post('/playlists', { name: 'Morning', index: 0, shuffle: false, tracks, ...fields });
+}
+
+export const SLOT = {
+  days: ['monday', 'friday'],
+  timeSlot: { timezone: 'Europe/Berlin', start: { hour: '08:00:00' }, end: { hour: '12:30:00' } },
+};
+
+/** A brand admin with one of its locations, which has a zone. */
+export async function visitBrand(visit: Visit) {
+  const brand = await visit.as('brand-admin');
+  const locationId = (await brand.get('/locations')).find(
+    (entry: { is_default: boolean }) => !entry.is_default,
+  ).id;
+  const location = visit.with(await brand.post('/impersonate-location', { locationId }));
+  return { brand, location, locationId, zone: (await location.get('/zones'))[0] };
+}
+
+/** Zones and schedules that play an item keep it from being deleted, until another takes its place. */
+export async function expectInUse(user: Client, kind: 'playlist' | 'station', items: { id: string }[]) {
+  const [{ id }, other] = items as [{ id: string }, { id: string }];
+  const [zone] = await user.get('/zones');
+  await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type: kind, id } });
+  const schedule = await user.post('/calendars', { name: 'Week' });
+  await user.post(`/calendars/${schedule.id}/timeslots`, {
+    ...SLOT,
+    station: null,
+    playlist: null,
+    [kind]: id,
+  });
+  const path = `/${kind}s/${id}`;
+  expect(await user.ask('DELETE', path)).toEqual({
+    status: 409,
+    body: {
+      code: 'IN_USE',
+      zones: [{ id: zone.id, name: zone.name }],
+      schedules: [{ id: schedule.id, name: 'Week' }],
+    },
+  });
+  await user.post('/media/replace', { fromId: id, toId: other.id, fromType: kind, toType: kind });
+  expect((await user.get(`/zones/${zone.id}`)).mediaToPlay).toEqual({ type: kind, id: other.id });
+  await user.delete(path);
+  expect((await user.ask('GET', path)).status).toBe(404);
+}

@@ -1,0 +1,110 @@
+import { expect } from 'vitest';
+import { expectEach, picture, type Cases } from './client';
+import { DEFAULT_COVER, expectInUse, makePlaylist, visitBrand } from './helpers';
+import { STATION } from './shapes';
+
+const RECIPE = {
+  name: 'Rainy windows',
+  description: 'Soft and slow',
+  bpmRange: [60, 90],
+  genres: ['jazz'],
+  languages: ['english'],
+  targetGroup: { ageGroup: ['25-34'], gender: 'manWoman', styles: ['trendy'] },
+};
+
+export const stationCases: Cases = {
+  'GET /stations': async visit => {
+    expectEach(await (await visit.as('location')).get('/stations'), STATION);
+    const { brand, location, zone } = await visitBrand(visit);
+    const station = await brand.post('/stations', RECIPE);
+    await brand.patch(`/zones/${zone.id}`, { authorizedStations: [station.id] });
+    expect(await location.get('/stations')).toContainEqual({ ...station, userCreated: false });
+  },
+  'GET /stations/:id': async visit => {
+    const user = await visit.as('location');
+    const [station] = await user.get('/stations');
+    expect(await user.get(`/stations/${station.id}`)).toEqual(station);
+    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    expect(await user.get(`/stations/${premade.id}`)).toEqual(premade);
+  },
+  'POST /stations': async visit => {
+    const user = await visit.as('location');
+    expect(await user.post('/stations', { ...RECIPE, addPermissions: true })).toMatchObject({
+      ...STATION,
+      ...RECIPE,
+      userCreated: true,
+    });
+  },
+  'POST /stations/from-playlist': async visit => {
+    const user = await visit.as('location');
+    const make = (playlistId: string) =>
+      user.ask('POST', '/stations/from-playlist', { playlistId, addPermissions: true });
+    const { id } = await makePlaylist(user, 5);
+    const { body: station } = await make(id);
+    expect(station).toMatchObject({ ...STATION, name: 'Morning' });
+    expect(station.genres.length).toBeGreaterThan(0);
+    const empty = await makePlaylist(user, 0);
+    expect(await make(empty.id)).toMatchObject({ status: 400, body: { code: 'E_EMPTY_PLAYLIST' } });
+    expect(await make('gone')).toMatchObject({ status: 404, body: { code: 'E_PLAYLIST_NOT_FOUND' } });
+  },
+  'POST /stations/from-track': async visit => {
+    const user = await visit.as('location');
+    const [track] = await user.get('/tracks?limit=1');
+    const make = (trackId: string) => user.ask('POST', '/stations/from-track', { trackId, name: 'Like it' });
+    expect((await make(track.id)).body).toMatchObject({ ...STATION, name: 'Like it', genres: track.genres });
+    expect(await make('gone')).toMatchObject({ status: 404, body: { code: 'E_TRACK_NOT_FOUND' } });
+  },
+  'POST /stations/from-pre-made': async visit => {
+    const user = await visit.as('location');
+    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    const fields = { preMadeStationId: premade.id, readOnly: false, addPermissions: true };
+    const station = await user.post('/stations/from-pre-made', fields);
+    expect(station).toMatchObject({ ...STATION, preMadeOriginId: premade.id, userCreated: true });
+    for (const zone of await user.get('/zones')) expect(zone.authorizedStations).toContain(station.id);
+  },
+  'POST /stations/suggest': async visit => {
+    const user = await visit.as('location');
+    const before = await user.get('/stations');
+    expect(await user.post('/stations/suggest', { prompt: 'Calm jazz for a quiet afternoon' })).toMatchObject(
+      {
+        name: expect.any(String),
+        genres: ['jazz'],
+      },
+    );
+    expect(await user.get('/stations')).toEqual(before);
+    expect((await user.ask('POST', '/stations/suggest', { prompt: 'Jazz' })).status).toBe(400);
+  },
+  'PATCH /stations/:id': async visit => {
+    const user = await visit.as('location');
+    const station = await user.post('/stations', RECIPE);
+    const playlist = await makePlaylist(user, 1);
+    const changes = { name: 'Sun', genres: ['pop'], instrumentalOnly: true, playlist: playlist.id };
+    expect(await user.patch(`/stations/${station.id}`, changes)).toMatchObject({ ...STATION, ...changes });
+    expect((await user.patch(`/stations/${station.id}`, { playlist: null })).playlist).toBeNull();
+  },
+  'DELETE /stations/:id': async visit => {
+    const user = await visit.as('location');
+    await expectInUse(user, 'station', [
+      await user.post('/stations', RECIPE),
+      await user.post('/stations', RECIPE),
+    ]);
+  },
+  'POST /stations/:id/cover': async visit => {
+    const user = await visit.as('location');
+    const { id } = await user.post('/stations', RECIPE);
+    expect(await user.post(`/stations/${id}/cover`, picture('cover'))).toMatchObject({
+      hasCustomCover: true,
+    });
+  },
+  'DELETE /stations/:id/cover': async visit => {
+    const user = await visit.as('location');
+    const { id } = await user.post('/stations', RECIPE);
+    expect(await user.delete(`/stations/${id}/cover`)).toMatchObject({ coverImage: DEFAULT_COVER });
+  },
+  'GET /stations/:id/available-tracks-count': async visit => {
+    const user = await visit.as('location');
+    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    const { availableTrackCount } = await user.get(`/stations/${premade.id}/available-tracks-count`);
+    expect(availableTrackCount).toBeGreaterThan(0);
+  },
+};
