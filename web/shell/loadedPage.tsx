@@ -1,0 +1,95 @@
+import { createElement, useLayoutEffect, useState, type ComponentType, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { logError } from '../core/log';
+import { LoadError } from '../kit/base/EmptyState';
+import { Page404 } from '../kit/base/Page404';
+import { ErrorBoundary } from './ErrorBoundary';
+import {
+  pages,
+  places,
+  type Load,
+  type PageName,
+  type PageProps,
+  type PlaceName,
+  type PlaceProps,
+} from './modules';
+
+/** The component behind `load`: at once when it is there already, else as soon as it comes. */
+export function useArrival<Props>(load: Load<Props>) {
+  const [{ isLoading, failures }, setState] = useState({ isLoading: !load.arrived, failures: 0 });
+
+  useLayoutEffect(() => {
+    if (!isLoading) return;
+    let isMounted = true;
+    const finish = (hasFailed: boolean) =>
+      isMounted && setState(state => ({ isLoading: false, failures: state.failures + Number(hasFailed) }));
+    load().then(
+      component => {
+        load.arrived = component;
+        finish(false);
+      },
+      (error: unknown) => {
+        logError('A part of the page could not be loaded:', error);
+        finish(true);
+      },
+    );
+    return () => {
+      isMounted = false;
+    };
+  }, [load, isLoading]);
+
+  const retry = () => setState(state => ({ ...state, isLoading: true }));
+  return { Arrived: load.arrived, isLoading, failures, retry };
+}
+
+/** Stands in the place of a page or panel that can't be shown; the rest of the page goes on. */
+function Failure({ onRetry, mustReload }: { onRetry: () => void; mustReload?: boolean }) {
+  const { t } = useTranslation(['errors', 'guide']);
+  return (
+    <LoadError
+      title={t('Page not available')}
+      text={t('GUIDE_LOAD_ERROR')}
+      retryText={t(mustReload ? 'reloadPage' : 'GUIDE_RETRY')}
+      onRetry={mustReload ? () => location.reload() : onRetry}
+    />
+  );
+}
+
+type Manners = { whileLoading?: ReactNode; isQuiet?: boolean };
+
+/** Draws a component that is fetched on demand. A quiet one leaves its place empty when it fails. */
+export function loadedComponent<Props extends object>(
+  load: Load<Props>,
+  { whileLoading = null, isQuiet = false }: Manners = {},
+): ComponentType<Props> {
+  return function Loaded(props) {
+    const { pathname } = useLocation();
+    const { Arrived, isLoading, failures, retry } = useArrival(load);
+    if (Arrived) {
+      const showFailure = (again: () => void) => (isQuiet ? null : <Failure onRetry={again} />);
+      return (
+        <ErrorBoundary fallback={showFailure} resetKey={pathname}>
+          {createElement(Arrived, props)}
+        </ErrorBoundary>
+      );
+    }
+    if (isLoading) return whileLoading;
+    // After a release the files of the one before are gone: only a new page knows the new names.
+    return isQuiet ? null : <Failure onRetry={retry} mustReload={failures > 1} />;
+  };
+}
+
+/** A page of the frame. To be called once for each, outside of components. */
+export function loadedPage(name: PageName): ComponentType<PageProps> {
+  const load = pages[name];
+  return load ? loadedComponent(load) : Page404;
+}
+
+const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];
+
+/** What fills a place of the frame; nothing when nobody does. To be called outside of components. */
+export function loadedPlace<Name extends PlaceName>(name: Name): ComponentType<PlaceProps[Name]> {
+  const load: Load<PlaceProps[Name]> | undefined = places[name];
+  return load ? loadedComponent(load, { isQuiet: !PANELS.includes(name) }) : () => null;
+}

@@ -1,0 +1,118 @@
+import type { ComponentType, ReactNode, RefObject } from 'react';
+import type { ImportSource } from '../core/playlists/playlistTypes';
+import { loadModule } from '../texts/loadModule';
+
+/** Fetches a component when it's first needed. Once it has arrived it is drawn at once. */
+export type Load<Props = object> = {
+  (): Promise<ComponentType<Props>>;
+  arrived?: ComponentType<Props>;
+};
+
+/** `lazy(() => import('../browse/HomePage'), 'HomePage')` */
+export const lazy =
+  <Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) =>
+  async () =>
+    (await loadModule(load))[name];
+
+/** `container` scrolls the page. */
+export type PageProps = { container?: RefObject<HTMLElement | null> };
+
+export type PageName =
+  | 'AccountPage'
+  | 'AlertsPage'
+  | 'BannedSongsPage'
+  | 'BrowsePage'
+  | 'BusinessTypePage'
+  | 'ConsolePage'
+  | 'CreatePage'
+  | 'EditStationPage'
+  | 'GenrePage'
+  | 'GuidePage'
+  | 'HomePage'
+  | 'LibraryPage'
+  | 'LikedSongsPage'
+  | 'LocationFormPage'
+  | 'LocationPage'
+  | 'LocationPlaybackHistoryPage'
+  | 'MoodPage'
+  | 'PermissionsPage'
+  | 'PlaylistView'
+  | 'PremadePlaylistPage'
+  | 'PremadeStationPage'
+  | 'PricingPage'
+  | 'RecentlySearchedPage'
+  | 'SchedulePage'
+  | 'SearchCategoriesPage'
+  | 'SearchContainer'
+  | 'SearchPage'
+  | 'SearchPlaylistPage'
+  | 'SearchSchedulesPage'
+  | 'SearchSongsPage'
+  | 'SearchStationsPage'
+  | 'StationPage'
+  | 'UserManagementPage'
+  | 'ZonePage';
+
+/** A page that is missing here isn't built: its route says so under the page's own title. */
+export const pages: Partial<Record<PageName, Load<PageProps>>> = {};
+
+export type ModalName =
+  | 'ZoneSelectionTour'
+  | 'RemoteDeviceTour'
+  | 'EditPlaylistModal'
+  | 'EditStationModal'
+  | 'EditScheduleModal'
+  | 'EditZoneModal'
+  | 'LoginModal'
+  | 'PermissionsModal'
+  | 'SubscriptionModal'
+  | 'CheckoutModal'
+  | 'DemoteModal'
+  | 'TrackReportModal'
+  | 'MissingZonesModal'
+  | 'SelectZonesModal'
+  | 'StatusChangeModal'
+  | 'InviteSuccessModal'
+  | 'PlaylistImportModal'
+  | 'PlaylistImportResultModal'
+  | 'BillingAddressModal'
+  | 'InviteLocationModal'
+  | 'LocationOptionsModal'
+  | 'SubscriptionPreferenceModal'
+  | 'StationRecommendationModal';
+
+/** When each of them shows stands in `modalFlags.ts`. */
+export const modals: Partial<Record<ModalName, Load>> = {};
+
+/** What the places give to the component that fills them. */
+export type PlaceProps = {
+  playingBar: { forAdmin?: boolean; mobileMenu?: ReactNode };
+  mobilePlayer: object;
+  /** Counts what is heard and follows zones that play elsewhere; without a look of its own. */
+  playbackSync: object;
+  queuePanel: object;
+  zonesPanel: object;
+  detailsPanel: object;
+  searchBox: object;
+  libraryPanel: object;
+  avatar: { size?: 'default' | 'small'; disableImageUpload?: boolean };
+  guideCard: object;
+  paymentBanner: object;
+  /** Drawn when the user asks for an import; opens its modal and says when that is done. */
+  importLauncher: { source: ImportSource; onOpened: () => void };
+  planView: { showHero?: boolean; layout?: 'standalone' | 'embedded' };
+
+  // Without a place on screen.
+  castProvider: object;
+  mediaSession: object;
+  shortcuts: object;
+  desktopBridge: object;
+  tours: object;
+  prompts: object;
+  miniPlayer: object;
+};
+
+export type PlaceName = keyof PlaceProps;
+
+/** An empty place takes no room. */
+export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {};
