@@ -81,7 +81,7 @@ export const showLocation = (location: StoredLocation): Location => omit(locatio
 export const tracksById = (world: World, ids: readonly Id[]): Track[] =>
   ids.flatMap(id => world.tracks.get(id) ?? []);
 
-function measure(world: World, ids: readonly Id[]): Playlist['metrics'] {
+export function measure(world: World, ids: readonly Id[]): Playlist['metrics'] {
   const tracks = tracksById(world, ids);
   const genres = new Set<string>();
   const moods = new Set<string>();

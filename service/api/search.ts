@@ -1,8 +1,8 @@
 import { libraryOf } from '../library';
 import { count, one, pageOf, type Ask, type OpenAsk, type Routes } from '../http/ask';
-import { omit, showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
-import type { BusinessType, OutsideTitle, Track } from '../records';
-import type { World } from '../world';
+import { measure, omit, showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
+import type { BusinessType, OutsideTitle, Station, Track } from '../records';
+import type { StoredPlaylist, World } from '../world';
 
 /** `name`, `oldName` and `key` of a business type mean the same. */
 function businessNames({ businessTypes }: World, wanted: string | null) {
@@ -50,62 +50,44 @@ function search(ask: Ask) {
     (!genres.length || itemGenres.some(genre => genres.includes(genre))) &&
     high >= slowest &&
     low <= fastest;
-  /** Only lists that are asked for are worked out. */
-  const part = <T, S>(names: string[], find: () => T[], show: (item: T) => S): S[] =>
-    !kinds.length || names.some(name => kinds.includes(name))
-      ? find()
-          .slice(offset, offset + limit)
-          .map(show)
-      : [];
+  /** Only lists that are asked for are worked out, and only as far as they are shown. */
+  const part = <T>(names: string[], find: () => T[], isWanted: (item: T) => boolean): T[] => {
+    const found: T[] = [];
+    if (kinds.length && !names.some(name => kinds.includes(name))) return found;
+    for (const item of find()) {
+      if (found.length === offset + limit) break;
+      if (isWanted(item)) found.push(item);
+    }
+    return found.slice(offset);
+  };
+  const fitsStation = (station: Pick<Station, 'name' | 'description' | 'genres' | 'bpmRange'>) =>
+    fits(station, station.genres, station.bpmRange);
+  const fitsPlaylist = (playlist: Pick<StoredPlaylist, 'name' | 'description' | 'tracks'>) => {
+    const { genres, minBPM, maxBPM } = measure(world, playlist.tracks);
+    return fits(playlist, genres, [minBPM, maxBPM]);
+  };
 
   return {
     titles: part(
       ['title', 'track'],
-      () =>
-        findTitles(world, wanted).filter(
-          title =>
-            title.bpm >= slowest &&
-            title.bpm <= fastest &&
-            (!genres.length || title.genres.some(genre => genres.includes(genre))),
-        ),
-      title => title,
+      () => findTitles(world, wanted),
+      title =>
+        title.bpm >= slowest &&
+        title.bpm <= fastest &&
+        (!genres.length || title.genres.some(genre => genres.includes(genre))),
     ),
-    stations: part(
-      ['station'],
-      () =>
-        libraryOf(world, ask, 'station', world.stations).filter(station =>
-          fits(station, station.genres, station.bpmRange),
-        ),
+    stations: part(['station'], () => libraryOf(world, ask, 'station', world.stations), fitsStation).map(
       station => showStation(ask, station),
     ),
-    playlists: part(
-      ['playlist'],
-      () =>
-        libraryOf(world, ask, 'playlist', world.playlists)
-          .map(playlist => showPlaylist(world, playlist))
-          .filter(playlist => fits(playlist, playlist.metrics.genres, tempoOf(playlist))),
-      playlist => playlist,
+    playlists: part(['playlist'], () => libraryOf(world, ask, 'playlist', world.playlists), fitsPlaylist).map(
+      playlist => showPlaylist(world, playlist),
     ),
-    preMadeStations: part(
-      ['premadestation'],
-      () => premadeStations(ask).filter(station => fits(station, station.genres, station.bpmRange)),
-      station => station,
-    ),
-    preMadePlaylists: part(
-      ['premadeplaylist'],
-      () =>
-        premadePlaylists(ask)
-          .map(playlist => showPremadePlaylist(world, playlist))
-          .filter(playlist => fits(playlist, playlist.metrics.genres, tempoOf(playlist))),
-      playlist => playlist,
+    preMadeStations: part(['premadestation'], () => premadeStations(ask), fitsStation),
+    preMadePlaylists: part(['premadeplaylist'], () => premadePlaylists(ask), fitsPlaylist).map(playlist =>
+      showPremadePlaylist(world, playlist),
     ),
   };
 }
-
-const tempoOf = ({ metrics }: { metrics: { minBPM: number; maxBPM: number } }): Tempo => [
-  metrics.minBPM,
-  metrics.maxBPM,
-];
 
 interface Premade {
   businessType?: string;
