@@ -4,7 +4,7 @@ import { makeArtist, makeTitle } from './data/words';
 import { coverColor, DRAWINGS } from './pictures';
 import { hashText } from './random';
 import type { Id, OutsideTitle, PremadeStation, TargetGroup, Track } from './records';
-import type { Seeds } from './seeds';
+import type { Seeds } from './seeds/start';
 import { FILES } from './world';
 
 type Tempo = [slowest: number, fastest: number];
@@ -176,33 +176,39 @@ function addPremades(seeds: Seeds) {
   }
 }
 
+/** The best of every type of business is made last, since the youngest come first in lists. */
 function readPremades(list: string) {
   const places = new Map<string, number>();
-  const lines = readList(list).map(([businessType, fields], number) => {
-    const [name = '', description = '', genres = '', tempo = '', drawing = '', more = ''] = fields;
-    const details: Record<string, string | undefined> = Object.fromEntries(
-      more.split(', ').map(detail => detail.split('=')),
-    );
-    const place = places.get(businessType) ?? 0;
-    places.set(businessType, place + 1);
-    return {
-      place,
-      details,
-      genres: genres.split(' '),
-      tempo: readTempo(tempo),
-      common: {
-        name,
-        description,
-        ...coverLook(coverAddress(drawing, place ? number : 0)),
-        businessType,
-        ...(details.sub && { subBusinessType: details.sub }),
-        seasons: details.season?.split(' ') ?? [],
-        createdBy: 'Orvalia',
-      },
-    };
-  });
-  // The youngest come first in lists, so the best of every type of business is made last.
-  return lines.sort((a, b) => b.place - a.place);
+  const uses = new Map<string, number>();
+  const count = (counts: Map<string, number>, key: string) => {
+    const number = counts.get(key) ?? 0;
+    counts.set(key, number + 1);
+    return number;
+  };
+  return readList(list)
+    .map(([businessType, fields]) => ({ businessType, fields, place: count(places, businessType) }))
+    .sort((a, b) => a.place - b.place)
+    .map(({ businessType, fields }) => {
+      const [name = '', description = '', genres = '', tempo = '', drawing = '', more = ''] = fields;
+      const details: Record<string, string | undefined> = Object.fromEntries(
+        more.split(', ').map(detail => detail.split('=')),
+      );
+      return {
+        details,
+        genres: genres.split(' '),
+        tempo: readTempo(tempo),
+        common: {
+          name,
+          description,
+          ...coverLook(coverAddress(drawing, count(uses, drawing))),
+          businessType,
+          ...(details.sub && { subBusinessType: details.sub }),
+          seasons: details.season?.split(' ') ?? [],
+          createdBy: 'Orvalia',
+        },
+      };
+    })
+    .reverse();
 }
 
 /** Different tracks that fit, in random order, without an artist following himself where that can be had. */

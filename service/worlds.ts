@@ -1,13 +1,13 @@
 import { addCatalogue, coverAddress, coverLook, pickTracks } from './catalogue';
 import { makeTitle } from './data/words';
-import { addBrandLife } from './demoBrand';
-import { addCafeLife } from './demoCafe';
-import { addCustomers } from './demoCustomers';
+import { addBrandLife } from './seeds/brand';
+import { addCafeLife } from './seeds/cafe';
+import { addCustomers } from './seeds/customers';
 import { DRAWINGS } from './pictures';
 import type { User } from './records';
-import { addBrandLocation, addPeople } from './seedPeople';
-import { addPlaylist, addSchedule, addStation, addZone, allowAll, media } from './seedRecords';
-import { startSeeds, type Seeds } from './seeds';
+import { addBrandLocation, addPeople } from './seeds/people';
+import { addPlaylist, addSchedule, addStation, addZone, allowAll, media } from './seeds/add';
+import { startSeeds, type Seeds } from './seeds/start';
 import type { World, WorldOptions } from './world';
 
 const LARGE = { tracks: 5000, locations: 200, zonesEach: 3, libraryItems: 1000 };
@@ -27,6 +27,9 @@ export function makeWorld(options: WorldOptions): World {
     addManyLocations(seeds, people.brand);
     fillLibrary(seeds, people.cafe);
   }
+  // Each zone told its own past.
+  seeds.world.plays.sort((a, b) => (a.playedAt < b.playedAt ? -1 : 1));
+  seeds.world.events.sort((a, b) => (a.date < b.date ? -1 : 1));
   return seeds.world;
 }
 

@@ -4,7 +4,7 @@
  * fr de it la = its language, else English.
  */
 export const TRACK_LIST = `
-# acoustic 66-108 folk
+# acoustic 58-104 folk
 Paper Ferries / Ida Verlaine
 Half Past Nine / Nora Quill
 Kitchen Window / Nora Quill
@@ -34,7 +34,7 @@ Janela azul / Celeste Brandim / la
 Cinnamon Shade / Trio Maravela / i
 Domingo outra vez / Celeste Brandim / la
 
-# chillout 44-84 downtempo lounge
+# chillout 36-72 downtempo lounge
 Low Sun / Marlo & Finch
 Tidewater Rooms / Ambra Lake / i
 Slow Elevator / Ambra Lake / i
@@ -55,7 +55,7 @@ December, Sit Down / Nora Quill
 Little Lights, Big Street / The Larkfield Singers / x
 Schnee auf dem Marktplatz / Lotte Brandt / de
 
-# classical 38-112 nature
+# classical 34-92 nature
 Nocturne for a Small Square / Emil Havránek / i
 Prelude in Grey / Emil Havránek / i
 Waltz of the Umbrellas / Camerata Lindenau / i
@@ -103,7 +103,7 @@ Keep the Strings Coming / Donna Fairweather
 Chandelier Season / Elsewhere Club
 Notte di specchi / Dario Lenti / it
 
-# downtempo 50-92 chillout electronic
+# downtempo 44-84 chillout electronic
 Glass Corridor / Tomas Arden / e
 Third Floor / Hallvard Moe / i
 Subtitles Off / Tomas Arden
@@ -220,7 +220,7 @@ Notes from the Back Row / Mellow Department / i
 Vibraphone Homework / Crate Fourteen / i
 Two Sugars / Haru Lindqvist / i
 
-# jazz-piano 58-104 jazz lounge
+# jazz-piano 48-96 jazz lounge
 Lobby at Dusk / Anton Brélaz / i
 Felt Hammers / Anton Brélaz / i
 The Night Clerk / Miriam Osgood / i
@@ -258,7 +258,7 @@ Moonlight Delivery / Hanbit Club
 Candy Error / LUMIRAE
 One Stop Too Far / Hanbit Club
 
-# lounge 64-100 chillout bar
+# lounge 54-96 chillout bar
 Unhurried / Palma Dorsey
 Velvet Rope, Velvet Voice / Palma Dorsey
 Room 412 / Serge Ottoline / i
@@ -268,7 +268,7 @@ La nuit s'installe / Vianne Sorel / fr
 Ice Bucket Samba / Serge Ottoline / i
 Slow Tide / Ambra Lake / i
 
-# nature 32-60 chillout
+# nature 28-48 chillout
 Rain on Slate / Open Window Recordings / i
 Forest before Six / Open Window Recordings / i
 Small Waves, Large Stones / Open Window Recordings / i
@@ -300,7 +300,7 @@ Fuori stagione / Dario Lenti / it
 Un'ora in più / Dario Lenti / it
 Verano en el bolsillo / Paloma Irala / la
 
-# r&b 66-104 soul
+# r&b 58-98 soul
 Silk Alarm / Devon Sayles
 Leave the Lamp On / Devon Sayles
 Read at 2:14 / Amara Linden / e

@@ -1,7 +1,7 @@
-import { ALL_PERMISSIONS } from './permissions';
-import type { CompanyAddress, Permission, User } from './records';
-import { addBilling, addLocation, addUser, addZone } from './seedRecords';
-import type { Seeds } from './seeds';
+import { ALL_PERMISSIONS } from '../permissions';
+import type { CompanyAddress, Permission, User } from '../records';
+import { addBilling, addLocation, addUser, addZone } from './add';
+import type { Seeds } from './start';
 
 /** Everyone who can be signed in as by name, each with a place and its first zone. */
 export interface People {

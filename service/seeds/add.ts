@@ -1,5 +1,5 @@
-import { coverAddress, coverLook, EVERYONE } from './catalogue';
-import { ALL_PERMISSIONS } from './permissions';
+import { coverAddress, coverLook, EVERYONE } from '../catalogue';
+import { ALL_PERMISSIONS } from '../permissions';
 import type {
   Id,
   MediaContext,
@@ -9,8 +9,8 @@ import type {
   TrackMetadata,
   User,
   ZonePlaying,
-} from './records';
-import { minutesAgo, type Seeds } from './seeds';
+} from '../records';
+import { minutesAgo, type Seeds } from './start';
 import type {
   Account,
   Billing,
@@ -20,7 +20,7 @@ import type {
   StoredSchedule,
   StoredStation,
   StoredZone,
-} from './world';
+} from '../world';
 
 type NewUser = Pick<User, 'email' | 'first_name' | 'last_name' | 'role'> & Partial<User>;
 

@@ -1,6 +1,6 @@
-import { pickTracks } from './catalogue';
-import { completeStep } from './guide';
-import type { Track, User, WaitingTrack } from './records';
+import { pickTracks } from '../catalogue';
+import { completeStep } from '../guide';
+import type { Track, User, WaitingTrack } from '../records';
 import {
   addDevice,
   addEvents,
@@ -15,8 +15,8 @@ import {
   makeSubscription,
   media,
   playingFromPage,
-} from './seedRecords';
-import { minutesAgo, type Seeds } from './seeds';
+} from './add';
+import { minutesAgo, type Seeds } from './start';
 
 export function findTrack({ world }: Seeds, title: string): Track {
   const track = [...world.tracks.values()].find(track => track.title === title);
@@ -49,21 +49,21 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
     name: 'Morning Counter',
     description: 'Acoustic and warm keys until eleven',
     genres: ['acoustic', 'folk', 'jazz-piano'],
-    bpmRange: [65, 105],
+    bpmRange: [45, 105],
     drawing: 'morning',
   });
 
   const slowSunday = addPlaylist(seeds, cafe, {
     name: 'Slow Sunday',
     description: 'Long breakfasts, no hurry',
-    tracks: pickTracks(seeds, ['acoustic', 'soul', 'jazz-piano', 'folk'], [58, 108], 48),
+    tracks: pickTracks(seeds, ['acoustic', 'soul', 'jazz-piano', 'folk'], [48, 116], 48),
     shuffle: true,
     drawing: 'mist',
   });
   const lightsDown = addPlaylist(seeds, cafe, {
     name: 'Lights Down',
     description: 'For mopping floors and counting coins',
-    tracks: pickTracks(seeds, ['chillout', 'downtempo', 'lounge', 'nature'], [32, 92], 44),
+    tracks: pickTracks(seeds, ['chillout', 'downtempo', 'lounge', 'nature'], [28, 96], 44),
     drawing: 'moon',
   });
   const kitchen = addPlaylist(seeds, cafe, {
@@ -187,7 +187,7 @@ function addImport(seeds: Seeds, playlist: { id: string; waitingTracks: WaitingT
       title: outside.title,
       artist: outside.artistName,
       coverImage: outside.coverImage,
-      releaseYear: outside.releaseYear,
+      releaseYear: String(outside.releaseYear),
     },
   }));
   playlist.waitingTracks.push(...waiting);

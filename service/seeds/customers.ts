@@ -1,6 +1,6 @@
-import { pickTracks } from './catalogue';
-import type { User } from './records';
-import type { People } from './seedPeople';
+import { pickTracks } from '../catalogue';
+import type { User } from '../records';
+import type { People } from './people';
 import {
   addBilling,
   addLocation,
@@ -10,8 +10,8 @@ import {
   addZone,
   allowAll,
   media,
-} from './seedRecords';
-import type { Seeds } from './seeds';
+} from './add';
+import type { Seeds } from './start';
 
 /** Whom the reseller and the support may act as. */
 export function addCustomers(seeds: Seeds, { reseller, support }: People) {

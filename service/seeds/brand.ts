@@ -1,8 +1,8 @@
-import { pickTracks } from './catalogue';
-import { findTrack } from './demoCafe';
-import { completeStep } from './guide';
-import type { User } from './records';
-import { addBrandLocation, address, type People } from './seedPeople';
+import { pickTracks } from '../catalogue';
+import { findTrack } from './cafe';
+import { completeStep } from '../guide';
+import type { User } from '../records';
+import { addBrandLocation, address, type People } from './people';
 import {
   addBilling,
   addDevice,
@@ -16,8 +16,8 @@ import {
   makeSubscription,
   media,
   playingFromPage,
-} from './seedRecords';
-import { minutesAgo, type Seeds } from './seeds';
+} from './add';
+import { minutesAgo, type Seeds } from './start';
 
 /** Anna's group: four cafés that share its music, one of them behind with its bill. */
 export function addBrandLife(seeds: Seeds, { brand, oldTown }: People) {
@@ -43,7 +43,7 @@ export function addBrandLife(seeds: Seeds, { brand, oldTown }: People) {
   const house = addPlaylist(seeds, brand, {
     name: 'House Favourites',
     description: 'What every Velmira café plays once a day',
-    tracks: pickTracks(seeds, ['soul', 'jazz-pop', 'indie-groove'], [70, 122], 52),
+    tracks: pickTracks(seeds, ['soul', 'jazz-pop', 'indie-groove', 'disco'], [70, 126], 52),
     visibility: 'shared',
     sharedWith,
     drawing: 'ribbon',
@@ -51,7 +51,7 @@ export function addBrandLife(seeds: Seeds, { brand, oldTown }: People) {
   const sunday = addPlaylist(seeds, brand, {
     name: 'Reading Hours',
     description: 'Softer than turning pages',
-    tracks: pickTracks(seeds, ['classical', 'jazz-piano', 'chillout'], [38, 100], 40),
+    tracks: pickTracks(seeds, ['classical', 'jazz-piano', 'chillout'], [28, 100], 40),
     shuffle: true,
     visibility: 'shared',
     sharedWith: [riverside.id],

@@ -1,7 +1,7 @@
-import { BUSINESS_TYPES, GENRES, MOODS, PLANS, seasonsAt, SUB_BUSINESS_TYPES } from './data/kinds';
-import { makeDice, type Dice } from './random';
-import type { Id, Iso } from './records';
-import { makeId, type World, type WorldOptions } from './world';
+import { BUSINESS_TYPES, GENRES, MOODS, PLANS, seasonsAt, SUB_BUSINESS_TYPES } from '../data/kinds';
+import { makeDice, type Dice } from '../random';
+import type { Id, Iso } from '../records';
+import { makeId, type World, type WorldOptions } from '../world';
 
 /** A world in the making. */
 export interface Seeds {
