@@ -4,7 +4,7 @@ import './InfoTip.css';
 
 /** An information mark whose text shows on hover, focus and touch; a press on it goes no further. */
 export const InfoTip = ({ text, size = 16 }: { text: string; size?: number }) => (
-  <Tooltip title={text} trigger={['hover', 'focus', 'click']}>
+  <Tooltip title={text} arrow={false} trigger={['hover', 'focus', 'click']}>
     <button
       type="button"
       className="info-tip"

@@ -49,7 +49,7 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
       </span>
       {target &&
         createPortal(
-          <LibraryTooltip open title={title} placement={placement} zIndex={zIndex}>
+          <LibraryTooltip open arrow={false} title={title} placement={placement} zIndex={zIndex}>
             <span
               style={{
                 position: 'fixed',

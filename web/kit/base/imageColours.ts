@@ -84,7 +84,7 @@ async function loadImageElement(url: string) {
   image.crossOrigin = 'anonymous';
   await new Promise((resolve, reject) => {
     image.onload = resolve;
-    image.onerror = reject;
+    image.onerror = () => reject(new Error('The picture did not load'));
     image.src = url;
   });
   return image;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ASSET_BASE_URL } from '../../core/config';
 import { BaseButton } from '../../kit/base/BaseButton';
 import { ConsoleCard } from '../../kit/base/ConsoleCard';
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
@@ -6,7 +7,7 @@ import { InfoCard } from '../../kit/base/InfoCard';
 import { MusicGenresGrid } from '../../kit/base/MusicGenresGrid';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
-const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `/covers/${id}` }));
+const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `${ASSET_BASE_URL}/covers/${id}` }));
 
 export function CardsSection() {
   const [chosen, setChosen] = useState(['rock']);
@@ -14,7 +15,7 @@ export function CardsSection() {
     setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);
   return (
     <KitSection title="Cards">
-      <div className="kit-fields" style={{ gap: 16 }}>
+      <div className="kit-cards">
         <ConsoleCard
           title="Streaming zones"
           tooltip="Zones that play now"

@@ -1,0 +1,63 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Select, type SelectProps } from './Select';
+
+const options = [
+  { value: 10, label: 'Soft' },
+  { value: 20, label: 'Loud' },
+];
+
+const native = () => document.querySelector('select');
+
+afterEach(cleanup);
+
+describe('on a phone', () => {
+  beforeEach(() => {
+    vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  });
+
+  it('reports numbers as numbers, and nothing for the empty entry', () => {
+    const onChange = vi.fn();
+    render(<Select options={options} placeholder="Any" onChange={onChange} />);
+    const select = screen.getByRole('combobox');
+    fireEvent.change(select, { target: { value: '20' } });
+    fireEvent.change(select, { target: { value: '' } });
+    expect(onChange.mock.calls).toEqual([
+      [20, { value: 20, label: 'Loud' }],
+      [undefined, undefined],
+    ]);
+  });
+
+  it.each([
+    { value: undefined, shown: '' },
+    { value: null, shown: '' },
+    { value: 99, shown: '' },
+    { value: 20, shown: '20' },
+  ])('shows "$shown" for the value $value', ({ value, shown }) => {
+    render(<Select options={options} value={value} />);
+    expect(native()?.value).toBe(shown);
+  });
+
+  it('lets the first entry be picked when nothing is chosen yet', () => {
+    render(<Select options={options} />);
+    expect(native()?.value).toBe('');
+    expect(native()?.options[0]).toMatchObject({ value: '', hidden: true, disabled: true });
+  });
+
+  it.each<SelectProps & { why: string }>([
+    { why: 'search', options, showSearch: true },
+    { why: 'several values', options, mode: 'multiple' },
+    { why: 'groups', options: [{ label: 'Volume', options }] },
+    { why: 'drawn labels', options: [{ value: 1, label: <b>Soft</b> }] },
+  ])("keeps the kit's own select for $why", ({ why: _why, ...props }) => {
+    render(<Select {...props} />);
+    expect(native()).toBeNull();
+  });
+});
+
+it("is the kit's own select on a larger screen", () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  render(<Select options={options} />);
+  expect(native()).toBeNull();
+});
