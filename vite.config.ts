@@ -36,7 +36,7 @@ const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;
 export default defineConfig({
   root: 'web',
   base: './',
-  publicDir: '../assets/public',
+  publicDir: '../assets',
   plugins: [settings, webEntry, react()],
   server: {
     port: 3000,
