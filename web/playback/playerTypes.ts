@@ -13,7 +13,21 @@ export type CastMedia = {
   seek(seconds: number): Promise<void>;
 };
 
+/** What a play button asks for: media, or a list of tracks and the place of one in it. */
+export type PlayRequest = { mediaToPlay?: MediaContext; index?: number; songs?: Track[] };
+
+/** State of a zone that plays elsewhere; what is missing stays as it is. `volume` runs from 0 to 1. */
+export type ZonePlayback = {
+  current?: Track | null;
+  playing?: boolean;
+  mediaToPlay?: MediaContext;
+  currentTime?: number;
+  volume?: number;
+};
+
 export type PlayerState = {
+  /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
+  generation: number;
   playing: boolean;
   muted: boolean;
   currentTime: number;
