@@ -151,7 +151,8 @@ function fromPremade(ask: Ask) {
   const { preMadeStationId } = allOf(ask.body, { preMadeStationId: filled });
   const premade = one(ask.world.premadeStations, preMadeStationId, 'pre-made station');
   const { name, description, coverImage, coverColor, targetGroup, bpmRange, genres, languages } = premade;
-  const station = create(ask, {
+  // No right to create is asked for: whoever sees a pre-made station may play it.
+  const station = addStation(ask.live, ask.me, {
     name,
     description,
     coverImage,
@@ -164,7 +165,7 @@ function fromPremade(ask: Ask) {
     preMadeOriginId: premade.id,
   });
   allowOnZones(ask.world, ask, 'station', station.id);
-  return station;
+  return showStation(ask, station);
 }
 
 function changeStation(ask: Ask) {

@@ -2,7 +2,10 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { allOf, boolean, filled, number, someOf, texts, type Body } from './fields';
 import { patternToExpression, withoutFinalSlash } from './routes';
 
-/** Changes the answers to matching requests; with `status`, `body` or `drop` the request itself does nothing. */
+/**
+ * Changes the answers to matching requests. With `status`, `body` or `drop` the request itself does nothing; else it
+ * does its work when it arrives, so a delayed or held answer shows the world of that moment.
+ */
 export interface Rule {
   method?: string;
   path: string;
