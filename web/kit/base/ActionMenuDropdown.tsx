@@ -1,0 +1,150 @@
+import { useEffect, useRef, useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
+import { createPortal } from 'react-dom';
+import { Dropdown } from 'antd';
+import {
+  clearMenuSearchFocus,
+  recordMenuClick,
+  resolveMenuOpenKeys,
+  wasMenuSearchClicked,
+} from './menuSearch';
+import { keepKey, type MenuItems } from './searchableMenu';
+import './ActionMenuDropdown.css';
+
+export type ShowMenu = (items: MenuItems) => ReactNode;
+
+type ActionMenuDropdownProps = {
+  /**
+   * The entries, or a function that draws a component which hands them to `show`. Its hooks run from the
+   * first opening on; it stays until the next one, since an entry may have opened a dialog of it.
+   */
+  items: MenuItems | ((show: ShowMenu) => ReactNode);
+  trigger?: ('click' | 'contextMenu')[];
+  onOpenChange?: (open: boolean) => void;
+  /** One element. */
+  children: ReactNode;
+};
+
+type Box = { left: number; top: number; width: number; height: number };
+
+/** An opened menu and where it hangs; every opening gets a new one. */
+type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean };
+
+/** A list has hundreds of these: the real menu exists only while it is open, and beside the row. */
+export function ActionMenuDropdown({
+  items,
+  trigger = ['contextMenu'],
+  onOpenChange,
+  children,
+}: ActionMenuDropdownProps) {
+  const [opening, setOpening] = useState<Opening | null>(null);
+  const wasOpen = useRef(false);
+
+  const open = (event: MouseEvent, box: Box) => {
+    event.preventDefault();
+    event.stopPropagation();
+    const container = popupContainer(event.currentTarget);
+    setOpening(before => ({ id: (before?.id ?? 0) + 1, box, container, isOpen: true }));
+    onOpenChange?.(true);
+  };
+  const close = () => {
+    clearMenuSearchFocus();
+    setOpening(before => before && { ...before, isOpen: false });
+    onOpenChange?.(false);
+  };
+  const toggle = (event: MouseEvent) => {
+    const hasPressClosedIt = wasOpen.current && !opening?.isOpen;
+    if (hasPressClosedIt) event.stopPropagation();
+    else open(event, findBox(event.currentTarget).getBoundingClientRect());
+  };
+  const openAtPointer = (event: MouseEvent) =>
+    open(event, { left: event.clientX, top: event.clientY, width: 1, height: 1 });
+
+  const show: ShowMenu = entries =>
+    opening?.isOpen && entries.length > 0 ? <OpenMenu {...opening} items={entries} onClose={close} /> : null;
+
+  return (
+    <>
+      <span
+        role="presentation"
+        style={{ display: 'contents' }}
+        onPointerDown={() => (wasOpen.current = opening?.isOpen ?? false)}
+        onClick={trigger.includes('click') ? toggle : undefined}
+        onContextMenu={trigger.includes('contextMenu') ? openAtPointer : undefined}
+      >
+        {children}
+      </span>
+      {opening && (
+        // What happens in the menu is no business of the row or card around it.
+        <span
+          key={opening.id}
+          role="presentation"
+          style={{ display: 'contents' }}
+          onClick={stop}
+          onDoubleClick={stop}
+          onMouseDown={stop}
+          onPointerDown={stop}
+          onKeyDown={keepKey}
+          onContextMenu={stop}
+        >
+          {typeof items === 'function' ? items(show) : show(items)}
+        </span>
+      )}
+    </>
+  );
+}
+
+const stop = (event: SyntheticEvent) => event.stopPropagation();
+
+/** Wrappers such as a tooltip's have no box of their own. */
+function findBox(element: Element): Element {
+  const inner = element.firstElementChild;
+  return inner && getComputedStyle(element).display === 'contents' ? findBox(inner) : element;
+}
+
+/** Full-screen players cover the rest of the page, so their menus open inside them. */
+function popupContainer(element: Element): HTMLElement {
+  const player = element.closest<HTMLElement>('.fullscreen-enabled, .mobile-fullscreen-player');
+  const { fullscreenElement } = document;
+  return fullscreenElement instanceof HTMLElement ? fullscreenElement : (player ?? document.body);
+}
+
+type OpenMenuProps = Pick<Opening, 'box' | 'container'> & { items: MenuItems; onClose: () => void };
+
+function OpenMenu({ box, container, items, onClose }: OpenMenuProps) {
+  const [openKeys, setOpenKeys] = useState<string[]>([]);
+  useEffect(returnFocus, []);
+  const getPopupContainer = () => container;
+  return createPortal(
+    <Dropdown
+      open
+      autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+      trigger={['click']}
+      placement="bottomLeft"
+      classNames={{ root: 'action-menu' }}
+      getPopupContainer={getPopupContainer}
+      onOpenChange={(open, { source }) => {
+        if (!open && !(source === 'menu' && wasMenuSearchClicked())) onClose();
+      }}
+      menu={{
+        items,
+        openKeys,
+        getPopupContainer, // submenus do not take it from the menu
+        onClick: ({ key }) => recordMenuClick(key),
+        onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
+      }}
+    >
+      <span className="action-menu-anchor" style={box} />
+    </Dropdown>,
+    container,
+  );
+}
+
+/** The menu takes the focus; when it closes and nothing else has taken it, it goes back. */
+function returnFocus() {
+  const before = document.activeElement;
+  return () => {
+    if (before instanceof HTMLElement && document.activeElement === document.body) {
+      before.focus({ preventScroll: true });
+    }
+  };
+}

@@ -1,0 +1,86 @@
+import {
+  memo,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type CSSProperties,
+  type ImgHTMLAttributes,
+  type ReactNode,
+  type SyntheticEvent,
+} from 'react';
+import './LazyImage.css';
+
+type LazyImageProps = ImgHTMLAttributes<HTMLImageElement> & {
+  alt: string;
+  /** Shown when `src` is missing or fails. */
+  defaultSrc?: string;
+  /** In place of the shimmer, until the picture is there. */
+  placeholder?: ReactNode;
+  wrapperClassName?: string;
+  wrapperStyle?: CSSProperties;
+};
+
+/** A picture that keeps its place while it loads. */
+export const LazyImage = memo(function LazyImage({
+  src,
+  alt,
+  defaultSrc,
+  placeholder,
+  className = '',
+  wrapperClassName = '',
+  style,
+  wrapperStyle,
+  onLoad,
+  onError,
+  ...imageProps
+}: LazyImageProps) {
+  const [failedSource, setFailedSource] = useState<string>();
+  const [loadedSource, setLoadedSource] = useState<string>();
+  const image = useRef<HTMLImageElement>(null);
+
+  const wanted = src || defaultSrc;
+  const source = wanted === failedSource ? defaultSrc : wanted;
+  const isLoaded = source !== undefined && source === loadedSource;
+
+  useLayoutEffect(() => {
+    // From the browser's cache it is there before anybody could listen.
+    if (image.current?.complete && image.current.naturalWidth > 0) setLoadedSource(source);
+  }, [source]);
+
+  const load = (event: SyntheticEvent<HTMLImageElement>) => {
+    setLoadedSource(source);
+    onLoad?.(event);
+  };
+  const fail = (event: SyntheticEvent<HTMLImageElement>) => {
+    if (defaultSrc && source !== defaultSrc) setFailedSource(source);
+    onError?.(event);
+  };
+
+  const state = isLoaded ? 'loaded' : 'loading';
+  const custom = placeholder ? 'lazy-image-wrapper--custom-placeholder' : '';
+  return (
+    <span
+      className={`lazy-image-wrapper lazy-image-wrapper--${state} ${custom} ${wrapperClassName}`}
+      style={wrapperStyle}
+    >
+      {!isLoaded &&
+        (placeholder ? (
+          <span className="lazy-image-placeholder">{placeholder}</span>
+        ) : (
+          <span className="lazy-image-shimmer" />
+        ))}
+      <img
+        loading="lazy"
+        decoding="async"
+        {...imageProps}
+        ref={image}
+        src={source}
+        alt={alt}
+        className={`lazy-image ${isLoaded ? 'lazy-image--loaded' : ''} ${className}`}
+        style={isLoaded ? style : { ...style, opacity: 0 }}
+        onLoad={load}
+        onError={fail}
+      />
+    </span>
+  );
+});

@@ -1,0 +1,92 @@
+import { Input, type MenuProps } from 'antd';
+import type { FocusEvent, KeyboardEvent, SyntheticEvent } from 'react';
+import { clearMenuSearchFocus, markMenuSearchFocused, SEARCH_KEY_PREFIX } from './menuSearch';
+import './searchableMenu.css';
+
+export type MenuItems = NonNullable<MenuProps['items']>;
+export type MenuItem = MenuItems[number];
+
+type SearchableMenuOptions<T extends { name: string }> = {
+  items: readonly T[];
+  /** Tells the searchable submenus of one menu apart. */
+  searchKey: string;
+  searchQuery: string;
+  onSearchChange: (text: string) => void;
+  searchPlaceholder: string;
+  noResultsLabel: string;
+  /** Comes before the items, such as "New playlist". */
+  leadingItem?: MenuItem;
+  mapItem: (item: T) => MenuItem;
+  dividerKey: string;
+};
+
+/** Entries for a menu of many targets: with more than two of them a search field stands on top. */
+export function buildSearchableMenuItems<T extends { name: string }>({
+  items,
+  searchKey,
+  searchQuery,
+  onSearchChange,
+  searchPlaceholder,
+  noResultsLabel,
+  leadingItem,
+  mapItem,
+  dividerKey,
+}: SearchableMenuOptions<T>): MenuItems {
+  const isSearchable = items.length > 2;
+  const query = isSearchable ? searchQuery.trim().toLowerCase() : '';
+  const found = items.filter(({ name }) => name.toLowerCase().includes(query));
+
+  const entries: MenuItems = [];
+  const addDivider = (key: string) => entries.push({ type: 'divider', key });
+  if (isSearchable) {
+    entries.push({
+      key: SEARCH_KEY_PREFIX + searchKey,
+      className: 'actions-menu-search',
+      label: <SearchField text={searchQuery} placeholder={searchPlaceholder} onChange={onSearchChange} />,
+    });
+    if (leadingItem) addDivider(`${dividerKey}-after-search`);
+  }
+  if (leadingItem) entries.push(leadingItem);
+  if (found.length > 0) {
+    if (entries.length > 0) addDivider(dividerKey);
+    entries.push(...found.map(mapItem));
+  } else if (query) {
+    if (leadingItem) addDivider(dividerKey);
+    entries.push({ key: `menu-no-results-${searchKey}`, label: noResultsLabel, disabled: true });
+  }
+  return entries;
+}
+
+const stop = (event: SyntheticEvent) => event.stopPropagation();
+
+/** Escape still closes the menu, and Tab still leads through it. */
+export const keepKey = (event: KeyboardEvent) => {
+  if (event.key !== 'Escape' && event.key !== 'Tab') event.stopPropagation();
+};
+
+const noteBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {
+  if (!currentTarget.contains(relatedTarget)) clearMenuSearchFocus();
+};
+
+type SearchFieldProps = { text: string; placeholder: string; onChange: (text: string) => void };
+
+/** The menu around it must not take presses and keys for its own. */
+const SearchField = ({ text, placeholder, onChange }: SearchFieldProps) => (
+  <div
+    role="presentation"
+    className="actions-menu-search__field"
+    onClick={stop}
+    onMouseDown={stop}
+    onPointerDown={stop}
+    onKeyDown={keepKey}
+    onFocus={markMenuSearchFocused}
+    onBlur={noteBlur}
+  >
+    <Input
+      value={text}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      onChange={event => onChange(event.target.value)}
+    />
+  </div>
+);
