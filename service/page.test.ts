@@ -74,3 +74,49 @@ it('speaks HTTPS with a certificate of its own', async () => {
   expect(subject).toBe(200);
   safe.stop();
 });
+
+describe('the account page', () => {
+  const account = (address: string, body: object) =>
+    fetch(`${service.settings.ACCOUNT_ORVALIA_URL}${address}`, {
+      method: 'POST',
+      body: JSON.stringify(body),
+    });
+  const userOf = async (answer: Response) => {
+    const { token } = await answer.json();
+    return (
+      await fetch(`${service.origin}/api/user/me`, { headers: { Authorization: `Bearer ${token}` } })
+    ).json();
+  };
+
+  it.each(['/signin?embedder=x', '/?embedder=x', '/auth/sso/velmira'])(
+    'may be shown in a frame: %s',
+    async address => {
+      const page = await fetch(service.settings.ACCOUNT_ORVALIA_URL + address);
+      expect(page.headers.get('X-Frame-Options')).toBeNull();
+      expect(await page.text()).toContain('Clara Moreau');
+    },
+  );
+
+  it('signs in with one click or with a password', async () => {
+    const [{ id, email, password } = { id: '', email: '', password: '' }] = service.users();
+    expect(await userOf(await account('/account/sessions', { userId: id }))).toMatchObject({ id });
+    expect(await userOf(await account('/account/sessions', { email, password }))).toMatchObject({ id });
+    expect((await account('/account/sessions', { email, password: 'wrong' })).status).toBe(403);
+  });
+
+  it('makes a new user with a zone, once for each e-mail address', async () => {
+    const person = {
+      email: 'lea@new.example',
+      password: 'quiet sea',
+      first_name: 'Lea',
+      last_name: 'Brandt',
+    };
+    const newUser = { ...person, company_name: 'Brandt Books', business_type: 'retail', language: 'de' };
+    expect(await userOf(await account('/account/users', newUser))).toMatchObject({
+      role: 'location',
+      language: 'de',
+      zones: [expect.any(String)],
+    });
+    expect((await account('/account/users', newUser)).status).toBe(409);
+  });
+});
