@@ -1,4 +1,4 @@
-// Draws every PNG of assets/ from the SVG files there. Run it after changing a drawing:
+// Draws the PNG files of covers/ and of assets/ from the SVG files. Run it after changing a drawing:
 //   node service/drawPictures.mjs [path of Chromium]
 import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 import { crc32, deflateSync } from 'node:zlib';
@@ -6,18 +6,16 @@ import { chromium } from 'playwright-core';
 
 const SIZE = 480;
 const MAX_COLOURS = 160; // enough for the gradients, few enough for small files
+const covers = new URL('covers/', import.meta.url);
 const assets = new URL('../assets/', import.meta.url);
-const readSvg = name => readFileSync(new URL(`${name}.svg`, assets), 'utf8');
+const readSvg = (name, folder) => readFileSync(new URL(`${name}.svg`, folder), 'utf8');
 
 const browser = await chromium.launch({ executablePath: process.argv[2] ?? process.env.BROWSER_PATH });
 const page = await browser.newPage();
 
-for (const file of readdirSync(new URL('covers/', assets)).filter(file => file.endsWith('.svg'))) {
+for (const file of readdirSync(covers).filter(file => file.endsWith('.svg'))) {
   const name = file.slice(0, -4);
-  writeFileSync(
-    new URL(`covers/${name}.png`, assets),
-    palettePng(await readPixels(readSvg(`covers/${name}`))),
-  );
+  writeFileSync(new URL(`${name}.png`, covers), palettePng(await readPixels(readSvg(name, covers))));
 }
 
 for (const [picture, drawing] of [
@@ -27,13 +25,10 @@ for (const [picture, drawing] of [
   ['user-default', 'profile'],
   ['default-playlist', 'none'],
 ]) {
-  writeFileSync(
-    new URL(`images/${picture}.png`, assets),
-    readFileSync(new URL(`covers/${drawing}.png`, assets)),
-  );
+  writeFileSync(new URL(`images/${picture}.png`, assets), readFileSync(new URL(`${drawing}.png`, covers)));
 }
 
-const mark = readSvg('icons/mark').replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
+const mark = readSvg('icons/mark', assets).replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
 const svg = (size, content) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 28" width="${size}" height="${size}">${content}</svg>`;
 const tile = `<rect width="28" height="28" rx="6.2" fill="#121212"/><g transform="translate(14 14) scale(.8) translate(-13.4 -14.5)">${mark}</g>`;

@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { hashText } from './random';
 
-/** A cover's id names a drawing of assets/covers and a tint: "waves-3". Any other id gets one of the covers. */
+/** A cover's id names a drawing of service/covers and a tint: "waves-3". Any other id gets one of the covers. */
 export const DRAWINGS = (
   'arches bar bridge contour cups dots fan field folds grid keys lamp leaves linen lobby market mist moon ' +
   'morning neon petals ribbon rings slats stairs strings terrace tide tiles waves winter'
@@ -62,8 +62,8 @@ let covers: string | undefined;
 function findCovers(): string {
   let folder = dirname(fileURLToPath(import.meta.url));
   while (!covers) {
-    if (existsSync(join(folder, 'assets/covers/none.png'))) covers = join(folder, 'assets/covers');
-    else if (folder === dirname(folder)) throw new Error('The folder assets/covers is missing.');
+    if (existsSync(join(folder, 'service/covers/none.png'))) covers = join(folder, 'service/covers');
+    else if (folder === dirname(folder)) throw new Error('The folder service/covers is missing.');
     folder = dirname(folder);
   }
   return covers;

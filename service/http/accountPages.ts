@@ -13,7 +13,7 @@ import { refuse } from './refusal';
 import { makeRouter } from './routes';
 
 // The service runs from the repository's root.
-const PAGES = path.resolve('assets/account');
+const PAGES = path.resolve('service/accountPage');
 const FONTS = path.resolve('node_modules/@fontsource/poppins/files');
 
 const COLOURS = ['#3c4f4a', '#5b4a63', '#4a5a73', '#6b5344', '#4d6048', '#66474f'];
