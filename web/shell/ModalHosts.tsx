@@ -1,0 +1,58 @@
+import { memo, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { showErrorToast } from '../core/toasts';
+import { ErrorBoundary } from './ErrorBoundary';
+import { useArrival } from './loadedPage';
+import { FRESH_MODALS, LASTING_MODALS, type ModalFlag } from './modalFlags';
+import { modals, type Load } from './modules';
+
+/** Modals that hold nothing once they are closed. */
+export const LayoutModals = memo(function LayoutModals() {
+  return <Hosts flags={FRESH_MODALS} />;
+});
+
+/** Modals that keep their content between openings. */
+export const GlobalUserModals = memo(function GlobalUserModals() {
+  return <Hosts flags={LASTING_MODALS} isLasting />;
+});
+
+const Hosts = ({ flags, isLasting = false }: { flags: ModalFlag[]; isLasting?: boolean }) =>
+  flags.map(flag => {
+    const load = modals[flag.name];
+    return load && <ModalHost key={flag.name} flag={flag} load={load} isLasting={isLasting} />;
+  });
+
+type ModalHostProps = { flag: ModalFlag; load: Load; isLasting: boolean };
+
+function ModalHost({ flag, load, isLasting }: ModalHostProps) {
+  const { t } = useTranslation('errors');
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(flag.isOpen);
+  const [wasOpened, setWasOpened] = useState(false);
+  if (isOpen && !wasOpened) setWasOpened(true);
+
+  // The next press tries again.
+  const giveUp = () => {
+    if (!flag.close) return;
+    showErrorToast(t('Something went wrong, please try again later.'));
+    dispatch(flag.close());
+    setWasOpened(false);
+  };
+
+  if (!isOpen && !(isLasting && wasOpened)) return null;
+  return (
+    <ErrorBoundary fallback={() => null} onError={giveUp} resetKey={isOpen}>
+      <LoadedModal load={load} onFailure={giveUp} />
+    </ErrorBoundary>
+  );
+}
+
+function LoadedModal({ load, onFailure }: { load: Load; onFailure: () => void }) {
+  const { Arrived, failures } = useArrival(load);
+  useEffect(() => {
+    if (failures > 0) onFailure();
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each failure
+  }, [failures]);
+  return Arrived && <Arrived />;
+}

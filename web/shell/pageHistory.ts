@@ -1,0 +1,52 @@
+import { createPath, parsePath, type Location, type NavigateOptions, type To } from 'react-router';
+import { isDesktopApp } from '../core/config';
+
+/** What the browser keeps with an entry. */
+type Entry = { key?: string; usr?: unknown } | null;
+
+const createKey = () => Math.random().toString(36).slice(2, 10);
+
+const toHref = (to: To) => (isDesktopApp() ? '#' : '') + (typeof to === 'string' ? to : createPath(to));
+
+/** The desktop build keeps the page's path in the address's hash. */
+function readLocation(): Location {
+  const { pathname, search, hash } = window.location;
+  const entry: Entry = window.history.state;
+  const place = isDesktopApp() ? parsePath(hash.slice(1)) : { pathname, search, hash };
+  return {
+    pathname: place.pathname || '/',
+    search: place.search ?? '',
+    hash: place.hash ?? '',
+    state: entry?.usr ?? null,
+    key: entry?.key ?? 'default',
+  };
+}
+
+let current = readLocation();
+const listeners = new Set<() => void>();
+
+function refresh() {
+  current = readLocation();
+  for (const listener of listeners) listener();
+}
+
+// Also fires when somebody sets the hash.
+addEventListener('popstate', refresh);
+
+function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
+  window.history[method]({ key: createKey(), usr } satisfies Entry, '', toHref(to));
+  refresh();
+}
+
+/** The page's address, for the router and for the session gate, which stands outside of it. */
+export const pageHistory = {
+  getLocation: () => current,
+  subscribe(listener: () => void) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+  createHref: toHref,
+  push: (to: To, state?: unknown, _options?: NavigateOptions) => go('pushState', to, state),
+  replace: (to: To, state?: unknown, _options?: NavigateOptions) => go('replaceState', to, state),
+  go: (steps: number) => window.history.go(steps),
+};

@@ -1,0 +1,119 @@
+import type { TokenData } from '../core/auth/authTypes';
+import { getRedirectFromQuery, isPublicRoute, ROUTES, sanitizeRedirectPath } from '../core/routes';
+
+export type Situation = {
+  storage: {
+    token: TokenData | null;
+    /** As it stands there: it may be anything. */
+    impersonation: string | null;
+    /** A super admin's own session waits there while they act as a customer. */
+    hasAdmin: boolean;
+    redirectAfterImpersonate: string | null;
+  };
+  /** The router's path and query. */
+  address: { path: string; query: string };
+  store: {
+    /** The session at work. */
+    session: TokenData | null;
+    /** It was taken up without a network, so nothing has been loaded for it. */
+    isUnloaded: boolean;
+    /** The web build is about to load the page anew. */
+    isLeaving: boolean;
+  };
+  network: { isOffline: boolean };
+  now: number;
+};
+
+export type GateAction =
+  | { type: 'stay' }
+  /**
+   * Without `load` the page shows what the last one left. `isNew`: the session has to be stored first.
+   * `path` is where the page goes on.
+   */
+  | { type: 'use'; session: TokenData; load: boolean; isNew?: boolean; path?: string }
+  | { type: 'impersonate'; session: TokenData }
+  | { type: 'dropImpersonation'; fault: string }
+  | { type: 'open'; path: string; fault?: string }
+  | { type: 'receiveVisitor' }
+  /** `returnTo` is where the visitor wanted to go. */
+  | { type: 'signIn'; path: string; returnTo?: string };
+
+/** What becomes of the session; asked again whenever it or the page's address has changed. */
+export function decideSession(situation: Situation): GateAction {
+  const { address, storage, store, network, now } = situation;
+  const load = !network.isOffline;
+
+  if (isImpersonationLink(address.path)) return followLink(situation);
+  if (store.session?.token) {
+    return store.isUnloaded && load ? { type: 'use', session: store.session, load } : { type: 'stay' };
+  }
+  if (store.isLeaving) return { type: 'stay' };
+
+  // Acting as a customer, "token" may go on to one of their locations: that one holds.
+  if (storage.impersonation !== null && !storage.hasAdmin) {
+    const session = parseSession(storage.impersonation);
+    if (!session) return { type: 'dropImpersonation', fault: 'Invalid impersonation token' };
+    if (hasExpired(session, now)) {
+      return { type: 'dropImpersonation', fault: 'Impersonation token has expired' };
+    }
+    if (session.token !== storage.token?.token) return { type: 'impersonate', session };
+  }
+
+  if (storage.token?.token) {
+    const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
+    const path = wanted?.split('?')[0] === address.path ? null : wanted;
+    return { type: 'use', session: storage.token, load, ...(path && { path }) };
+  }
+
+  // A session in the address must not stay there: the history and other parties' scripts would see it.
+  const { given, query } = takeSession(address.query);
+  const here = address.path + query;
+  if (given) return { type: 'use', session: given, load, isNew: true, path: here };
+  if (isPublicRoute(address.path)) return { type: 'receiveVisitor' };
+  const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;
+  return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isWorthReturning && { returnTo: here }) };
+}
+
+const LINK_PATH = '/impersonate';
+
+export const isImpersonationLink = (path: string) => path === LINK_PATH || path.startsWith(`${LINK_PATH}/`);
+
+function followLink({ address, network, now }: Situation): GateAction {
+  const path = getRedirectFromQuery(new URLSearchParams(address.query)) ?? ROUTES.HOME;
+  const text = address.path.slice(LINK_PATH.length).split('/').at(-1);
+  if (!text) return { type: 'open', path };
+  const session = parseSession(decode(text));
+  if (!session) return { type: 'open', path, fault: 'Failed to parse impersonate token' };
+  if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
+  return { type: 'use', session, load: !network.isOffline, isNew: true, path };
+}
+
+const hasExpired = ({ expiresAt }: TokenData, now: number) => Date.parse(expiresAt) < now;
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return '';
+  }
+}
+
+/** Anybody may have written the text: only what holds an access token is a session. */
+export function parseSession(text: string | null): TokenData | null {
+  try {
+    const value: Partial<TokenData> | null = JSON.parse(text ?? '');
+    const isSession = typeof value?.token === 'string' && value.token !== '';
+    return isSession ? (value as TokenData) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The query without its session; untouched when it has none. */
+function takeSession(query: string) {
+  const values = new URLSearchParams(query);
+  if (!values.has('token')) return { given: null, query };
+  const given = parseSession(values.get('token'));
+  values.delete('token');
+  return { given, query: values.size > 0 ? `?${values}` : '' };
+}

@@ -1,0 +1,19 @@
+import { useEffect } from 'react';
+import { useLocation } from 'react-router';
+import { selectUserId } from '../core/auth/authSelectors';
+import { fetchOnboardingGuide } from '../core/guide/onboardingGuideOperations';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useIsOffline } from '../core/network';
+import { ROUTES } from '../core/routes';
+
+/** Every visit to the home page shows how far the user has come; elsewhere once for each user is enough. */
+export function useOnboardingGuideRefresh() {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectUserId);
+  const { isOffline } = useIsOffline();
+  const isHome = useLocation().pathname === ROUTES.HOME;
+
+  useEffect(() => {
+    if (userId && !isOffline) void dispatch(fetchOnboardingGuide({ force: isHome }));
+  }, [dispatch, userId, isOffline, isHome]);
+}
