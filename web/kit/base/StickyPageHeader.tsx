@@ -28,7 +28,7 @@ export const StickyPageHeader = memo(function StickyPageHeader({
   activeHeider = 100,
 }: StickyPageHeaderProps) {
   const isActive = useIsScrolledPast(container, activeHeider);
-  const place = usePlace(container, sectionContainer);
+  const place = usePlace(container, sectionContainer, isActive);
   return (
     <div className={`sticky-page-header ${hiddenContent ? 'is-bar-only' : ''}`} style={{ color }}>
       <div
@@ -54,8 +54,8 @@ function useIsScrolledPast(container: ElementRef | undefined, offset: number) {
   return isPast;
 }
 
-/** Keeps the fixed bar at the top of what scrolls and as wide as the section. */
-function usePlace(container: ElementRef | undefined, section: ElementRef | undefined) {
+/** Keeps the fixed bar at the top of what scrolls and as wide as the section; looks anew when it appears. */
+function usePlace(container: ElementRef | undefined, section: ElementRef | undefined, isActive: boolean) {
   const [place, setPlace] = useState<{ top?: number; width: number | string }>({ width: '100%' });
   useEffect(() => {
     const measure = () =>
@@ -66,6 +66,6 @@ function usePlace(container: ElementRef | undefined, section: ElementRef | undef
     const observer = new ResizeObserver(measure);
     for (const element of [container?.current, section?.current]) if (element) observer.observe(element);
     return () => observer.disconnect();
-  }, [container, section]);
+  }, [container, section, isActive]);
   return place;
 }

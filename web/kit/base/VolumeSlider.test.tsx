@@ -82,10 +82,6 @@ describe('a drag', () => {
     runFrame();
     expect(calls).toEqual(['start 0.5']);
   });
-
-  it('does not select the texts that it passes', () => {
-    expect(fireEvent.mouseDown(draw(0.1).hit)).toBe(false);
-  });
 });
 
 it('does nothing while disabled', () => {

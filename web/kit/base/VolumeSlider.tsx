@@ -103,8 +103,6 @@ export function VolumeSlider(props: VolumeSliderProps) {
         <div
           className="volume-sider-hit"
           role="presentation"
-          // Else a drag would select the texts that it passes.
-          onMouseDown={event => event.preventDefault()}
           onPointerDown={press}
           onPointerMove={move}
           onPointerUp={event => drag.current && finish(valueAt(event, drag.current.box))}

@@ -118,6 +118,7 @@ export const orvaliaTheme: ThemeConfig = {
       inkBarColor: '#fff',
     },
     Menu: { activeBarBorderWidth: 0, itemBg: 'transparent' },
+    Message: { colorText: '#fff', contentPadding: '10px 14px 10px 12px' },
     Modal: { titleFontSize: 19.2 },
     Progress: { defaultColor: '#ff6259' },
     Table: {

@@ -24,20 +24,28 @@ const sources = [
   },
 ];
 
+const initialValues = {
+  place: 'Lobby',
+  email: 'anna@velmira',
+  password: 'secret',
+  chosen: 2,
+  several: [1, 2],
+};
+
 export const FieldsSection = () => (
   <KitSection title="Fields">
-    <Form layout="vertical" className="kit-fields" initialValues={{ chosen: 2 }}>
-      <Form.Item label="Name">
+    <Form layout="vertical" className="kit-fields" initialValues={initialValues}>
+      <Form.Item label="Name" name="name">
         <Input placeholder="Shop floor" />
       </Form.Item>
-      <Form.Item label="Disabled">
-        <Input value="Lobby" disabled />
+      <Form.Item label="Disabled" name="place">
+        <Input disabled />
       </Form.Item>
-      <Form.Item label="E-mail" validateStatus="error" help="Enter a complete e-mail address">
-        <Input defaultValue="anna@velmira" />
+      <Form.Item label="E-mail" name="email" validateStatus="error" help="Enter a complete e-mail address">
+        <Input />
       </Form.Item>
-      <Form.Item label="Password">
-        <Input.Password defaultValue="secret" />
+      <Form.Item label="Password" name="password">
+        <Input.Password />
       </Form.Item>
       <Form.Item label="Status" name="status">
         <Select options={options} placeholder="Any" />
@@ -48,13 +56,13 @@ export const FieldsSection = () => (
       <Form.Item label="Chosen, clearable" name="chosen">
         <Select options={options} allowClear />
       </Form.Item>
-      <Form.Item label="With search">
+      <Form.Item label="With search" name="searched">
         <Select options={options} showSearch placeholder="Any" />
       </Form.Item>
-      <Form.Item label="Several">
-        <Select mode="multiple" options={options} defaultValue={[1, 2]} />
+      <Form.Item label="Several" name="several">
+        <Select mode="multiple" options={options} />
       </Form.Item>
-      <Form.Item label="Music">
+      <Form.Item label="Music" name="music">
         <TreeSelect
           treeData={sources}
           treeLine
