@@ -28,14 +28,14 @@ afterEach(() => {
 it.each([
   {
     held: 100,
-    then: [
+    steps: [
       [149, 'visible'],
       [1, 'hidden'],
     ],
   },
   {
     held: 3000,
-    then: [
+    steps: [
       [990, 'visible'],
       [20, 'leaving'],
       [400, 'hidden'],
@@ -43,17 +43,17 @@ it.each([
   },
   {
     held: 10_000,
-    then: [
+    steps: [
       [149, 'visible'],
       [1, 'leaving'],
       [400, 'hidden'],
     ],
   },
-] as const)('after $held ms of loading goes as planned', ({ held, then }) => {
+] as const)('after $held ms of loading goes as planned', ({ held, steps }) => {
   const release = load();
   wait(held);
   release();
-  for (const [ms, expected] of then) {
+  for (const [ms, expected] of steps) {
     wait(ms);
     expect(state()).toBe(expected);
   }

@@ -52,7 +52,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
 
   const press = (event: PointerEvent<HTMLDivElement>) => {
     const box = track.current?.getBoundingClientRect();
-    if (!isEnabled || !box) return;
+    if (!isEnabled || !box || event.button !== 0) return;
     capture(event);
     const pressed = valueAt(event, box);
     drag.current = { box, value: pressed };
