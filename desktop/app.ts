@@ -1,0 +1,126 @@
+import { EventEmitter } from 'node:events';
+import { mkdtempSync, readFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { dock } from './dock';
+import type { Engine } from './engine';
+import { refusable } from './events';
+import { lockFolder } from './lock';
+
+export const switches = new Map<string, string>();
+
+class App extends EventEmitter {
+  /** Open windows; each adds and removes itself. */
+  readonly windows = new Set<{ close(): void }>();
+  /** Chromium while the application runs; unit tests have none, their windows live in memory. */
+  engine: Engine | undefined;
+
+  readonly commandLine = {
+    appendSwitch: (name: string, value = '') => {
+      if (this.#isReady) throw new Error(`The switch ${name} comes too late: the engine runs already`);
+      switches.set(name, value);
+    },
+    hasSwitch: (name: string) => switches.has(name),
+    getSwitchValue: (name: string) => switches.get(name) ?? '',
+  };
+
+  #folder = process.cwd();
+  #name: string | undefined;
+  #paths = new Map<string, string>();
+  #ready: Promise<void> | undefined;
+  #isReady = false;
+  #quitting: 'no' | 'closing windows' | 'done' = 'no';
+
+  get isPackaged() {
+    return !process.env.DESKTOP_UNPACKAGED;
+  }
+  get dock() {
+    return process.platform === 'darwin' ? dock : undefined;
+  }
+  get name() {
+    return this.#name ?? this.#package().productName ?? this.#package().name ?? 'Electron';
+  }
+
+  getName = () => this.name;
+  setName = (name: string) => void (this.#name = name);
+  getVersion = () => this.#package().version ?? '0.0.0';
+  getLocale = () => 'en-US';
+  getAppPath = () => this.#folder;
+  setAppPath = (folder: string) => void (this.#folder = folder);
+
+  getPath(name: string): string {
+    if (name === 'userData' && !this.#paths.has(name))
+      this.#paths.set(name, process.env.DESKTOP_USER_DATA ?? mkdtempSync(path.join(os.tmpdir(), 'orvalia-')));
+    const usual: Record<string, string> = { home: os.homedir(), temp: os.tmpdir(), exe: process.execPath };
+    const found = this.#paths.get(name) ?? usual[name];
+    if (found === undefined) throw new Error(`Failed to get '${name}' path`);
+    return found;
+  }
+  setPath = (name: string, folder: string) => void this.#paths.set(name, folder);
+
+  isReady = () => this.#isReady;
+
+  /** The host's own code runs to its end first, so that its switches reach the engine. */
+  whenReady() {
+    return (this.#ready ??= new Promise<void>(resolve => setImmediate(resolve)).then(async () => {
+      if (this.#quitting === 'done') return new Promise<void>(() => {});
+      await this.engine?.start();
+      this.#isReady = true;
+      this.emit('ready');
+    }));
+  }
+
+  needsReady(what: string) {
+    if (!this.#isReady) throw new Error(`Cannot create ${what} before app is ready`);
+  }
+
+  disableHardwareAcceleration() {
+    this.commandLine.appendSwitch('disable-gpu');
+  }
+
+  requestSingleInstanceLock = () =>
+    lockFolder(this.getPath('userData'), () =>
+      this.emit('second-instance', {}, [], process.cwd(), undefined),
+    );
+
+  /** Announced first, then the windows may refuse; only when all are gone it is over. */
+  quit() {
+    if (this.#quitting !== 'no') return;
+    const event = refusable();
+    this.emit('before-quit', event);
+    if (event.defaultPrevented) return;
+    this.#quitting = 'closing windows';
+    for (const window of this.windows) window.close();
+    if (!this.windows.size) this.#end();
+  }
+
+  closeRefused() {
+    if (this.#quitting === 'closing windows') this.#quitting = 'no';
+  }
+
+  windowClosed() {
+    if (this.windows.size) return;
+    if (this.#quitting === 'closing windows') this.#end();
+    else if (this.#quitting === 'no' && !this.emit('window-all-closed')) this.quit();
+  }
+
+  #end() {
+    const event = refusable();
+    this.emit('will-quit', event);
+    if (event.defaultPrevented) this.#quitting = 'no';
+    else this.exit(0);
+  }
+
+  exit(code = 0) {
+    if (this.#quitting === 'done') return;
+    this.#quitting = 'done';
+    this.emit('quit', {}, code);
+    this.engine?.end(code);
+  }
+
+  #package(): { name?: string; productName?: string; version?: string } {
+    return JSON.parse(readFileSync(path.join(this.#folder, 'package.json'), 'utf8'));
+  }
+}
+
+export const app = new App();

@@ -1,0 +1,8 @@
+// What the host gets when it asks for "electron": the part of its surface that this host uses.
+export { app } from './app';
+export { ipcMain } from './ipc';
+export { Menu, nativeImage, Tray } from './menus';
+export { session } from './permissions';
+export { protocol } from './scheme';
+export { dialog, globalShortcut, shell } from './system';
+export { BrowserWindow } from './windows';

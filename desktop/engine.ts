@@ -1,0 +1,21 @@
+import type { WebContents } from './webContents';
+
+/** What stands behind one window. */
+export type PageView = {
+  /** Rejects with the engine's word for the failure, such as "ERR_CONNECTION_REFUSED". */
+  load(url: string): Promise<void>;
+  send(channel: string, args: unknown[]): void;
+  resize(width: number, height: number): void;
+  show(state: 'normal' | 'minimized'): void;
+  focus(): void;
+  moveInHistory(steps: -1 | 1): void;
+  close(): void;
+  targetId(): string | undefined;
+};
+
+export type Engine = {
+  start(): Promise<void>;
+  open(contents: WebContents): PageView;
+  setOffline(isOffline: boolean): Promise<void>;
+  end(code: number): void;
+};

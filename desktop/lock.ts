@@ -1,0 +1,34 @@
+import { readFileSync, rmSync, unwatchFile, watchFile, writeFileSync } from 'node:fs';
+import path from 'node:path';
+
+const KNOCK_MS = 200;
+
+/** True for the first application on a folder; later ones knock, and the first one hears it. */
+export function lockFolder(folder: string, heardKnock: () => void) {
+  const lock = path.join(folder, 'first-start');
+  const knock = path.join(folder, 'second-start');
+  try {
+    writeFileSync(lock, String(process.pid), { flag: 'wx' });
+  } catch {
+    const owner = Number(readFileSync(lock, 'utf8'));
+    if (owner !== process.pid && isRunning(owner)) {
+      writeFileSync(knock, String(process.pid));
+      return false;
+    }
+    writeFileSync(lock, String(process.pid));
+  }
+  watchFile(knock, { interval: KNOCK_MS, persistent: false }, ({ mtimeMs }) => mtimeMs && heardKnock());
+  process.once('exit', () => {
+    unwatchFile(knock);
+    for (const file of [lock, knock]) rmSync(file, { force: true });
+  });
+  return true;
+}
+
+function isRunning(pid: number) {
+  try {
+    return process.kill(pid, 0);
+  } catch {
+    return false;
+  }
+}

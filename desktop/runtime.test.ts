@@ -1,0 +1,99 @@
+import { app, BrowserWindow, dialog, ipcMain, Menu, protocol } from 'electron';
+import { autoUpdater } from 'electron-updater';
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { ask } from './channel';
+
+const events: string[] = [];
+
+beforeAll(async () => {
+  expect(() => new BrowserWindow()).toThrow('before app is ready');
+  await app.whenReady();
+});
+
+beforeEach(() => {
+  for (const window of BrowserWindow.getAllWindows()) window.destroy();
+  events.length = 0;
+});
+
+/** A host like ours on macOS: its window only hides until the quit was announced. */
+function openHidingWindow() {
+  let isQuitting = false;
+  const window = new BrowserWindow({ minWidth: 780, width: 300 });
+  window.on('close', event => {
+    events.push('close');
+    if (isQuitting) return;
+    event.preventDefault();
+    window.hide();
+  });
+  window.on('closed', () => events.push('closed'));
+  app.once('before-quit', () => {
+    events.push('before-quit');
+    isQuitting = true;
+  });
+  return { window, announce: () => (isQuitting = true) };
+}
+
+it('announces a quit first and ends when the windows are gone', async () => {
+  const { window } = openHidingWindow();
+  await ask('closeWindow');
+  expect(window.isVisible()).toBe(false);
+  app.once('will-quit', event => {
+    events.push('will-quit');
+    event.preventDefault(); // the next test needs the application too
+  });
+  await ask('quit');
+  await vi.waitFor(() => expect(events).toEqual(['close', 'before-quit', 'close', 'closed', 'will-quit']));
+});
+
+it('closes the windows before it announces a restart for an update', async () => {
+  const { announce } = openHidingWindow();
+  autoUpdater.quitAndInstall();
+  expect(events).toEqual(['close']); // refused: the update never comes
+  announce();
+  app.once('will-quit', event => event.preventDefault());
+  autoUpdater.quitAndInstall();
+  await vi.waitFor(() => expect(events).toEqual(['close', 'close', 'closed', 'before-quit']));
+});
+
+it('reaches menu items as the real menu does', async () => {
+  const chosen: string[] = [];
+  const item = (label: string, more: object) => ({ label, click: () => void chosen.push(label), ...more });
+  const template = [
+    { type: 'separator' as const },
+    item('Off', { enabled: false, accelerator: 'CmdOrCtrl+N' }),
+    item('Shown', { accelerator: 'Space', registerAccelerator: false }),
+    { type: 'separator' as const },
+    { type: 'separator' as const },
+    item('On', { accelerator: 'Shift+CmdOrCtrl+N' }),
+  ];
+  Menu.setApplicationMenu(Menu.buildFromTemplate([{ label: 'File', submenu: template }]));
+  expect((await ask('menu')).items).toMatchObject([{ label: 'File', items: { length: 4 } }]);
+  await expect(ask('click', { where: 'menu', path: ['File', 'Off'] })).rejects.toThrow('disabled');
+  expect(await ask('accelerator', { keys: 'CmdOrCtrl+N' })).toBe('none');
+  expect(await ask('accelerator', { keys: 'Space' })).toBe('none');
+  expect(await ask('accelerator', { keys: 'Ctrl+Shift+N' })).toBe('On');
+  expect(chosen).toEqual(['On']);
+});
+
+it('carries copies of plain data and tells who sent them', async () => {
+  ipcMain.handle('who', (event, value: unknown) => [event.senderFrame?.url ?? null, value]);
+  const args = [{ duration: NaN, title: undefined }];
+  expect(await ask('sendAs', { url: 'file:///page', channel: 'who', args })).toEqual([
+    'file:///page',
+    args[0],
+  ]);
+  expect(await ask('sendAs', { channel: 'who' })).toEqual([null, undefined]);
+  await expect(ask('sendAs', { channel: 'who', args: [() => {}] })).rejects.toThrow('could not be cloned');
+  await expect(ask('sendAs', { channel: 'nobody' })).resolves.toBeUndefined();
+});
+
+it('keeps a question open until somebody answers', async () => {
+  const answer = dialog.showMessageBox({ message: 'Restart?', buttons: ['Restart', 'Later'] });
+  expect(await ask('dialogs')).toMatchObject([{ message: 'Restart?' }]);
+  await ask('answer', { button: 'Later' });
+  expect(await answer).toMatchObject({ response: 1 });
+});
+
+it('wants schemes before it is ready', () => {
+  expect(() => protocol.registerSchemesAsPrivileged([{ scheme: 'late' }])).toThrow('before app is ready');
+});

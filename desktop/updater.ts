@@ -1,0 +1,27 @@
+import { EventEmitter } from 'node:events';
+import { app } from './app';
+
+/** Stands in for `electron-updater`: tests fire its events, and nothing is downloaded. */
+class Updater extends EventEmitter {
+  feed: unknown;
+  checks = 0;
+
+  setFeedURL(feed: unknown) {
+    this.feed = feed;
+  }
+  async checkForUpdatesAndNotify() {
+    this.checks++;
+    return null;
+  }
+  checkForUpdates = () => this.checkForUpdatesAndNotify();
+
+  /** The platform closes all windows first and announces the quit only afterwards. */
+  quitAndInstall() {
+    const windows = [...app.windows];
+    if (!windows.length) return app.quit();
+    app.once('window-all-closed', () => app.quit());
+    for (const window of windows) window.close();
+  }
+}
+
+export const autoUpdater = new Updater();
