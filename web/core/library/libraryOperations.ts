@@ -84,15 +84,19 @@ export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch
 
 type LoadOptions = { force?: boolean } | undefined;
 
-/** A list of marks is loaded once for each user, or when asked to. */
+/**
+ * A list of marks is loaded once for each user, or when asked to: then also while an older load runs,
+ * whose answer may lack what has changed since. The newer answer replaces it.
+ */
 function isLoadNeeded(
   { loading, hasFetched, ownerUserId }: TrackMarksState,
   state: RootState,
   force = false,
 ) {
+  if (force) return true;
   if (loading) return false;
   const isOthers = ownerUserId !== null && !isSameOwnerId(ownerUserId, selectUserId(state));
-  return force || !hasFetched || isOthers;
+  return !hasFetched || isOthers;
 }
 
 export const fetchLikeSongs = createAppAsyncThunk(

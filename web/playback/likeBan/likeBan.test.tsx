@@ -1,0 +1,190 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { startSession } from '../../core/session';
+import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import { toast } from '../../core/toasts';
+import { startTexts } from '../../texts/language';
+import { BanToggle } from './BanToggle';
+import { applyLikeBanChange, applyLikeBanChangeToMany } from './likeBanOperations';
+import { LikeToggle } from './LikeToggle';
+
+startTexts();
+afterEach(cleanup);
+
+const CHANGES = ['PUT /liked', 'POST /liked/delete', 'PUT /banned', 'POST /banned/delete'];
+
+type Start = { liked?: string[]; banned?: string[]; answers?: Answers; user?: User | null };
+
+const marksOf = (ids: string[]) => ({
+  items: ids.map(id => ({ id, title: `Title of ${id}` })),
+  ids: Object.fromEntries(ids.map(id => [id, true as const])),
+  total: ids.length,
+  hasFetched: true,
+});
+
+const owner: User = { id: 'u', email: '', role: 'location' };
+
+/** A service that keeps the two lists, unless an answer is given. */
+function start({ liked = [], banned = [], answers = {}, user = owner }: Start = {}) {
+  const lists = { liked: new Set(liked), banned: new Set(banned) };
+  const songIds = (body: unknown) => (body as { songIds: string[] }).songIds;
+  const list = (name: 'liked' | 'banned') => ({
+    [`GET /${name}`]: () => ({
+      songs: [...lists[name]].map(_id => ({ _id, title: `Title of ${_id}` })),
+    }),
+    [`PUT /${name}`]: ({ body }: { body: unknown }) => {
+      for (const id of songIds(body)) lists[name].add(id);
+      return { localPermission: true };
+    },
+    [`POST /${name}/delete`]: ({ body }: { body: unknown }) => {
+      for (const id of songIds(body)) lists[name].delete(id);
+    },
+  });
+  const test = createTestStore({
+    answers: { ...list('liked'), ...list('banned'), ...answers },
+    state: { auth: { user }, likedSongs: marksOf(liked), bannedSongs: marksOf(banned) },
+  });
+  return {
+    ...test,
+    shown: () => {
+      const { likedSongs, bannedSongs } = test.store.getState();
+      return {
+        liked: likedSongs.items.map(({ title, id }) => title ?? id),
+        banned: bannedSongs.items.map(({ title, id }) => title ?? id),
+      };
+    },
+    changesSent: () =>
+      test.requests.map(({ method, path }) => `${method} ${path}`).filter(sent => CHANGES.includes(sent)),
+  };
+}
+
+it('a liked track is no longer banned, at once and in the service', async () => {
+  const { store, shown, changesSent } = start({ banned: ['t'] });
+  const change = store.dispatch(applyLikeBanChange('t', 'like'));
+  expect(shown()).toEqual({ liked: ['t'], banned: [] });
+  expect(await change).toBe(true);
+  expect(changesSent()).toEqual(['POST /banned/delete', 'PUT /liked']);
+  await vi.waitFor(() => expect(shown()).toEqual({ liked: ['Title of t'], banned: [] }));
+});
+
+it.each([
+  {
+    name: 'bans the track again when the like is refused',
+    before: { banned: ['t'] },
+    change: 'like' as const,
+    answers: { 'PUT /liked': refuse(500) },
+    after: { liked: [], banned: ['Title of t'] },
+    sent: ['POST /banned/delete', 'PUT /liked', 'PUT /banned'],
+  },
+  {
+    name: 'shows that the ban is lifted when it does not come back',
+    before: { banned: ['t'] },
+    change: 'like' as const,
+    answers: { 'PUT /liked': refuse(500), 'PUT /banned': refuse(500) },
+    after: { liked: [], banned: [] },
+    sent: ['POST /banned/delete', 'PUT /liked', 'PUT /banned'],
+  },
+  {
+    name: 'a refused second like leaves the first',
+    before: { liked: ['t'] },
+    change: 'like' as const,
+    answers: { 'PUT /liked': refuse(500) },
+    after: { liked: ['Title of t'], banned: [] },
+    sent: ['PUT /liked'],
+  },
+  {
+    name: 'a refused unban keeps the ban',
+    before: { banned: ['t'] },
+    change: 'unban' as const,
+    answers: { 'POST /banned/delete': refuse(500) },
+    after: { liked: [], banned: ['Title of t'] },
+    sent: ['POST /banned/delete'],
+  },
+])('$name', async ({ before, change, answers, after, sent }) => {
+  const { store, shown, changesSent } = start({ ...before, answers });
+  await expect(store.dispatch(applyLikeBanChange('t', change))).rejects.toMatchObject({ status: 500 });
+  expect(shown()).toEqual(after);
+  expect(changesSent()).toEqual(sent);
+});
+
+it('quick changes of one track reach the service in the order of the presses', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, shown, changesSent } = start({
+    answers: { 'PUT /liked': () => held.then(() => refuse(500)) },
+  });
+  const like = store.dispatch(applyLikeBanChange('t', 'like'));
+  const ban = store.dispatch(applyLikeBanChange('t', 'ban'));
+  expect(shown()).toEqual({ liked: [], banned: ['t'] });
+  release();
+  await expect(like).rejects.toBeDefined();
+  expect(shown()).toEqual({ liked: [], banned: ['t'] });
+  await ban;
+  expect(changesSent()).toEqual(['PUT /liked', 'PUT /banned']);
+});
+
+it('a change that waits is not sent for the next user', async () => {
+  const { store, changesSent, shown } = start();
+  const like = store.dispatch(applyLikeBanChange('t', 'like'));
+  const unlike = store.dispatch(applyLikeBanChange('t', 'unlike'));
+  startSession('next-user');
+  await expect(like).rejects.toMatchObject({ name: 'AbortError' });
+  await expect(unlike).rejects.toMatchObject({ name: 'AbortError' });
+  expect(changesSent()).not.toContain('POST /liked/delete');
+  expect(shown().liked).toEqual([]);
+});
+
+it('of three tracks to like the banned one is unbanned first', async () => {
+  const { store, shown, changesSent } = start({ banned: ['b'] });
+  await store.dispatch(applyLikeBanChangeToMany(['a', 'b', 'c'], 'like'));
+  expect(changesSent()).toEqual(['POST /banned/delete', 'PUT /liked', 'PUT /liked', 'PUT /liked']);
+  await vi.waitFor(() => expect(shown().liked).toHaveLength(3));
+  expect(shown().banned).toEqual([]);
+});
+
+it('a refusal among many shows what was saved nevertheless', async () => {
+  const { store, shown } = start({
+    answers: { 'PUT /banned': ({ body }) => (JSON.stringify(body).includes('"a"') ? refuse(500) : {}) },
+    liked: ['a', 'b'],
+  });
+  await expect(store.dispatch(applyLikeBanChangeToMany(['a', 'b'], 'ban'))).rejects.toBeDefined();
+  await vi.waitFor(() => expect(shown().liked).toEqual([]));
+});
+
+function show(options: Start) {
+  const test = start(options);
+  const onToggle = vi.fn();
+  render(
+    <Provider store={test.store}>
+      <LikeToggle id="t" onToggle={onToggle} />
+      <BanToggle id="t" onToggle={onToggle} />
+    </Provider>,
+  );
+  return { ...test, onToggle };
+}
+
+it('says when a like has no effect on the whole account', async () => {
+  const info = vi.spyOn(toast, 'info');
+  const { onToggle } = show({ answers: { 'PUT /liked': { localPermission: false } } });
+  fireEvent.click(screen.getByRole('button', { name: 'Add to Liked Songs' }));
+  screen.getByRole('button', { name: 'Remove from Liked Songs' });
+  await vi.waitFor(() => expect(onToggle).toHaveBeenCalledOnce());
+  expect(info).toHaveBeenCalledWith(expect.stringContaining('if your Admin allows it'));
+});
+
+it('a location admin sees what they may do', () => {
+  show({ user: { ...owner, role: 'location-admin', permissions: ['track:ban'] } });
+  expect(screen.getAllByRole('button').map(button => button.getAttribute('aria-label'))).toEqual([
+    'Add to banned songs',
+  ]);
+});
+
+it('without a user a press leads to the sign-in button', () => {
+  const { store, requests } = show({ user: null });
+  fireEvent.click(screen.getByRole('button', { name: 'Add to banned songs' }));
+  expect(store.getState().ui.loginButtonOpen).toBe(true);
+  expect(requests).toEqual([]);
+});
