@@ -14,6 +14,9 @@ export const lazy =
   async () =>
     (await loadModule(load))[name];
 
+/** Everything around the signed-in pages. */
+export const frame: Load = lazy(() => import('./AppLayout'), 'AppLayout');
+
 /** `container` scrolls the page. */
 export type PageProps = { container?: RefObject<HTMLElement | null> };
 

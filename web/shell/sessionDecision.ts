@@ -30,7 +30,7 @@ export type GateAction =
    * Without `load` the page shows what the last one left. `isNew`: the session has to be stored first.
    * `path` is where the page goes on.
    */
-  | { type: 'use'; session: TokenData; load: boolean; isNew?: boolean; path?: string }
+  | { type: 'enter'; session: TokenData; load: boolean; isNew?: boolean; path?: string }
   | { type: 'impersonate'; session: TokenData }
   | { type: 'dropImpersonation'; fault: string }
   | { type: 'open'; path: string; fault?: string }
@@ -45,14 +45,15 @@ export function decideSession(situation: Situation): GateAction {
 
   if (isImpersonationLink(address.path)) return followLink(situation);
   if (store.session?.token) {
-    return store.isUnloaded && load ? { type: 'use', session: store.session, load } : { type: 'stay' };
+    return store.isUnloaded && load ? { type: 'enter', session: store.session, load } : { type: 'stay' };
   }
   if (store.isLeaving) return { type: 'stay' };
 
   // Acting as a customer, "token" may go on to one of their locations: that one holds.
   if (storage.impersonation !== null && !storage.hasAdmin) {
     const session = parseSession(storage.impersonation);
-    if (!session) return { type: 'dropImpersonation', fault: 'Invalid impersonation token' };
+    if (!session)
+      return { type: 'dropImpersonation', fault: 'Invalid impersonation token: it holds no session' };
     if (hasExpired(session, now)) {
       return { type: 'dropImpersonation', fault: 'Impersonation token has expired' };
     }
@@ -62,13 +63,13 @@ export function decideSession(situation: Situation): GateAction {
   if (storage.token?.token) {
     const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
     const path = wanted?.split('?')[0] === address.path ? null : wanted;
-    return { type: 'use', session: storage.token, load, ...(path && { path }) };
+    return { type: 'enter', session: storage.token, load, ...(path && { path }) };
   }
 
   // A session in the address must not stay there: the history and other parties' scripts would see it.
   const { given, query } = takeSession(address.query);
   const here = address.path + query;
-  if (given) return { type: 'use', session: given, load, isNew: true, path: here };
+  if (given) return { type: 'enter', session: given, load, isNew: true, path: here };
   if (isPublicRoute(address.path)) return { type: 'receiveVisitor' };
   const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;
   return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isWorthReturning && { returnTo: here }) };
@@ -83,9 +84,10 @@ function followLink({ address, network, now }: Situation): GateAction {
   const text = address.path.slice(LINK_PATH.length).split('/').at(-1);
   if (!text) return { type: 'open', path };
   const session = parseSession(decode(text));
-  if (!session) return { type: 'open', path, fault: 'Failed to parse impersonate token' };
+  if (!session)
+    return { type: 'open', path, fault: 'Failed to parse impersonate token: it holds no session' };
   if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
-  return { type: 'use', session, load: !network.isOffline, isNew: true, path };
+  return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
 }
 
 const hasExpired = ({ expiresAt }: TokenData, now: number) => Date.parse(expiresAt) < now;

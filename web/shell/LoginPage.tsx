@@ -1,0 +1,125 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useLocation, useNavigate, useParams } from 'react-router';
+import type { TokenData } from '../core/auth/authTypes';
+import { isDesktopApp } from '../core/config';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { ROUTES, stripTrailingSlash } from '../core/routes';
+import { Spinner } from '../kit/base/Spinner';
+import { getPostLoginDestination } from './destination';
+import { proposeLanguage } from './language';
+import { AccountFrame } from './publicPages/AccountFrame';
+import {
+  getAccountPageUrl,
+  resolveRedirectId,
+  storeRedirectId,
+  type AccountMessage,
+} from './publicPages/accountPage';
+import { LoginHero } from './publicPages/LoginHero';
+import { PublicPage } from './publicPages/PublicPage';
+import { useAccountFrame } from './publicPages/useAccountFrame';
+import { signIn } from './signIn';
+import './LoginPage.css';
+
+/** The way in: forms, the road to an organisation's single sign-on, and the way back from it. */
+export function LoginPage() {
+  const { slug } = useParams();
+  const { hash } = useLocation();
+  // What the address brought counts for as long as the page lives.
+  const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(hash));
+  if (session && isOurs) return <HandOver session={session} />;
+  if (slug && !session) return <SsoRedirect slug={slug} redirectId={redirectId} />;
+  return <Forms redirectId={redirectId} hasFragment={session !== null} />;
+}
+
+/** Signs in and opens the page that the visitor wanted. */
+function useSignIn() {
+  const { search } = useLocation();
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  return (session: TokenData) => {
+    dispatch(signIn(session));
+    void navigate(getPostLoginDestination(new URLSearchParams(search)), { replace: true });
+  };
+}
+
+function HandOver({ session }: { session: TokenData }) {
+  const signInWith = useSignIn();
+  const isDone = useRef(false);
+  useLayoutEffect(() => {
+    if (!isDone.current) signInWith(session);
+    isDone.current = true;
+  });
+  return <Spinner loading />;
+}
+
+/** The organisation's page takes the whole window. */
+function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string }) {
+  const { search } = useLocation();
+  const navigate = useNavigate();
+  const language = useAppSelector(state => state.language.language);
+  useLayoutEffect(() => {
+    storeRedirectId(redirectId);
+    const query = new URLSearchParams(search);
+    location.assign(getAccountPageUrl({ form: 'signin', slug, redirectId, language, query }));
+    // The desktop opens it in the system's browser; here the forms offer another way.
+    if (isDesktopApp()) void navigate({ pathname: ROUTES.LOGIN, search }, { replace: true });
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each organisation
+  }, [slug]);
+  return null;
+}
+
+/** `hasFragment`: another page's session came with the address; single sign-on is then refused. */
+function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: boolean }) {
+  const { pathname, search, hash } = useLocation();
+  const navigate = useNavigate();
+  const signInWith = useSignIn();
+  const isLanguageKnown = useLanguageProposal();
+
+  const form = stripTrailingSlash(pathname) === ROUTES.SIGNUP ? '' : 'signin';
+  const show = (route: string) => void navigate({ pathname: route, search });
+
+  useLayoutEffect(() => {
+    if (hasFragment && hash) void navigate({ pathname, search }, { replace: true });
+  }, [hasFragment, hash, pathname, search, navigate]);
+
+  const follow = (message: AccountMessage) => {
+    if (message.type === 'signedIn') signInWith(message.session);
+    if (message.type === 'navigate') show(message.form ? ROUTES.LOGIN : ROUTES.SIGNUP);
+    if (message.type === 'authorize' && !hasFragment) {
+      storeRedirectId(redirectId);
+      location.assign(message.url);
+    }
+  };
+  const { isOnboarding, ...frame } = useAccountFrame({ form, redirectId, onMessage: follow });
+
+  return (
+    <PublicPage
+      className="login-page"
+      header={{ formType: form, onToggleForm: () => show(form ? ROUTES.SIGNUP : ROUTES.LOGIN) }}
+      hasFooter={!isOnboarding}
+    >
+      {!form && !isOnboarding && <LoginHero />}
+      <section
+        className="login-page-card"
+        data-layout={isOnboarding ? 'onboarding' : 'auth'}
+        aria-label={form ? 'Sign in' : 'Sign up'}
+      >
+        {isLanguageKnown && <AccountFrame {...frame} title={form ? 'Log in' : 'Sign up'} />}
+      </section>
+    </PublicPage>
+  );
+}
+
+/** Says when the browser's languages have been looked at: until then a frame would come in the wrong one. */
+function useLanguageProposal(): boolean {
+  const dispatch = useAppDispatch();
+  const [isKnown, setIsKnown] = useState(false);
+  useLayoutEffect(() => {
+    const proposal = new AbortController();
+    dispatch(proposeLanguage(proposal.signal));
+    // oxlint-disable-next-line react/set-state-in-effect -- before anything is painted
+    setIsKnown(true);
+    return () => proposal.abort();
+  }, [dispatch]);
+  return isKnown;
+}

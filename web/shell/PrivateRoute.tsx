@@ -1,0 +1,19 @@
+import { Navigate, useLocation } from 'react-router';
+import { useAppSelector } from '../core/hooks';
+import { ROUTES } from '../core/routes';
+import { Spinner } from '../kit/base/Spinner';
+import { loadedComponent } from './loadedPage';
+import { frame } from './modules';
+import { isImpersonationLink } from './sessionDecision';
+
+const Frame = loadedComponent(frame, { whileLoading: <Spinner loading /> });
+
+/** Every page that needs a user. */
+export function PrivateRoute() {
+  const location = useLocation();
+  const isSignedIn = useAppSelector(state => state.auth.user !== null);
+  const isRequesting = useAppSelector(state => state.auth.requesting);
+  if (isImpersonationLink(location.pathname) || (!isSignedIn && isRequesting)) return <Spinner loading />;
+  if (isSignedIn) return <Frame />;
+  return <Navigate to={ROUTES.LOGIN} replace state={{ from: location }} />;
+}

@@ -1,0 +1,45 @@
+import { useEffect, useSyncExternalStore, type ReactNode } from 'react';
+import { getRecordId } from '../core/auth/userRules';
+import { fetchGenresTypes, fetchMoodsTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useIsOffline } from '../core/network';
+import type { RootState } from '../core/rootState';
+import { isPublicRoute } from '../core/routes';
+import { Spinner } from '../kit/base/Spinner';
+import { pageHistory } from './pageHistory';
+
+const ENUMS_DELAY_MS = 500;
+
+/** Zones of this user: those of an earlier visit will do. */
+function hasOwnZones({ auth, zones }: RootState) {
+  const userId = getRecordId(auth.user);
+  return Boolean(userId) && zones.zones.length > 0 && (zones.ownerUserId ?? userId) === userId;
+}
+
+/** Covers the page until it can show what the user came for. */
+export function SessionGate({ children }: { children: ReactNode }) {
+  const { pathname } = useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation);
+  const isPublic = isPublicRoute(pathname);
+  const isSigningOut = useAppSelector(state => state.auth.loggingOut);
+  const isWaiting = useAppSelector(state => state.auth.requesting && !hasOwnZones(state));
+  const isReady = useAppSelector(state => state.auth.user !== null) && !isWaiting;
+  useEnums(isReady);
+
+  if (isSigningOut && !isPublic) return <Spinner loading />;
+  return <Spinner loading={isWaiting && !isPublic}>{children}</Spinner>;
+}
+
+/** Lists that many pages use, once the first page has had its share of the network. */
+function useEnums(isReady: boolean) {
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  useEffect(() => {
+    if (!isReady || isOffline) return;
+    const timer = setTimeout(() => {
+      void dispatch(fetchMoodsTypes());
+      void dispatch(fetchSubBusinessTypes());
+      void dispatch(fetchGenresTypes());
+    }, ENUMS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [dispatch, isReady, isOffline]);
+}

@@ -1,0 +1,70 @@
+import { languageActions } from '../core/auth/languageSlice';
+import { AppConfig } from '../core/config';
+import type { AppThunk } from '../core/storeTypes';
+import { readStored, writeStored } from '../core/stored';
+import { normalizeLanguageCode, type Language } from '../texts/language';
+
+const CHOICE_KEY = 'orvalia:language-chosen';
+
+/** A language that somebody has picked is not to be guessed again. */
+export const isLanguageChosen = () => readStored(CHOICE_KEY, value => value === true);
+export const rememberLanguageChoice = () => writeStored(CHOICE_KEY, true);
+
+/** The first of the browser's languages that the interface speaks. */
+export function getBrowserLanguage(): Language | null {
+  const { language, languages = [] } = globalThis.navigator ?? {};
+  for (const code of [language, ...languages]) {
+    const known = normalizeLanguageCode(code);
+    if (known) return known;
+  }
+  return null;
+}
+
+const LANGUAGE_COUNTRIES: Record<Language, string> = {
+  en: 'US GB IE AU NZ CA SG PH ZA IN',
+  es: 'ES MX AR CL CO PE UY PY BO VE EC CR DO GT HN NI PA SV CU PR',
+  fr: 'FR BE LU MC',
+  de: 'DE AT CH LI',
+  it: 'IT SM VA',
+  nl: 'NL SR CW AW BQ',
+  cs: 'CZ SK',
+  sv: 'SE AX',
+};
+
+const LOOK_UP_TIMEOUT_MS = 3000;
+
+async function fetchCountryCode(address: string, field: string): Promise<string | null> {
+  if (!address) return null;
+  try {
+    const answer = await fetch(address, { signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) });
+    const body: Record<string, unknown> | null = answer.ok ? await answer.json() : null;
+    return body?.[field] ? String(body[field]).toUpperCase() : null;
+  } catch {
+    return null;
+  }
+}
+
+/** By the browser's languages, else by the country that the visitor's address belongs to. */
+export async function detectPreferredLanguage(): Promise<Language> {
+  const browserLanguage = getBrowserLanguage();
+  if (browserLanguage) return browserLanguage;
+  const country =
+    (await fetchCountryCode(AppConfig.GEO_URL_1, 'country_code')) ??
+    (await fetchCountryCode(AppConfig.GEO_URL_2, 'countryCode'));
+  const found = Object.entries(LANGUAGE_COUNTRIES).find(([, codes]) =>
+    codes.split(' ').includes(country ?? ''),
+  );
+  return normalizeLanguageCode(found?.[0]) ?? 'en';
+}
+
+/** Speaks to a visitor in their own language, as long as nobody has picked one. */
+export const proposeLanguage =
+  (signal: AbortSignal): AppThunk =>
+  (dispatch, getState) => {
+    const isOpen = () => getState().language.language === 'en' && !isLanguageChosen() && !signal.aborted;
+    const speak = (language: Language) =>
+      void (isOpen() && dispatch(languageActions.setLanguage({ language })));
+    const known = getBrowserLanguage();
+    if (known) speak(known);
+    else if (isOpen()) void detectPreferredLanguage().then(speak);
+  };

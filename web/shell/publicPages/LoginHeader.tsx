@@ -1,0 +1,206 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link, useLocation, useNavigate } from 'react-router';
+import { languageActions } from '../../core/auth/languageSlice';
+import { hasNativeTitleBar, isDesktopApp, isStoreBuild } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES, stripTrailingSlash } from '../../core/routes';
+import { WhiteButton, type ButtonSize } from '../../kit/base/BaseButton';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/base/logo';
+import { useIsMobile } from '../../kit/base/mediaQueries';
+import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { signOut } from '../signOut';
+import type { FormType } from './accountPage';
+import { MenuIcon } from './publicIcons';
+import { getSiteLink, OUTSIDE } from './siteLinks';
+import './LoginHeader.css';
+
+type Entry = { key: string; label: string; route?: string; url?: string };
+
+const getEntries = (): Entry[] => [
+  { key: 'about', label: 'About', url: getSiteLink('about') },
+  { key: 'features', label: 'Features', url: getSiteLink('home') },
+  ...(isStoreBuild()
+    ? []
+    : [
+        { key: 'pricing', label: 'Pricing', route: ROUTES.PUBLIC_PRICING },
+        { key: 'get-app', label: 'Get App', route: ROUTES.GET_APP },
+      ]),
+  { key: 'contact', label: 'Contact', url: getSiteLink('contact') },
+];
+
+const LANGUAGE_FLAGS = new Map([
+  ['en', '🇺🇸'],
+  ['es', '🇪🇸'],
+  ['fr', '🇫🇷'],
+  ['de', '🇩🇪'],
+  ['it', '🇮🇹'],
+  ['nl', '🇳🇱'],
+  ['cs', '🇨🇿'],
+  ['sv', '🇸🇪'],
+]);
+
+const MENU_ID = 'login-mobile-menu';
+
+export type LoginHeaderProps = {
+  /** Of the sign-in page; other pages have none. */
+  formType?: FormType;
+  onToggleForm?: () => void;
+  variant?: 'default' | 'gradient';
+};
+
+/** The bar of the public pages; on narrow screens its links fold into a menu. */
+export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
+  const isMobile = useIsMobile();
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const close = () => setIsMenuOpen(false);
+  useOpenMenu(isMenuOpen, close);
+
+  const authButton = <AuthArea formType={formType} onToggleForm={onToggleForm} onChoose={close} />;
+  const logo = isMobile
+    ? { src: LOGO_MARK_DATA_URI, width: 68, height: 68 }
+    : { src: FULL_LOGO_URL, width: 497, height: 116 };
+  return (
+    <header
+      className={`login-header is-${variant} ${isDesktopApp() && !hasNativeTitleBar() ? 'is-drag-area' : ''}`}
+    >
+      {!isDesktopApp() && (
+        <a className="login-header-logo" href={getSiteLink('home')} {...OUTSIDE}>
+          <img alt="Orvalia" {...logo} />
+        </a>
+      )}
+      <nav className="login-header-nav" aria-label="Main navigation">
+        <NavigationLinks activeClass="navLinkActive" onChoose={close} />
+      </nav>
+      <div className="login-header-actions">
+        <LanguageButton onChoose={close} />
+        <div className="login-header-auth">{authButton}</div>
+        <button
+          type="button"
+          className="login-header-toggle"
+          aria-expanded={isMenuOpen}
+          aria-controls={MENU_ID}
+          aria-label={isMenuOpen ? 'Close menu' : 'Open menu'}
+          onClick={() => setIsMenuOpen(!isMenuOpen)}
+        >
+          {isMenuOpen ? <CloseIcon size={24} /> : <MenuIcon size={24} />}
+        </button>
+      </div>
+      {isMenuOpen && (
+        <>
+          <button
+            type="button"
+            className="login-header-backdrop"
+            tabIndex={-1}
+            aria-label="Close menu"
+            onClick={close}
+          />
+          <div
+            id={MENU_ID}
+            className="login-header-menu"
+            role="dialog"
+            aria-modal="true"
+            aria-label="Navigation menu"
+          >
+            <NavigationLinks activeClass="mobileNavLinkActive" onChoose={close} />
+            {authButton}
+          </div>
+        </>
+      )}
+    </header>
+  );
+}
+
+/** The page behind an open menu stands still; Escape closes the menu. */
+function useOpenMenu(isOpen: boolean, close: () => void) {
+  useEffect(() => {
+    if (!isOpen) return;
+    const listen = ({ key }: KeyboardEvent) => key === 'Escape' && close();
+    document.body.classList.add('login-header-menu-open');
+    addEventListener('keydown', listen);
+    return () => {
+      document.body.classList.remove('login-header-menu-open');
+      removeEventListener('keydown', listen);
+    };
+  });
+}
+
+function NavigationLinks({ activeClass, onChoose }: { activeClass: string; onChoose: () => void }) {
+  const { t } = useTranslation('login');
+  const path = stripTrailingSlash(useLocation().pathname);
+  return getEntries().map(({ key, label, route, url }): ReactNode => {
+    if (!route) {
+      return (
+        <a key={key} href={url} onClick={onChoose} {...OUTSIDE}>
+          {t(label)}
+        </a>
+      );
+    }
+    const isActive = path === route;
+    return (
+      <Link
+        key={key}
+        to={route}
+        className={isActive ? activeClass : undefined}
+        aria-current={isActive ? 'page' : undefined}
+        onClick={onChoose}
+      >
+        {t(label)}
+      </Link>
+    );
+  });
+}
+
+function LanguageButton({ onChoose }: { onChoose: () => void }) {
+  const dispatch = useAppDispatch();
+  const language = useAppSelector(state => state.language.language);
+  const name = LANGUAGE_OPTIONS.find(({ value }) => value === language)?.label;
+  const open = () => {
+    dispatch(languageActions.openLanguageModal());
+    onChoose();
+  };
+  return (
+    <button type="button" className="login-header-language" aria-label={name ?? 'Language'} onClick={open}>
+      <span aria-hidden>{LANGUAGE_FLAGS.get(language) ?? '🌐'}</span>
+      <span className="login-header-language-name">{name}</span>
+      <CaretDownIcon size={16} />
+    </button>
+  );
+}
+
+type AuthAreaProps = Pick<LoginHeaderProps, 'formType' | 'onToggleForm'> & { onChoose: () => void };
+
+function AuthArea({ formType, onToggleForm, onChoose }: AuthAreaProps) {
+  const { t } = useTranslation(['login', 'home']);
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(state => state.auth.user !== null);
+  const choose = (action: () => void) => () => {
+    action();
+    onChoose();
+  };
+
+  if (formType !== undefined) {
+    const showForms = onToggleForm ?? (() => void navigate(ROUTES.LOGIN));
+    return <DynamicAuthButton formType={formType} size="small" onClick={choose(showForms)} />;
+  }
+  return isSignedIn ? (
+    <WhiteButton size="small" title={t('Log out')} onClick={choose(() => dispatch(signOut()))} />
+  ) : (
+    <WhiteButton
+      size="small"
+      title={t('Try for free')}
+      onClick={choose(() => void navigate(ROUTES.SIGNUP))}
+    />
+  );
+}
+
+type DynamicAuthButtonProps = { formType?: FormType; onClick: () => void; size?: ButtonSize };
+
+/** Offers the other form. */
+export function DynamicAuthButton({ formType, ...button }: DynamicAuthButtonProps) {
+  const { t } = useTranslation('home');
+  return <WhiteButton {...button} title={t(formType === '' ? 'Log In' : 'Sign Up')} />;
+}

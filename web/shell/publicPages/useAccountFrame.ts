@@ -1,0 +1,57 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
+import { useAppSelector } from '../../core/hooks';
+import {
+  getAccountOrigin,
+  getAccountPageUrl,
+  readAccountMessage,
+  type AccountMessage,
+  type FormType,
+} from './accountPage';
+
+type AccountFrameOptions = {
+  form: FormType;
+  redirectId: string;
+  onMessage: (message: Exclude<AccountMessage, { type: 'layout' }>) => void;
+};
+
+/** The talk with the account page in its frame. */
+export function useAccountFrame({ form, redirectId, onMessage }: AccountFrameOptions) {
+  const { search } = useLocation();
+  const language = useAppSelector(state => state.language.language);
+  const frame = useRef<HTMLIFrameElement>(null);
+  const [frameLanguage, setFrameLanguage] = useState(language);
+  // Both belong to one address: a new one starts anew.
+  const [loadedUrl, setLoadedUrl] = useState<string>();
+  const [onboardingUrl, setOnboardingUrl] = useState<string>();
+
+  const url = useMemo(
+    () =>
+      getAccountPageUrl({ form, redirectId, language: frameLanguage, query: new URLSearchParams(search) }),
+    [form, redirectId, frameLanguage, search],
+  );
+  const isOnboarding = onboardingUrl === url;
+  // The steps of the onboarding would be lost with a reload: they get the new language by message.
+  if (!isOnboarding && frameLanguage !== language) setFrameLanguage(language);
+
+  const told = useRef(language);
+  useEffect(() => {
+    if (told.current === language) return;
+    told.current = language;
+    const origin = getAccountOrigin();
+    const message = JSON.stringify({ type: 'host-language', language, redirectId });
+    if (isOnboarding && origin) frame.current?.contentWindow?.postMessage(message, origin);
+  }, [language, isOnboarding, redirectId]);
+
+  useEffect(() => {
+    const listen = (event: MessageEvent<unknown>) => {
+      const message = readAccountMessage(event, redirectId);
+      if (message?.type === 'layout') setOnboardingUrl(message.isOnboarding ? url : undefined);
+      else if (message) onMessage(message);
+    };
+    addEventListener('message', listen);
+    return () => removeEventListener('message', listen);
+  });
+
+  return { frame, url, isOnboarding, isLoading: loadedUrl !== url, onLoad: () => setLoadedUrl(url) };
+}

@@ -1,0 +1,125 @@
+import { setRequesting, setToken, userLeft } from '../core/auth/authActions';
+import { fetchUser } from '../core/auth/authOperations';
+import { impersonate } from '../core/auth/sessionOperations';
+import { isDesktopApp } from '../core/config';
+import { fetchBusinessTypes } from '../core/enums/enumsOperations';
+import { isOffline } from '../core/network';
+import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY } from '../core/routes';
+import { readSession, startSession, writeSession } from '../core/session';
+import type { AppStore } from '../core/storeTypes';
+import { fetchImpersonatableUsers } from '../core/users/usersOperations';
+import { frame } from './modules';
+import { pageHistory } from './pageHistory';
+import { keepDestination } from './destination';
+import { decideSession, type GateAction, type Situation } from './sessionDecision';
+
+/**
+ * Keeps session and address in step from now on: whoever has no session is sent to the sign-in page,
+ * whoever has one gets their belongings loaded. The first decision is made before anything is drawn.
+ */
+export function startSessionGate(store: AppStore): void {
+  const { dispatch, getState } = store;
+  let isUnloaded = false;
+  let hasSentAway = false;
+
+  function readSituation(): Situation {
+    const { pathname, search } = pageHistory.getLocation();
+    const { tokenData, loggingOut } = getState().auth;
+    return {
+      storage: {
+        token: readSession('token'),
+        impersonation: tryStorage(() => localStorage.getItem('impersonation_token')),
+        hasAdmin: tryStorage(() => localStorage.getItem('admin_token')) !== null,
+        redirectAfterImpersonate: tryStorage(() => sessionStorage.getItem(REDIRECT_AFTER_IMPERSONATE_KEY)),
+      },
+      address: { path: pathname, query: search },
+      store: { session: tokenData, isUnloaded, isLeaving: loggingOut && !isDesktopApp() },
+      network: { isOffline: isOffline() },
+      now: Date.now(),
+    };
+  }
+
+  /** A restored record may be a former user's. */
+  function forgetUser() {
+    if (getState().auth.user) dispatch(userLeft());
+  }
+
+  function enter({ session, load, isNew, path }: Extract<GateAction, { type: 'enter' }>) {
+    if (isNew) {
+      writeSession('impersonation_token', undefined);
+      writeSession('token', session);
+      forgetUser();
+    }
+    tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
+    startSession(session.token);
+    // Without zones of an earlier visit there is nothing to show before the answers are here.
+    const isWaiting = load && !isUnloaded && getState().zones.zones.length === 0;
+    dispatch(setRequesting({ requesting: isWaiting }));
+    dispatch(setToken({ token: session }));
+    isUnloaded = !load;
+    if (load) {
+      void dispatch(fetchUser());
+      void dispatch(fetchImpersonatableUsers());
+      void dispatch(fetchBusinessTypes());
+    }
+    if (path) pageHistory.replace(path);
+    if (!isPublicRoute(pageHistory.getLocation().pathname)) void frame().catch(() => {});
+  }
+
+  function act(action: GateAction): void {
+    if ('fault' in action && action.fault) console.error(action.fault);
+    switch (action.type) {
+      case 'stay':
+        return;
+      case 'enter':
+        return enter(action);
+      case 'impersonate':
+        return void dispatch(impersonate({ data: action.session }));
+      case 'dropImpersonation':
+        writeSession('impersonation_token', undefined);
+        return decide();
+      case 'open':
+        tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
+        return pageHistory.replace(action.path);
+      case 'receiveVisitor':
+        forgetUser();
+        return void dispatch(setRequesting({ requesting: false }));
+      case 'signIn':
+        if (action.returnTo) keepDestination(action.returnTo);
+        // Going back to a page without a session must not be a trap.
+        pageHistory[hasSentAway ? 'replace' : 'push'](action.path);
+        hasSentAway = true;
+    }
+  }
+
+  const decide = () => act(decideSession(readSituation()));
+
+  pageHistory.subscribe(decide);
+  decide();
+  addEventListener('online', decide);
+  followSession(store, decide);
+  addEventListener('pageshow', ({ persisted }) => {
+    // The browser brought back a page that had signed out.
+    if (persisted && getState().auth.loggingOut && !isPublicRoute(getCurrentPath())) location.reload();
+  });
+}
+
+/** Storage may be switched off. */
+function tryStorage<T>(access: () => T): T | null {
+  try {
+    return access();
+  } catch {
+    return null;
+  }
+}
+
+/** Calls back once whoever changes the session is done with it. */
+function followSession(store: AppStore, onChange: () => void) {
+  const hasSession = () => store.getState().auth.tokenData !== null;
+  let before = hasSession();
+  store.subscribe(() => {
+    if (hasSession() === before) return;
+    before = !before;
+    setTimeout(onChange);
+  });
+}

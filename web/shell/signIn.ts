@@ -1,0 +1,15 @@
+import { setToken } from '../core/auth/authActions';
+import type { TokenData } from '../core/auth/authTypes';
+import { login } from '../core/auth/sessionOperations';
+import { fetchBusinessTypes } from '../core/enums/enumsOperations';
+import type { AppThunk } from '../core/storeTypes';
+
+/** Takes up the session that the account page gave. */
+export const signIn =
+  (session: TokenData): AppThunk =>
+  dispatch => {
+    // From now on the session gate knows that somebody sees to it.
+    dispatch(setToken({ token: session }));
+    void dispatch(login(session));
+    void dispatch(fetchBusinessTypes());
+  };
