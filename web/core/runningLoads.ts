@@ -3,16 +3,21 @@ import { isSameOwnerId } from './isSameOwnerId';
 /** By list: the request whose answer is awaited. Forgetting it (another user signed in) drops the answer. */
 export type RunningLoads<Name extends string> = Record<Name, string | null>;
 
-export type LoadOutcome = { meta: { requestId: string } };
+/** By list: how its last load ended. Tells an empty list from one that is still to come or that failed. */
+export type LoadResults<Name extends string> = Partial<Record<Name, 'loaded' | 'failed'>>;
+
+export type LoadOutcome = { meta: { requestId: string; requestStatus?: 'fulfilled' | 'rejected' } };
 
 /** Whether this outcome is the awaited one; the load is over then. */
 export function settleLoad<Name extends string>(
   running: Partial<RunningLoads<Name>>,
   name: Name,
   { meta }: LoadOutcome,
+  results: LoadResults<Name> = {},
 ) {
   if (running[name] !== meta.requestId) return false;
   running[name] = null;
+  results[name] = meta.requestStatus === 'rejected' ? 'failed' : 'loaded';
   return true;
 }
 

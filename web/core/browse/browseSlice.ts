@@ -25,6 +25,7 @@ const initialState: BrowseState = {
   loadingCuratedStations: false,
   loadingMoreCuratedStations: false,
   running: { moods: null, curatedPlaylists: null, curatedStations: null },
+  results: {},
 };
 
 type List = keyof BrowseState['running'];
@@ -43,7 +44,7 @@ function begin(state: BrowseState, list: List, requestId: string) {
 }
 
 function end(state: BrowseState, list: List, action: LoadOutcome, flag: LoadingFlag = LOADING_FLAGS[list]) {
-  const isAwaited = settleLoad(state.running, list, action);
+  const isAwaited = settleLoad(state.running, list, action, state.results);
   if (isAwaited) state[flag] = false;
   return isAwaited;
 }

@@ -1,9 +1,11 @@
 import type { Mood } from '../enums/enumTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { LoadResults, RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type BrowseSection = 'ALL' | 'GENRES' | 'MOODS' | 'BUSINESS' | 'PLAYLISTS' | 'STATIONS';
+
+type BrowseList = 'moods' | 'curatedPlaylists' | 'curatedStations';
 
 export type BrowseState = {
   ownerUserId: string | null;
@@ -18,5 +20,6 @@ export type BrowseState = {
   loadingMoreCuratedPlaylists: boolean;
   loadingCuratedStations: boolean;
   loadingMoreCuratedStations: boolean;
-  running: RunningLoads<'moods' | 'curatedPlaylists' | 'curatedStations'>;
+  running: RunningLoads<BrowseList>;
+  results: LoadResults<BrowseList>;
 };

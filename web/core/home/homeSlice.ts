@@ -16,6 +16,7 @@ const initialState: HomeState = {
   loadingPlaylistsForYou: false,
   loadingRecentlyPlayed: false,
   running: { stationsForYou: null, playlistsForYou: null, recentlyPlayed: null },
+  results: {},
 };
 
 type List = keyof HomeState['running'];
@@ -33,7 +34,7 @@ function begin(state: HomeState, list: List, requestId: string) {
 }
 
 function end(state: HomeState, list: List, action: LoadOutcome) {
-  const isAwaited = settleLoad(state.running, list, action);
+  const isAwaited = settleLoad(state.running, list, action, state.results);
   if (isAwaited) state[LOADING_FLAGS[list]] = false;
   return isAwaited;
 }

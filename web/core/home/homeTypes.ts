@@ -1,6 +1,6 @@
 import type { ZoneEvent } from '../history/historyTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { LoadResults, RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
@@ -9,6 +9,8 @@ export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWN
 export type RecentlyPlayedItem =
   | { type: 'STATION'; id: string; name: string; coverImage: string }
   | { type: 'PLAYLIST' | 'SCHEDULE'; id: string; _id: string; name: string; coverImage: string };
+
+type HomeList = 'stationsForYou' | 'playlistsForYou' | 'recentlyPlayed';
 
 export type HomeState = {
   ownerUserId: string | null;
@@ -20,5 +22,6 @@ export type HomeState = {
   loadingStationsForYou: boolean;
   loadingPlaylistsForYou: boolean;
   loadingRecentlyPlayed: boolean;
-  running: RunningLoads<'stationsForYou' | 'playlistsForYou' | 'recentlyPlayed'>;
+  running: RunningLoads<HomeList>;
+  results: LoadResults<HomeList>;
 };

@@ -1,5 +1,5 @@
 import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { LoadResults, RunningLoads } from '../runningLoads';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
@@ -33,6 +33,8 @@ export type TrackMarksState = {
   edits: Record<string, MarkedTrack | null>;
 };
 
+type OwnList = 'myStations' | 'myPlaylists' | 'mySharedPlaylists' | 'mySchedules';
+
 export type YourLibraryState = {
   ownerUserId: string | null;
   myStations: Station[];
@@ -54,7 +56,6 @@ export type YourLibraryState = {
   pageView: ViewMode;
   pageOrderBy: LibraryOrderBy;
   pageOrderDirection: OrderDirection;
-  running: RunningLoads<
-    'myStations' | 'myPlaylists' | 'mySharedPlaylists' | 'mySchedules' | 'syncablePlaylists'
-  >;
+  running: RunningLoads<OwnList | 'syncablePlaylists'>;
+  results: LoadResults<OwnList>;
 };

@@ -1,6 +1,5 @@
 import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
-import { inOrder } from '../inOrder';
 import { mainStore } from '../mainStore';
 import { isOffline } from '../network';
 import {
@@ -9,6 +8,7 @@ import {
   getOfflineBaseOptions,
   getOfflineManager,
   getOfflineManifests,
+  inTurnOfCopy,
   isEntryOwnedByUser,
 } from '../offline';
 import { playlistsApi } from '../playlists/playlistsApi';
@@ -39,7 +39,7 @@ export async function fetchAllPlaylistTracks(playlistId: string): Promise<Track[
 
 /** Edits of one item take turns: the second must find the copy that the first has finished. */
 function renewInOrder(type: OfflineType, id: string, renew: (entry: OfflineEntry) => Promise<void>) {
-  return inOrder(`offline copy of ${type} ${id}`, async () => {
+  return inTurnOfCopy(type, id, async () => {
     if (isOffline()) return;
     const entry = getManifestEntry(await getOfflineManifests(), type, id);
     if (entry?.status === 'downloaded' && isEntryOwnedByUser(entry, currentUserId())) await renew(entry);
@@ -55,12 +55,22 @@ async function announced(change: () => Promise<unknown>): Promise<void> {
   }
 }
 
+/** The service has not heard of the copy yet: the host tells it, in the name of this user. */
+type Report = { reportAs?: string };
+
+type NewCopy = Report & { item: { id: string }; tracks: object[] };
+
 /** The host keeps the sound files that it already has. */
-function downloadAgain(type: OfflineType, entry: OfflineEntry, item: object, tracks: object[]) {
+function downloadAgain(type: OfflineType, entry: OfflineEntry, { item, tracks, reportAs }: NewCopy) {
   const owned = { ...item, _offlineUserId: entry.metadata._offlineUserId ?? currentUserId() };
   const download = async () =>
-    getOfflineManager()?.downloadItem(type, owned, tracks, getOfflineBaseOptions());
+    getOfflineManager()?.downloadItem(type, owned, tracks, {
+      ...getOfflineBaseOptions(),
+      ...(reportAs && { userId: reportAs }),
+    });
   return announced(async () => {
+    // Everything was asked for anew, which takes a while: the user may have deleted the copy meanwhile.
+    if (!getManifestEntry(await getOfflineManifests(), type, item.id)) return;
     try {
       await download();
     } catch (error) {
@@ -73,7 +83,7 @@ function downloadAgain(type: OfflineType, entry: OfflineEntry, item: object, tra
 
 const findUrl = (id: string) => tracksApi.getTrackUrl(id).catch(() => '');
 
-type Renewal = { expectedTrackId?: string; shouldContainTrack?: boolean };
+type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
 /** The service may list an added or removed track only a moment later: asks until it does. */
 async function fetchSettled(id: string, { expectedTrackId, shouldContainTrack = false }: Renewal) {
@@ -89,7 +99,7 @@ async function fetchSettled(id: string, { expectedTrackId, shouldContainTrack = 
 export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Promise<void> {
   return renewInOrder('playlist', id, async entry => {
     const { playlist, tracks } = await fetchSettled(id, renewal);
-    const { expectedTrackId, shouldContainTrack } = renewal;
+    const { expectedTrackId, shouldContainTrack, reportAs } = renewal;
     if (expectedTrackId && shouldContainTrack === false) {
       const options = getOfflineBaseOptions();
       return announced(async () =>
@@ -97,19 +107,23 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
       );
     }
     const playable = tracks.map(async track => ({ ...track, file: track.file || (await findUrl(track.id)) }));
-    return downloadAgain('playlist', entry, playlist, await Promise.all(playable));
+    return downloadAgain('playlist', entry, {
+      item: playlist,
+      tracks: await Promise.all(playable),
+      reportAs,
+    });
   });
 }
 
 /** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses. */
-export function redownloadOfflineStation(id: string): Promise<void> {
+export function redownloadOfflineStation(id: string, { reportAs }: Report = {}): Promise<void> {
   return renewInOrder('station', id, async entry => {
     const station = await stationsApi.fetchStation(id);
     const tracks = entry.tracks.map(async track => ({
       ...track,
       file: (await findUrl(track.id)) || track.file,
     }));
-    return downloadAgain('station', entry, station, await Promise.all(tracks));
+    return downloadAgain('station', entry, { item: station, tracks: await Promise.all(tracks), reportAs });
   });
 }
 

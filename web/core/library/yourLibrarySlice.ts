@@ -58,6 +58,7 @@ const initialState: YourLibraryState = {
     mySchedules: null,
     syncablePlaylists: null,
   },
+  results: {},
 };
 
 type Filter = PayloadAction<{ filter: LibraryFilter }>;
@@ -82,13 +83,13 @@ function followList<Answer extends { ownerUserId: string | null }>(
       if (!state.ownerUserId && state[list].length === 0) state[flag] = true;
     })
     .addCase(load.fulfilled, (state, action) => {
-      if (!settleLoad(state.running, list, action)) return;
+      if (!settleLoad(state.running, list, action, state.results)) return;
       const items = reuseEqual(current(state[list]), readList(action.payload));
       Object.assign(state, { [list]: items, [flag]: false });
       state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
     })
     .addCase(load.rejected, (state, action) => {
-      if (settleLoad(state.running, list, action)) state[flag] = false;
+      if (settleLoad(state.running, list, action, state.results)) state[flag] = false;
     });
 }
 
@@ -147,9 +148,12 @@ export const yourLibrarySlice = createSlice({
         running.mySharedPlaylists = meta.requestId;
       })
       .addCase(fetchMySharedPlaylists.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'mySharedPlaylists', action)) return;
+        if (!settleLoad(state.running, 'mySharedPlaylists', action, state.results)) return;
         state.mySharedPlaylists = reuseEqual(current(state.mySharedPlaylists), action.payload.playlists);
         state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
+      })
+      .addCase(fetchMySharedPlaylists.rejected, ({ running, results }, action) => {
+        settleLoad(running, 'mySharedPlaylists', action, results);
       })
       .addCase(fetchSyncablePlaylists.pending, (state, { meta }) => {
         state.running.syncablePlaylists = meta.requestId;

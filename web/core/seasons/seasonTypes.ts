@@ -1,5 +1,5 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { LoadResults, RunningLoads } from '../runningLoads';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type Season = {
@@ -17,4 +17,5 @@ export type SeasonsState = {
   loading: boolean;
   loaded: boolean;
   running: RunningLoads<'seasons'>;
+  results: LoadResults<'stations' | 'playlists'>;
 };

@@ -9,22 +9,23 @@ import { playlistsApi } from '../playlists/playlistsApi';
 import { stationsApi } from '../stations/stationsApi';
 import { sortSeasonsByProximity } from './seasonRules';
 
-/** One list that fails does not hide the others. */
-const orNone = async <T>(list: Promise<T[]>, kind: string, season: string): Promise<T[]> => {
-  try {
-    return await list;
-  } catch (error) {
-    logError(`Failed to fetch seasonal ${kind} for "${season}"`, error);
-    return [];
-  }
-};
-
 export const fetchCurrentSeasonalContent = createAppAsyncThunk(
   'seasons/fetchCurrentSeasonalContent',
   async (_: { force?: boolean } | undefined, { getState }) => {
     if (isDesktopApp() && isOffline()) throw new Error('offline');
     const ownerUserId = selectUserId(getState());
     const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
+    const failed = new Set<'stations' | 'playlists'>();
+    /** One list that fails does not hide the others. */
+    const orNone = async <T>(list: Promise<T[]>, kind: 'stations' | 'playlists', season: string) => {
+      try {
+        return await list;
+      } catch (error) {
+        logError(`Failed to fetch seasonal ${kind} for "${season}"`, error);
+        failed.add(kind);
+        return [];
+      }
+    };
     const seasons = (await enumsApi.getCurrentSeasons()).filter(({ isCurrent }) => isCurrent);
     const content = await Promise.all(
       sortSeasonsByProximity(seasons).map(async season => {
@@ -40,7 +41,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
         return { season, stations, playlists };
       }),
     );
-    return { content, ownerUserId };
+    return { content, failed: [...failed], ownerUserId };
   },
   {
     condition: (options, { getState }) => {

@@ -12,6 +12,7 @@ const initialState: SeasonsState = {
   loading: false,
   loaded: false,
   running: { seasons: null },
+  results: {},
 };
 
 export const seasonsSlice = createSlice({
@@ -29,13 +30,17 @@ export const seasonsSlice = createSlice({
         state.loading = !state.loaded;
       })
       .addCase(fetchCurrentSeasonalContent.rejected, (state, action) => {
-        if (settleLoad(state.running, 'seasons', action)) state.loading = false;
+        if (!settleLoad(state.running, 'seasons', action)) return;
+        state.loading = false;
+        state.results = { stations: 'failed', playlists: 'failed' };
       })
       .addCase(fetchCurrentSeasonalContent.fulfilled, (state, action) => {
         if (!settleLoad(state.running, 'seasons', action)) return;
-        const { content, ownerUserId } = action.payload;
+        const { content, failed, ownerUserId } = action.payload;
         state.loading = false;
         state.loaded = true;
+        state.results = { stations: 'loaded', playlists: 'loaded' };
+        for (const kind of failed) state.results[kind] = 'failed';
         state.ownerUserId = ownerUserId ?? state.ownerUserId;
         state.seasons = content.map(({ season }) => season);
         state.stationsBySeason = Object.fromEntries(
