@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
+import { CheckIcon } from './icons/actionIcons';
 import {
   clearMenuSearchFocus,
   recordMenuClick,
@@ -19,6 +20,7 @@ type ActionMenuDropdownProps = {
    */
   items: MenuItems | ((show: ShowMenu) => ReactNode);
   trigger?: ('click' | 'contextMenu')[];
+  placement?: 'bottomLeft' | 'bottomRight';
   onOpenChange?: (open: boolean) => void;
   /** One element. */
   children: ReactNode;
@@ -33,6 +35,7 @@ type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean }
 export function ActionMenuDropdown({
   items,
   trigger = ['contextMenu'],
+  placement = 'bottomLeft',
   onOpenChange,
   children,
 }: ActionMenuDropdownProps) {
@@ -60,7 +63,9 @@ export function ActionMenuDropdown({
     open(event, { left: event.clientX, top: event.clientY, width: 1, height: 1 });
 
   const show: ShowMenu = entries =>
-    opening?.isOpen && entries.length > 0 ? <OpenMenu {...opening} items={entries} onClose={close} /> : null;
+    opening?.isOpen && entries.length > 0 ? (
+      <OpenMenu {...opening} placement={placement} items={entries} onClose={close} />
+    ) : null;
 
   return (
     <>
@@ -93,6 +98,9 @@ export function ActionMenuDropdown({
   );
 }
 
+/** For the entry that says how things are now. */
+export const chosenEntry = { className: 'is-chosen', extra: <CheckIcon size={18} /> };
+
 const stop = (event: SyntheticEvent) => event.stopPropagation();
 
 /** Wrappers such as a tooltip's have no box of their own. */
@@ -108,9 +116,13 @@ function popupContainer(element: Element): HTMLElement {
   return fullscreenElement instanceof HTMLElement ? fullscreenElement : (player ?? document.body);
 }
 
-type OpenMenuProps = Pick<Opening, 'box' | 'container'> & { items: MenuItems; onClose: () => void };
+type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
+  placement: 'bottomLeft' | 'bottomRight';
+  items: MenuItems;
+  onClose: () => void;
+};
 
-function OpenMenu({ box, container, items, onClose }: OpenMenuProps) {
+function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
   useEffect(returnFocus, []);
   const getPopupContainer = () => container;
@@ -119,7 +131,7 @@ function OpenMenu({ box, container, items, onClose }: OpenMenuProps) {
       open
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
-      placement="bottomLeft"
+      placement={placement}
       classNames={{ root: 'action-menu' }}
       getPopupContainer={getPopupContainer}
       onOpenChange={(open, { source }) => {

@@ -9,9 +9,9 @@ import {
   type ReactNode,
   type RefObject,
 } from 'react';
-import { getAvailableGridWidth } from './gridSizing';
+import { getAvailableGridWidth, watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from './icons/signIcons';
-import { isLayoutAnimating, onLayoutAnimationEnd, onLayoutAnimationStart } from './layoutSignal';
+import { onLayoutAnimationStart } from './layoutSignal';
 import './HorizontalScroller.css';
 
 type HorizontalScrollerProps = {
@@ -98,20 +98,15 @@ export function HorizontalScroller({
   useEffect(() => {
     const element = viewport.current;
     if (!element) return;
-    const lookAnew = () => {
+    const unwatch = watchGridSize(element, () => {
       fitColumns();
       look();
-    };
-    const observer = new ResizeObserver(() => {
-      if (!isLayoutAnimating()) lookAnew();
     });
-    observer.observe(element);
     // The cards take their final size at once, while the panel still moves.
     const offStart = onLayoutAnimationStart(widthChange => {
       fitColumns(widthChange);
       if (widthChange > 0) look(widthChange);
     });
-    const offEnd = onLayoutAnimationEnd(lookAnew);
 
     const stop = new AbortController();
     const options = { passive: true, signal: stop.signal };
@@ -120,9 +115,8 @@ export function HorizontalScroller({
       element.addEventListener(sign, () => showArrows(), options);
     }
     return () => {
-      observer.disconnect();
+      unwatch();
       offStart();
-      offEnd();
       stop.abort();
       clearTimeout(rest.current);
     };

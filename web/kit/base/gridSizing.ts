@@ -25,6 +25,19 @@ export function getAvailableGridWidth(element: HTMLElement | null, width = 0): n
   return corrected > 0 ? corrected : measured;
 }
 
+/** Calls `measure` when the element has another size, and only once when a side panel moves. */
+export function watchGridSize(element: Element, measure: () => void): () => void {
+  const observer = new ResizeObserver(() => {
+    if (!isLayoutAnimating()) measure();
+  });
+  observer.observe(element);
+  const unsubscribe = onLayoutAnimationEnd(measure);
+  return () => {
+    observer.disconnect();
+    unsubscribe();
+  };
+}
+
 /** How many columns the card grid inside the container has; null until it is laid out. */
 export function useGridColumnCount(container: RefObject<HTMLElement | null>, enabled: boolean) {
   const [count, setCount] = useState<number | null>(null);
@@ -35,16 +48,8 @@ export function useGridColumnCount(container: RefObject<HTMLElement | null>, ena
       const columns = getComputedStyle(grid).gridTemplateColumns;
       setCount(columns && columns !== 'none' ? columns.split(' ').length : null);
     };
-    const observer = new ResizeObserver(() => {
-      if (!isLayoutAnimating()) read();
-    });
     read();
-    observer.observe(grid);
-    const unsubscribe = onLayoutAnimationEnd(read);
-    return () => {
-      observer.disconnect();
-      unsubscribe();
-    };
+    return watchGridSize(grid, read);
   }, [container, enabled]);
   return count;
 }

@@ -1,0 +1,91 @@
+import { memo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppSelector } from '../../core/hooks';
+import { useIsItemDownloaded } from '../../core/offline';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import { pathTo, ROUTES } from '../../core/routes';
+import { SharePlaylistModal } from '../base/itemMenus';
+import { TagChip } from '../base/TagChip';
+import { VISIBILITY_CHIP_COLORS } from './chipColors';
+import { DownloadedBadge } from './DownloadedBadge';
+import { MediaCard, useZoneStatus, type ItemCardProps } from './MediaCard';
+import { getPlaylistDescriptionText } from './mediaItem';
+
+/** The user's liked and banned tracks stand among the playlists; they belong to nobody else. */
+const MARKED_TRACKS_PAGES: Record<string, string> = {
+  'liked-tracks': ROUTES.COLLECTION_TRACKS,
+  'banned-tracks': ROUTES.COLLECTION_BANNED,
+};
+
+export const PlaylistCard = memo(function PlaylistCard({
+  item,
+  zoneId,
+  onClick,
+  getDescription,
+  hideZoneStatus = false,
+  hideTitle,
+}: ItemCardProps<Playlist>) {
+  const describe = useDescription();
+  const markedTracksPage = MARKED_TRACKS_PAGES[item.id];
+  const zoneStatus = useZoneStatus('playlist', item.id, !hideZoneStatus && !markedTracksPage);
+  const isDownloaded = useIsItemDownloaded('playlist', item.id);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const navigate = useNavigate();
+  return (
+    <MediaCard
+      item={item}
+      mediaType="playlist"
+      zoneId={zoneId}
+      hideContextMenu={Boolean(markedTracksPage)}
+      image={item.coverImage || item.coverImageLarge}
+      description={(getDescription ?? describe)(item) || 'Playlist'}
+      hideTitle={hideTitle}
+      leftBadge={isDownloaded && <DownloadedBadge />}
+      bottomLeftBadge={
+        isBrandAdmin && item.visibility && !markedTracksPage && <VisibilityChip playlist={item} />
+      }
+      zoneStatus={zoneStatus}
+      onClick={onClick ?? (() => void navigate(markedTracksPage ?? pathTo(ROUTES.PLAYLIST, item.id)))}
+    />
+  );
+});
+
+/** "12 songs | For slow evenings • Anna" */
+function useDescription() {
+  const { t } = useTranslation('playlist');
+  return (item: Playlist) => {
+    const text = getPlaylistDescriptionText(item);
+    const count = item.tracks?.length ?? 0;
+    const songs = `${count} ${count === 1 ? t('song') : t('songs')}`;
+    const said = count > 0 ? [songs, text].filter(Boolean).join(' | ') : text || t('Playlist');
+    return item.createdBy ? `${said} • ${item.createdBy}` : said;
+  };
+}
+
+function VisibilityChip({ playlist }: { playlist: Playlist }) {
+  const { t } = useTranslation('playlist');
+  const [isSharing, setIsSharing] = useState(false);
+  const isShared = playlist.visibility === 'shared';
+  return (
+    <>
+      <TagChip
+        size="small"
+        text={isShared ? t('Published') : t('Private')}
+        tooltip={
+          isShared
+            ? t('Available to your organization. Others can play it but cannot edit it.')
+            : t('Only you can view and play this playlist.')
+        }
+        color={VISIBILITY_CHIP_COLORS[isShared ? 'shared' : 'private']}
+        onClick={event => {
+          event.stopPropagation();
+          requirePermission('playlist:share', () => setIsSharing(true));
+        }}
+      />
+      {isSharing && <SharePlaylistModal isOpen playlist={playlist} onClose={() => setIsSharing(false)} />}
+    </>
+  );
+}

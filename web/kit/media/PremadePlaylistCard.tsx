@@ -1,0 +1,34 @@
+import { memo } from 'react';
+import { useNavigate } from 'react-router';
+import type { PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { pathTo, ROUTES } from '../../core/routes';
+import { useCardImageTitle } from './cardImageTitle';
+import { MediaCard, type ItemCardProps } from './MediaCard';
+
+type PremadePlaylistCardProps = Omit<ItemCardProps<PremadePlaylist>, 'hideZoneStatus'> & {
+  preferSubBusinessTypeAsImageTitle?: boolean;
+};
+
+export const PremadePlaylistCard = memo(function PremadePlaylistCard({
+  item,
+  zoneId,
+  onClick,
+  getDescription,
+  hideTitle,
+  preferSubBusinessTypeAsImageTitle = false,
+}: PremadePlaylistCardProps) {
+  const { imageTitle } = useCardImageTitle(preferSubBusinessTypeAsImageTitle ? item : null);
+  const navigate = useNavigate();
+  return (
+    <MediaCard
+      item={item}
+      mediaType="premadePlaylist"
+      zoneId={zoneId}
+      image={item.coverImage || item.coverImageLarge}
+      imageTitle={imageTitle}
+      description={(getDescription ? getDescription(item) : item.description) || 'Playlist'}
+      hideTitle={hideTitle}
+      onClick={onClick ?? (() => void navigate(pathTo(ROUTES.PREMADE_PLAYLIST, item.id)))}
+    />
+  );
+});

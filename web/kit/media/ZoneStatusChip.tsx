@@ -1,0 +1,43 @@
+import type { MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { hasPermission } from '../../core/auth/permissions';
+import { useAppDispatch } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
+import type { ZoneAvailability } from '../../playback/zoneAvailability';
+import { TagChip } from '../base/TagChip';
+
+export type ZoneAvailabilityStatus = Omit<ZoneAvailability, 'loading'> & {
+  type: AuthorizedMediaType;
+  objectId: string;
+};
+
+type ZoneStatusChipProps = { status: ZoneAvailabilityStatus; title: string; image?: string };
+
+/** "2/5": in how many zones an item may play. Whoever may change that gets there by a click. */
+export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
+  const { t } = useTranslation('zones');
+  const { zoneLabelPlural } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const { type, objectId, count, total, missingZones } = status;
+  const openZones = (event: MouseEvent) => {
+    event.stopPropagation();
+    dispatch(
+      missingZonesModalActions.open({ type, objectId, objectName: title, coverImage: image, missingZones }),
+    );
+  };
+  const colors =
+    count === 0
+      ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)' }
+      : { color: 'rgba(131, 131, 131, 0.65)', borderColor: 'rgba(255, 255, 255, 0.2)' };
+  return (
+    <TagChip
+      size="small"
+      text={`${count}/${total}`}
+      tooltip={`${t('Available in')} ${count}/${total} ${zoneLabelPlural.toLowerCase()}`}
+      onClick={hasPermission('zone:edit') ? openZones : undefined}
+      {...colors}
+    />
+  );
+}

@@ -1,0 +1,103 @@
+import { memo, useEffect, useState, type CSSProperties } from 'react';
+import { TinyColor } from '@ctrl/tinycolor';
+import { Link } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../base/imageColours';
+import { Skeleton } from '../base/Skeleton';
+import './browseCards.css';
+
+/** A genre, a mood, a kind of business: a tile that leads to its page. */
+export type BrowseItem = { id: string; name: string; image: string; link: string };
+
+type TileProps = { item: BrowseItem };
+
+/** Wide, in the colour of its picture. */
+export const BrowseCard = memo(function BrowseCard({ item }: TileProps) {
+  const color = useTileColor(item.image);
+  return color ? (
+    <Tile item={item} shape="browse-card" style={{ background: color }} />
+  ) : (
+    <BrowseCardSkeleton />
+  );
+});
+
+/** Square, in the colour of its picture. */
+export const BrowseSquareCard = memo(function BrowseSquareCard({ item }: TileProps) {
+  const color = useTileColor(item.image);
+  if (!color) return <BrowseSquareCardSkeleton />;
+  return <Tile item={item} shape="browse-square-card" style={{ background: color }} />;
+});
+
+export const BrowseRectCard = memo(function BrowseRectCard({ item }: TileProps) {
+  return <Tile item={item} shape="browse-rect-card" />;
+});
+
+export const BrowseCardSkeleton = () => <Skeleton className="browse-tile browse-card" />;
+export const BrowseSquareCardSkeleton = () => <Skeleton className="browse-tile browse-square-card" />;
+export const BrowseRectCardSkeleton = () => <Skeleton className="browse-tile browse-rect-card" />;
+
+function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSProperties }) {
+  const [failedImage, setFailedImage] = useState<string>();
+  const hasPicture = item.image && item.image !== failedImage;
+  return (
+    <Link to={item.link} className={`browse-tile ${shape}`} style={style}>
+      <img
+        className="browse-tile-picture"
+        src={hasPicture ? item.image : DEFAULT_COVER_IMAGE}
+        alt=""
+        loading="lazy"
+        decoding="async"
+        onError={() => setFailedImage(item.image)}
+      />
+      <span className="browse-tile-name">{item.name}</span>
+    </Link>
+  );
+}
+
+/** Undefined until it is known; a new picture keeps the old one's colour that long. */
+function useTileColor(image: string) {
+  const [color, setColor] = useState<string>();
+  useEffect(() => {
+    let isWanted = true;
+    getImageAverageColor(image)
+      .then(average => new TinyColor(average).saturate(60).lighten(10).toHexString())
+      .catch(() => DEFAULT_BACKGROUND_COLOR)
+      .then(found => isWanted && setColor(found));
+    return () => {
+      isWanted = false;
+    };
+  }, [image]);
+  return color;
+}
+
+export type MoreTileCategory = 'genres' | 'moods' | 'business';
+
+type BrowseMoreTileProps = {
+  link: string;
+  label: string;
+  category?: MoreTileCategory;
+  /** Pictures of what comes next. */
+  previews?: readonly string[];
+};
+
+/** Stands for the tiles that have no room. */
+export const BrowseMoreTile = memo(function BrowseMoreTile({
+  link,
+  label,
+  category = 'genres',
+  previews = [],
+}: BrowseMoreTileProps) {
+  return (
+    <Link to={link} className={`browse-tile browse-rect-card browse-more-tile browse-more-tile--${category}`}>
+      <span className="browse-more-tile-pictures">
+        {previews
+          .filter(Boolean)
+          .slice(0, 4)
+          .map(picture => (
+            <img key={picture} src={picture} alt="" loading="lazy" decoding="async" />
+          ))}
+      </span>
+      <span className="browse-more-tile-label">{label}</span>
+    </Link>
+  );
+});

@@ -1,0 +1,31 @@
+import type { MenuSubject } from '../base/itemMenus';
+
+/** Whatever cards, rows and lists of media show. */
+export type MediaItem = MenuSubject;
+
+export const getItemTitle = (item: MediaItem) => (item.type === 'TRACK' ? item.title : item.name);
+
+/** Descriptions of playlists come as HTML from the editors. */
+export function getPlaylistDescriptionText(item: MediaItem): string {
+  if (item.type !== 'PLAYLIST' || !item.description) return '';
+  const page = new DOMParser().parseFromString(item.description, 'text/html');
+  return page.body.textContent?.trim() ?? '';
+}
+
+/** What lists show in place of the usual second line. */
+export const getItemDescription = (item: MediaItem) =>
+  item.type === 'STATION' ? item.description : getPlaylistDescriptionText(item);
+
+export type GenreSource = { id: string; genres?: unknown; metrics?: { genres?: unknown } };
+
+/** Records name their genres as texts or as objects, at two places. */
+export function getGenreNames(item: GenreSource): string[] {
+  const genres = item.genres ?? item.metrics?.genres;
+  return Array.isArray(genres) ? genres.map(readGenreName).filter(Boolean) : [];
+}
+
+function readGenreName(genre: unknown): string {
+  if (typeof genre !== 'object' || genre === null) return typeof genre === 'string' ? genre : '';
+  const { name, title }: { name?: unknown; title?: unknown } = genre;
+  return String(name || title || '');
+}

@@ -1,0 +1,98 @@
+import i18next from 'i18next';
+import { fetchMyPlaylists, fetchMyStations } from '../core/library/libraryOperations';
+import { logError } from '../core/log';
+import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
+import { playlistsApi } from '../core/playlists/playlistsApi';
+import { stationsApi } from '../core/stations/stationsApi';
+import type { AppThunk } from '../core/storeTypes';
+import { showErrorToast } from '../core/toasts';
+import type { Track } from '../core/tracks/trackTypes';
+import { uiActions } from '../core/ui/uiActions';
+import type { MediaContext } from '../core/zones/zoneTypes';
+import { resumePlaying, setPause } from './commandOperations';
+import { selectRemotePlayTargets } from './playTo';
+import type { PlayRequest } from './playerTypes';
+import { playContext } from './previewOperations';
+
+/** What a card or header hands to its play button. */
+export type PlayContext = PlayRequest & { previewTrack?: Track };
+
+export type PlayPress = {
+  context: PlayContext;
+  /** The player has this very item. */
+  isCurrent: boolean;
+  /** Cover of the item. */
+  image?: string;
+  mediaName?: string;
+  /** With outside devices in the account, the user chooses where it plays. */
+  preferRemotePlayTo?: boolean;
+};
+
+/** What a press on a play button does. Gives a promise when the user has to wait for it. */
+export const pressPlay =
+  ({
+    context,
+    isCurrent,
+    image,
+    mediaName,
+    preferRemotePlayTo,
+  }: PlayPress): AppThunk<Promise<unknown> | undefined> =>
+  (dispatch, getState) => {
+    const { auth, player } = getState();
+    const { mediaToPlay: media, previewTrack } = context;
+    if (!auth.user && image) {
+      dispatch(uiActions.openLoginModal(image));
+    } else if (previewTrack) {
+      return dispatch(playContext(context));
+    } else if (isCurrent && player.playing) {
+      void dispatch(setPause());
+    } else if (preferRemotePlayTo && media && selectRemotePlayTargets(getState()).hasRemoteTargets) {
+      dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
+    } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !isCurrent)) {
+      return dispatch(playFromLibrary(context, media));
+    } else if (isCurrent) {
+      void dispatch(resumePlaying());
+    } else {
+      return dispatch(playContext(context));
+    }
+  };
+
+/** Zones play what the library holds, so a pre-made item is taken into it first. */
+const playFromLibrary =
+  (context: PlayContext, media: MediaContext): AppThunk<Promise<unknown>> =>
+  async dispatch => {
+    const toOwn = media.type === 'premadeStation' ? findOrAddStation : findOrAddPlaylist;
+    let mediaToPlay: MediaContext;
+    try {
+      mediaToPlay = await dispatch(toOwn(media.id));
+    } catch (error) {
+      logError('Error adding to the library:', error);
+      showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
+      return;
+    }
+    return dispatch(playContext({ ...context, mediaToPlay }));
+  };
+
+const findOrAddStation =
+  (premadeId: string): AppThunk<Promise<MediaContext>> =>
+  async (dispatch, getState) => {
+    const held = getState().yourLibrary.myStations.find(
+      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
+    );
+    if (held) return { type: 'station', id: held.id };
+    const { id } = await stationsApi.addStationToLibrary(premadeId);
+    void dispatch(fetchMyStations());
+    return { type: 'station', id };
+  };
+
+const findOrAddPlaylist =
+  (premadeId: string): AppThunk<Promise<MediaContext>> =>
+  async (dispatch, getState) => {
+    const held = getState().yourLibrary.myPlaylists.find(
+      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
+    );
+    if (held) return { type: 'playlist', id: held.id };
+    const { id } = await playlistsApi.addPlaylistToLibrary(premadeId);
+    void dispatch(fetchMyPlaylists());
+    return { type: 'playlist', id };
+  };
