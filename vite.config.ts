@@ -48,6 +48,6 @@ export default defineConfig({
     include: ['{web,service,src,scripts,desktop}/**/*.test.{ts,tsx}'],
     restoreMocks: true,
     unstubGlobals: true,
-    alias: { electron: resolve('desktop/electron.ts'), 'electron-updater': resolve('desktop/updater.ts') },
+    alias: { electron: resolve('desktop/surface.ts'), 'electron-updater': resolve('desktop/updater.ts') },
   },
 });
