@@ -1,14 +1,103 @@
-import { LayoutModals, GlobalUserModals } from './ModalHosts';
+import type { CSSProperties } from 'react';
+import { useLocation } from 'react-router';
+import { ANCHORS } from '../core/anchors';
+import { selectIsBrandAdmin } from '../core/auth/authSelectors';
+import { useAppSelector } from '../core/hooks';
+import { useIsOffline } from '../core/network';
+import { ROUTES } from '../core/routes';
+import { useIsReseller } from './actingAs';
+import './AppLayout.css';
+import { AppRoutes } from './layout/AppRoutes';
+import { Drawers } from './layout/Drawers';
+import { Panels } from './layout/Panels';
+import { TopBar } from './layout/TopBar';
+import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
+import { useLibraryReload } from './layout/useLibraryReload';
+import { hasDrawers, useWidthClass } from './layout/windowWidth';
+import { loadedPlace } from './loadedPage';
+import { GlobalUserModals, LayoutModals } from './ModalHosts';
+import { places } from './modules';
+import { MobileMenu } from './navigation/MobileMenu';
+import { Navbar } from './topBar/Navbar';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
+
+const PlayingBar = loadedPlace('playingBar');
+const PlaybackSync = loadedPlace('playbackSync');
+const PaymentBanner = loadedPlace('paymentBanner');
+const GuideCard = loadedPlace('guideCard');
+
+/** These take the whole height: no banner above them, no player below. */
+const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];
 
 /** The signed-in frame: a module of its own, fetched once a user is known. */
 export function AppLayout() {
   useOnboardingGuideRefresh();
+  useLibraryReload();
+  const { isOffline } = useIsOffline();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isFullPage = FULL_PAGES.includes(useLocation().pathname);
+  const width = useWidthClass();
+  const isPhone = width === 'phone';
+  /** Brand admins have the player over their pages instead, as long as there is a network. */
+  const hasPlayer = !isBrandAdmin || isOffline;
+
+  const getRoomBelow = () => {
+    if (isPhone) return 0;
+    if (isFullPage || !places.playingBar) return 10;
+    if (isOffline) return 110;
+    return isBrandAdmin ? 10 : 94;
+  };
+  const style: CSSProperties & Record<'--room-below', string> = { '--room-below': `${getRoomBelow()}px` };
+
   return (
     <>
+      {hasDrawers(width) && <Drawers />}
       <LayoutModals />
-      <main id="main-content" className="main-container" />
-      <GlobalUserModals />
+      <main
+        id="main-content"
+        className={`main-container ${isPhone || hasPlayer ? '' : 'is-admin'}`}
+        tabIndex={-1}
+        style={style}
+      >
+        <TopBar>
+          <Navbar />
+        </TopBar>
+        <Panels>
+          {!isFullPage && <Banners />}
+          <div className="center-panel__content">
+            <GlobalUserModals />
+            <AppRoutes />
+          </div>
+        </Panels>
+      </main>
+      {!isFullPage && <footer id={ANCHORS.playingBar}>{hasPlayer ? <Player /> : <AdminFoot />}</footer>}
+      <PlaybackSync />
     </>
   );
 }
+
+function Banners() {
+  const { pathname } = useLocation();
+  const { isOffline } = useIsOffline();
+  const isReseller = useIsReseller();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  // The dashboard has the card among its own.
+  const hasDashboard = isBrandAdmin && !isReseller && !isOffline;
+  return (
+    <div className="center-panel__banners">
+      <PaymentBanner />
+      {pathname === ROUTES.HOME && !hasDashboard && <GuideCard />}
+    </div>
+  );
+}
+
+const MenuOnly = () => (
+  <div className="mobile-bar mobile-bar--compact">
+    <MobileMenu />
+  </div>
+);
+
+const Player = () => (places.playingBar ? <PlayingBar mobileMenu={<MobileMenu />} /> : <MenuOnly />);
+
+/** The player over the page brings the menu along. */
+const AdminFoot = () => (useHasAdminPlayer() && places.playingBar ? null : <MenuOnly />);

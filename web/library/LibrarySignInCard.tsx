@@ -1,0 +1,43 @@
+import { Popconfirm } from 'antd';
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { ROUTES } from '../core/routes';
+import { uiActions } from '../core/ui/uiActions';
+import { InfoCard } from '../kit/base/InfoCard';
+import { LoginButton } from '../kit/base/LoginButton';
+import './LibrarySignInCard.css';
+
+/** What visitors see in place of their library. */
+export function LibrarySignInCard() {
+  const { t } = useTranslation('home');
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  const isPromptOpen = useAppSelector(({ ui }) => ui.loginTooltipOpen);
+  // Otherwise the prompt would be back after the next sign-out.
+  useEffect(() => () => void dispatch(uiActions.closeLoginTooltip()), [dispatch]);
+  return (
+    <Popconfirm
+      open={isPromptOpen}
+      placement="left"
+      icon={null}
+      title={t('Create a playlist')}
+      description={t('Log in to create and share playlists.')}
+      okText={t('Log In')}
+      cancelText={t('Not now')}
+      cancelButtonProps={{ type: 'text' }}
+      onConfirm={() => void navigate(ROUTES.LOGIN)}
+      onCancel={() => dispatch(uiActions.closeLoginTooltip())}
+    >
+      <div>
+        <InfoCard title={t("Let's access your library")}>
+          <p>{t('Log In to access all the features of the app')}</p>
+          <div className="library-sign-in-card-button">
+            <LoginButton />
+          </div>
+        </InfoCard>
+      </div>
+    </Popconfirm>
+  );
+}

@@ -1,0 +1,201 @@
+import { createElement, type ComponentType, type ReactNode } from 'react';
+import type { Permission, User } from '../core/auth/authTypes';
+import { ROUTES } from '../core/routes';
+import type { ResellerClient } from '../core/users/userTypes';
+import { Page404 } from '../kit/base/Page404';
+import { readActingAs } from './actingAs';
+import { loadedPage } from './loadedPage';
+import type { PageName, PageProps } from './modules';
+
+export type AppRoute = {
+  /** Several addresses may lead to the same page. */
+  path: string | string[];
+  element: ReactNode;
+  /** Also for visitors. */
+  public?: boolean;
+  /** For a title that has no text of its own. */
+  title: string;
+  /** Key of `titles`. */
+  i18nTitleKey: string;
+  /** Key of `meta`. */
+  metaDescriptionKey: string;
+  children?: AppRoute[];
+};
+
+/** Each is made once, so that a page stays mounted when the table is built anew. */
+const loadedPages = new Map<PageName, ComponentType<PageProps>>();
+
+function getPage(name: PageName) {
+  const Page = loadedPages.get(name) ?? loadedPage(name);
+  loadedPages.set(name, Page);
+  return Page;
+}
+
+type Situation = {
+  user: Pick<User, 'role' | 'isBrandAdmin' | 'permissions'> | null;
+  container: PageProps['container'];
+  isOffline: boolean;
+  impersonableUsers: readonly ResellerClient[];
+  isAdminActing?: boolean;
+};
+
+/** The pages as this user may see them, in the order in which titles look for a match. */
+export function buildAppRoutes({
+  user,
+  container,
+  isOffline,
+  impersonableUsers,
+  isAdminActing = readActingAs().isAdminActing,
+}: Situation): AppRoute[] {
+  const isAdmin = Boolean(user?.isBrandAdmin);
+  const hasCustomers = impersonableUsers.length > 0;
+  const isReseller = hasCustomers && !isAdminActing;
+  const may = (...permissions: Permission[]) =>
+    user?.role !== 'location-admin' || permissions.some(permission => user.permissions?.includes(permission));
+  const canSearch = may('track:search');
+
+  const show = (name: PageName) => createElement(getPage(name), { container });
+  const showIf = (isAllowed: boolean, name: PageName) => (isAllowed ? show(name) : <Page404 />);
+  const route = (
+    path: AppRoute['path'],
+    element: ReactNode,
+    title: string,
+    i18nTitleKey: string,
+    metaDescriptionKey = i18nTitleKey,
+    more: Pick<AppRoute, 'public' | 'children'> = {},
+  ): AppRoute => ({ path, element, title, i18nTitleKey, metaDescriptionKey, ...more });
+  const open = { public: true };
+
+  const chooseHome = (): [PageName, string, string] => {
+    if (isReseller) return ['UserManagementPage', 'User management', 'user_management'];
+    return isAdmin ? ['ConsolePage', 'Console', 'dashboard'] : ['HomePage', 'Home', 'home'];
+  };
+  const [home, homeTitle, homeKey] = chooseHome();
+
+  const searchResults = [
+    route('playlists', show('SearchPlaylistPage'), 'Search playlists', 'search_playlists'),
+    route('stations', show('SearchStationsPage'), 'Search stations', 'search_stations'),
+    route('tracks', show('SearchSongsPage'), 'Search tracks', 'search_tracks'),
+    route('schedules', createElement(getPage('SearchSchedulesPage')), 'Search schedules', 'search', 'browse'),
+    route(
+      'categories',
+      createElement(getPage('SearchCategoriesPage')),
+      'Search categories',
+      'search',
+      'browse',
+    ),
+    route('', show('SearchPage'), 'Search', 'search', 'browse'),
+  ];
+  const canSeeStations = isAdmin || Boolean(user?.permissions?.includes('premade-station:view'));
+  const canSeePlaylists = isAdmin || Boolean(user?.permissions?.includes('premade-playlist:view'));
+
+  const routes = [
+    route('', show(isOffline ? 'HomePage' : home), homeTitle, homeKey, homeKey, open),
+    route('welcome', show(isAdmin ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
+    route(ROUTES.CONSOLE, showIf(isAdmin, 'ConsolePage'), 'Console', 'dashboard', 'console'),
+    route(
+      ROUTES.CREATE,
+      showIf(may('station:create', 'playlist:create', 'schedule:create'), 'CreatePage'),
+      'Create',
+      'create',
+    ),
+    route([ROUTES.LOCATIONS, ROUTES.USERS_LOCATIONS], show('LocationPage'), 'Locations', 'locations'),
+    route(
+      [ROUTES.CREATE_LOCATION, ROUTES.CREATE_USER],
+      showIf(isAdmin, 'LocationFormPage'),
+      'Create location',
+      'create_location',
+    ),
+    route(
+      [ROUTES.EDIT_LOCATION, ROUTES.EDIT_USER],
+      showIf(isAdmin, 'LocationFormPage'),
+      'Edit location',
+      'edit_location',
+      'create_location',
+    ),
+    route(ROUTES.COLLECTION_TRACKS, show('LikedSongsPage'), 'Liked songs', 'liked_songs'),
+    route(ROUTES.COLLECTION_BANNED, show('BannedSongsPage'), 'Banned songs', 'banned_songs'),
+    route(ROUTES.BRAND_LIBRARY, show('HomePage'), 'Library', 'library', 'brand_library'),
+    route(ROUTES.MY_LIBRARY, show('LibraryPage'), 'My Library', 'my_library'),
+    route(ROUTES.GUIDE, show('GuidePage'), 'Getting started', 'guide'),
+    route(ROUTES.PRICING, show('PricingPage'), 'Pricing', 'pricing'),
+    route(
+      [ROUTES.PLAYBACK_HISTORY, ROUTES.USERS_HISTORY],
+      show('LocationPlaybackHistoryPage'),
+      'Playback history',
+      'playback_history',
+    ),
+    route(ROUTES.ALERTS, showIf(isAdmin, 'AlertsPage'), 'Alerts', 'alerts'),
+    route(
+      ROUTES.USER_MANAGEMENT,
+      showIf(hasCustomers, 'UserManagementPage'),
+      'User management',
+      'user_management',
+    ),
+    route([ROUTES.ZONE, ROUTES.DEVICE], show('ZonePage'), 'Zones', 'zones', 'zone'),
+    route(ROUTES.PLAYLIST, show('PlaylistView'), 'Playlist', 'playlist', 'playlist', open),
+    route(ROUTES.STATION, show('StationPage'), 'Station', 'station'),
+    route(ROUTES.EDIT_STATION, show('EditStationPage'), 'Edit station', 'edit_station'),
+    route(
+      ROUTES.PREMADE_STATION,
+      showIf(canSeeStations, 'PremadeStationPage'),
+      'Premade stations',
+      'premade_stations',
+      'premade_station',
+    ),
+    route(
+      ROUTES.PREMADE_PLAYLIST,
+      showIf(canSeePlaylists, 'PremadePlaylistPage'),
+      'Premade playlists',
+      'premade_playlists',
+      'premade_playlist',
+    ),
+    route(ROUTES.USER_PROFILE, show('AccountPage'), 'Profile', 'profile', 'account'),
+    route(ROUTES.SCHEDULE, show('SchedulePage'), 'Schedule', 'schedule', 'schedule', open),
+    route(ROUTES.GENRE, showIf(canSearch, 'GenrePage'), 'Genres', 'genres', 'genre', open),
+    route(ROUTES.MOOD, showIf(canSearch, 'MoodPage'), 'Moods', 'moods', 'mood', open),
+    route(
+      ROUTES.BUSINESS_TYPE,
+      showIf(canSearch, 'BusinessTypePage'),
+      'Business type',
+      'business_type',
+      'business_type',
+      open,
+    ),
+    route(ROUTES.SEARCH, showIf(canSearch, 'BrowsePage'), 'Browse', 'browse', 'browse', open),
+    route(
+      ROUTES.RECENT_SEARCHES,
+      createElement(getPage('RecentlySearchedPage')),
+      'Recent searches',
+      'recent_searches',
+    ),
+    route(ROUTES.SEARCH_RESULTS, showIf(canSearch, 'SearchContainer'), 'Search', 'search', 'browse', {
+      ...open,
+      children: searchResults,
+    }),
+    route(ROUTES.PERMISSIONS, showIf(isAdmin, 'PermissionsPage'), 'Permissions', 'permissions'),
+    route('*', <Page404 />, 'Not found', 'not_found'),
+  ];
+  return user ? routes : routes.filter(entry => entry.public);
+}
+
+/** Brand admins manage there; elsewhere the player lies over the foot of their pages. */
+export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
+  ROUTES.PRICING,
+  ROUTES.ZONE,
+  ROUTES.CREATE,
+  ROUTES.CONSOLE,
+  ROUTES.HOME,
+  ROUTES.LOCATIONS,
+  ROUTES.NOT_FOUND,
+  ROUTES.PERMISSIONS,
+  ROUTES.USER_PROFILE,
+  ROUTES.CREATE_LOCATION,
+  ROUTES.EDIT_LOCATION,
+  ROUTES.ALERTS,
+  ROUTES.USER_MANAGEMENT,
+  ROUTES.DEVICE,
+  ROUTES.CREATE_USER,
+  ROUTES.EDIT_USER,
+  ROUTES.USERS_LOCATIONS,
+];

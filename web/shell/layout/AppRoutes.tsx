@@ -1,0 +1,67 @@
+import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
+import { useLocation, useRoutes, type RouteObject } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { useActingAs } from '../actingAs';
+import { buildAppRoutes, type AppRoute } from '../appRoutes';
+import { loadedPlace } from '../loadedPage';
+import { MobileMenu } from '../navigation/MobileMenu';
+import { useHasAdminPlayer } from './useHasAdminPlayer';
+import { useOfflineRoutes } from './useOfflineRoutes';
+import './AppRoutes.css';
+
+const PlayingBar = loadedPlace('playingBar');
+
+/** The page of the address, with the player laid over its foot for brand admins. */
+export const AppRoutes = memo(function AppRoutes() {
+  const container = useRef<HTMLDivElement>(null);
+  const { pathname } = useLocation();
+  const hasAdminPlayer = useHasAdminPlayer();
+  const routes = useAppRoutes(container);
+  const page = useRoutes(useMemo(() => routes.flatMap(toRouteObjects), [routes]));
+  useOfflineRoutes();
+  useLayoutEffect(() => {
+    if (container.current) container.current.scrollTop = 0;
+  }, [pathname]);
+
+  return (
+    <div className={`page-area ${hasAdminPlayer ? 'has-admin-player' : ''}`}>
+      <div id={ANCHORS.mainScrollContainer} className="Main-section" ref={container}>
+        <div className="page-area-inner">{page}</div>
+      </div>
+      {hasAdminPlayer && (
+        <div className="admin-player">
+          <PlayingBar forAdmin mobileMenu={<MobileMenu />} />
+        </div>
+      )}
+    </div>
+  );
+});
+
+/** The same table until something changes that decides about it: records are replaced all the time. */
+function useAppRoutes(container: RefObject<HTMLElement | null>) {
+  const { isOffline } = useIsOffline();
+  const { isAdminActing } = useActingAs();
+  const user = useAppSelector(
+    ({ auth }) => auth.user,
+    (one, other) =>
+      one?.role === other?.role &&
+      one?.isBrandAdmin === other?.isBrandAdmin &&
+      one?.permissions?.join() === other?.permissions?.join(),
+  );
+  const impersonableUsers = useAppSelector(
+    ({ users }) => users.users,
+    (one, other) => one.length > 0 === other.length > 0,
+  );
+  return useMemo(
+    () => buildAppRoutes({ user, container, isOffline, impersonableUsers, isAdminActing }),
+    [user, container, isOffline, impersonableUsers, isAdminActing],
+  );
+}
+
+const toRouteObjects = ({ path, element, children }: AppRoute): RouteObject[] =>
+  [path].flat().map(each => {
+    if (each === '') return { index: true, element };
+    return { path: each, element, children: children?.flatMap(toRouteObjects) };
+  });

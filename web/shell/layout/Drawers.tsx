@@ -1,0 +1,63 @@
+import { Drawer } from 'antd';
+import { useEffect, useState, type ReactNode } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { uiActions } from '../../core/ui/uiActions';
+import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
+import { closeRightPanel } from '../../playback/closeRightPanel';
+import { loadedPlace } from '../loadedPage';
+import { RightPanelContent, selectRightSection } from './RightPanel';
+import './Drawers.css';
+
+const LibraryPanel = loadedPlace('libraryPanel');
+
+/** On small windows, what stands beside the page elsewhere. */
+export function Drawers() {
+  const dispatch = useAppDispatch();
+  const isLibraryOpen = !useAppSelector(selectIsLibraryCollapsed);
+  const isRightOpen = useAppSelector(selectRightSection) !== null;
+
+  // They cover the page, so only the user opens them: what a larger window or an earlier visit left open
+  // is closed first.
+  const [isLeftover, setIsLeftover] = useState(isLibraryOpen || isRightOpen);
+  if (isLeftover && !isLibraryOpen && !isRightOpen) setIsLeftover(false);
+  useEffect(() => {
+    dispatch(uiActions.collapseLibrary());
+    dispatch(closeRightPanel());
+  }, [dispatch]);
+
+  return (
+    <>
+      <SideDrawer
+        side="left"
+        isOpen={isLibraryOpen && !isLeftover}
+        onClose={() => dispatch(uiActions.collapseLibrary())}
+      >
+        <LibraryPanel />
+      </SideDrawer>
+      <SideDrawer
+        side="right"
+        isOpen={isRightOpen && !isLeftover}
+        onClose={() => dispatch(closeRightPanel())}
+      >
+        <RightPanelContent />
+      </SideDrawer>
+    </>
+  );
+}
+
+type SideDrawerProps = { side: 'left' | 'right'; isOpen: boolean; onClose: () => void; children: ReactNode };
+
+const SideDrawer = ({ side, isOpen, onClose, children }: SideDrawerProps) => (
+  <Drawer
+    rootClassName="playing-now-drawer"
+    placement={side}
+    zIndex={1200}
+    size="min(340px, 86vw)"
+    open={isOpen}
+    closable={false}
+    destroyOnHidden
+    onClose={onClose}
+  >
+    {children}
+  </Drawer>
+);

@@ -1,0 +1,69 @@
+import { memo, type ReactNode } from 'react';
+import { Group, Panel, Separator } from 'react-resizable-panels';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import { RightPanelContent } from './RightPanel';
+import { Sidebar } from './Sidebar';
+import { SIDEBAR, usePanels } from './usePanels';
+import './Panels.css';
+
+const CLIPPED = { overflow: 'hidden' };
+
+/** The page, with the sidebar and what stands at the right beside it. */
+export const Panels = memo(function Panels({ children }: { children: ReactNode }) {
+  const { width, isCollapsed, isRightOpen, group, left, right, onResize, onLayoutChanged } = usePanels();
+  const isPhone = width === 'phone';
+  const isWide = width === 'wide';
+  return (
+    <Group
+      id={ANCHORS.appLayoutGroup}
+      className="app-layout-panels"
+      elementRef={group}
+      resizeTargetMinimumSize={{ fine: 6, coarse: 12 }}
+      onLayoutChanged={onLayoutChanged}
+    >
+      {!isPhone && (
+        <Panel
+          id="left"
+          panelRef={left}
+          groupResizeBehavior="preserve-pixel-size"
+          collapsible
+          collapsedSize={SIDEBAR.narrow}
+          minSize={isWide ? SIDEBAR.normal : SIDEBAR.narrow}
+          maxSize={isWide ? SIDEBAR.widest : SIDEBAR.narrow}
+          defaultSize={isCollapsed ? SIDEBAR.narrow : SIDEBAR.normal}
+          disabled={!isWide}
+          style={CLIPPED}
+          onResize={onResize}
+        >
+          <Sidebar />
+        </Panel>
+      )}
+      {!isPhone && <Separator className={`resize-handler ${isWide ? '' : 'is-fixed'}`} disabled={!isWide} />}
+      <Panel id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel} style={CLIPPED}>
+        {children}
+      </Panel>
+      {!isPhone && (
+        <Separator
+          className={`resize-handler ${isRightOpen ? '' : 'is-closed'} ${isWide && isRightOpen ? '' : 'is-fixed'}`}
+          disabled={!isWide || !isRightOpen}
+        />
+      )}
+      {!isPhone && (
+        <Panel
+          id="details-section"
+          panelRef={right}
+          collapsible
+          collapsedSize={0}
+          minSize="23%"
+          maxSize="30%"
+          defaultSize={isRightOpen ? '23%' : 0}
+          disabled={!isWide || !isRightOpen}
+          style={CLIPPED}
+          onResize={onResize}
+        >
+          <RightPanelContent />
+        </Panel>
+      )}
+    </Group>
+  );
+});

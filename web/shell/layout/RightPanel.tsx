@@ -1,0 +1,29 @@
+import { memo } from 'react';
+import { isAiAssistantConfigured } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
+import { loadedComponent, loadedPlace } from '../loadedPage';
+import { lazy, places } from '../modules';
+
+const SECTIONS = {
+  assistant: loadedComponent(lazy(() => import('../assistant/AiAssistantPanel'), 'AiAssistantPanel')),
+  zonesPanel: loadedPlace('zonesPanel'),
+  queuePanel: loadedPlace('queuePanel'),
+  detailsPanel: loadedPlace('detailsPanel'),
+};
+
+/** What stands at the right of the page; null when nothing does. */
+export function selectRightSection({ ui }: RootState): keyof typeof SECTIONS | null {
+  if (ui.aiAssistantOpen && isAiAssistantConfigured()) return 'assistant';
+  if (!ui.zonesCollapsed && places.zonesPanel) return 'zonesPanel';
+  if (!ui.queueCollapsed && places.queuePanel) return 'queuePanel';
+  if (!ui.detailsCollapsed && places.detailsPanel) return 'detailsPanel';
+  return null;
+}
+
+export const RightPanelContent = memo(function RightPanelContent() {
+  const section = useAppSelector(selectRightSection);
+  if (!section) return null;
+  const Section = SECTIONS[section];
+  return <Section />;
+});

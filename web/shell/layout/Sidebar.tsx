@@ -1,0 +1,45 @@
+import { memo } from 'react';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { useIsReseller } from '../actingAs';
+import { loadedPlace } from '../loadedPage';
+import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
+import { MainNavigation } from '../navigation/MainNavigation';
+import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
+import { hasDrawers, useWidthClass } from './windowWidth';
+import './Sidebar.css';
+
+const LibraryPanel = loadedPlace('libraryPanel');
+
+/** What leads on, and below it the user's library where there is room for it. */
+export const Sidebar = memo(function Sidebar() {
+  const { isOffline } = useIsOffline();
+  const isReseller = useIsReseller();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const width = useWidthClass();
+  const isManaging = isReseller || isBrandAdmin;
+  const libraryButton = hasDrawers(width) && <LibraryDrawerButton />;
+  return (
+    <div className="sidebar">
+      {isManaging && width === 'wide' && <SidebarToggle />}
+      {isReseller ? (
+        <>
+          {libraryButton}
+          <ResellerNavigation />
+        </>
+      ) : (
+        <>
+          <MainNavigation />
+          {libraryButton}
+          {isBrandAdmin && <BrandAdminNavigation />}
+        </>
+      )}
+      {!libraryButton && (!isManaging || isOffline) && (
+        <div className="sidebar-library">
+          <LibraryPanel />
+        </div>
+      )}
+    </div>
+  );
+});

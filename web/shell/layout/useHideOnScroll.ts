@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react';
+import { useIsMobile } from '../../kit/base/mediaQueries';
+
+/** On phones the top bar leaves with the page and comes back with it, whatever scrolls. */
+export function useHideOnScroll(height = 56) {
+  const navbarHeight = Math.max(0, height);
+  const isMobile = useIsMobile();
+  const [hidden, setHidden] = useState(0);
+
+  useEffect(() => {
+    if (!isMobile) return;
+    let latest = 0;
+    let reference = 0;
+    let frame = 0;
+    const publish = () => {
+      frame = 0;
+      setHidden(latest);
+    };
+    const follow = ({ target }: Event) => {
+      const scrolled = target instanceof Document ? target.documentElement : target;
+      if (!(scrolled instanceof Element)) return;
+      const { scrollTop } = scrolled;
+      const next = scrollTop <= 0 ? 0 : Math.min(navbarHeight, Math.max(0, latest + scrollTop - reference));
+      reference = Math.max(0, scrollTop);
+      if (next === latest) return;
+      latest = next;
+      frame ||= requestAnimationFrame(publish);
+    };
+    addEventListener('scroll', follow, { capture: true, passive: true });
+    return () => {
+      removeEventListener('scroll', follow, { capture: true });
+      cancelAnimationFrame(frame);
+      setHidden(0);
+    };
+  }, [isMobile, navbarHeight]);
+
+  const hiddenPx = isMobile ? Math.min(hidden, navbarHeight) : 0;
+  return { isVisible: hiddenPx < navbarHeight, isMobile, hiddenPx, navbarHeight };
+}

@@ -1,0 +1,126 @@
+import { useLayoutEffect, useRef } from 'react';
+import { usePanelRef, type LayoutChangedMeta, type PanelSize } from 'react-resizable-panels';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { mainStore } from '../../core/mainStore';
+import { uiActions } from '../../core/ui/uiActions';
+import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
+import { isLayoutAnimating, setGridWidthCorrection, setLayoutAnimating } from '../../kit/base/layoutSignal';
+import { closeRightPanel } from '../../playback/closeRightPanel';
+import { selectRightSection } from './RightPanel';
+import { hasDrawers, useWidthClass, type WidthClass } from './windowWidth';
+
+export const SIDEBAR = { narrow: 85, normal: 250, widest: 400 };
+/** The sidebar counts as open above it. */
+const OPEN_ABOVE = 120;
+const GAP = 8;
+const RIGHT_SHARE = 23;
+/** Outlasts the transition of the style sheet. */
+const ANIMATION_MS = 370;
+const ANIMATION_CLASSES = ['is-toggling', 'is-library-animating'];
+
+type Shown = { width: WidthClass; isCollapsed: boolean; isRightOpen: boolean };
+
+/** Keeps the panels beside the page and the store's flags for them together, whichever changes. */
+export function usePanels() {
+  const dispatch = useAppDispatch();
+  const width = useWidthClass();
+  const isLibraryCollapsed = useAppSelector(selectIsLibraryCollapsed);
+  const hasRightSection = useAppSelector(selectRightSection) !== null;
+  const isCollapsed = isLibraryCollapsed || width !== 'wide';
+  const isRightOpen = hasRightSection && !hasDrawers(width);
+
+  const group = useRef<HTMLDivElement>(null);
+  const left = usePanelRef();
+  const right = usePanelRef();
+  const shown = useRef<Shown>(null);
+  /** As the user left them. The gap counts as part of the panel at the right; 0 is not known yet. */
+  const widths = useRef({ library: SIDEBAR.normal, right: 0 });
+
+  // Between the drawers' widths and the full sidebar an open library would be squeezed into the narrow one.
+  useLayoutEffect(() => {
+    if (width === 'narrow' && !isLibraryCollapsed) dispatch(uiActions.collapseLibrary());
+  }, [dispatch, width, isLibraryCollapsed]);
+
+  useLayoutEffect(() => {
+    const element = group.current;
+    const before = shown.current;
+    shown.current = { width, isCollapsed, isRightOpen };
+    if (!element || width === 'phone') {
+      setGridWidthCorrection(0);
+      return;
+    }
+    const leftNow = left.current?.getSize().inPixels ?? 0;
+    const rightNow = right.current?.getSize().inPixels ?? 0;
+    if (before && isCollapsed && leftNow > OPEN_ABOVE) widths.current.library = leftNow;
+    if (before && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
+
+    const libraryWidth = widths.current.library;
+    const rightWidth = widths.current.right || Math.round((element.clientWidth * RIGHT_SHARE) / 100) + GAP;
+    const isWide = width === 'wide';
+    setGridWidthCorrection(
+      (isWide && isCollapsed ? libraryWidth - SIDEBAR.narrow : 0) - (isWide && isRightOpen ? rightWidth : 0),
+    );
+    const leftTarget = isCollapsed ? SIDEBAR.narrow : libraryWidth;
+    element.parentElement?.style.setProperty('--sidebar-width', `${leftTarget}px`);
+    // A drag has brought the panels where the flags now say they are.
+    if (element.hasAttribute('data-resizing') && before) return;
+
+    const settle = () => {
+      if (isCollapsed) left.current?.collapse();
+      else left.current?.resize(libraryWidth);
+      if (!isRightOpen) right.current?.collapse();
+      else if (rightNow === 0) right.current?.resize(`${RIGHT_SHARE}%`);
+    };
+    const gain =
+      leftNow - leftTarget + (isWide ? (rightNow && rightNow + GAP) - (isRightOpen ? rightWidth : 0) : 0);
+    const isStill = before?.width !== width || matchMedia('(prefers-reduced-motion: reduce)').matches;
+    if (isStill || (before.isCollapsed === isCollapsed && before.isRightOpen === isRightOpen)) {
+      settle();
+      return;
+    }
+
+    element.classList.add(...ANIMATION_CLASSES);
+    void element.offsetWidth; // the transition starts from here
+    setLayoutAnimating(true, gain);
+    settle();
+    const end = () => {
+      element.classList.remove(...ANIMATION_CLASSES);
+      setLayoutAnimating(false);
+    };
+    const timer = setTimeout(end, ANIMATION_MS);
+    return () => {
+      clearTimeout(timer);
+      end();
+    };
+  }, [width, isCollapsed, isRightOpen, left, right]);
+
+  /** After the user's own hand; a window that changes its size passes through misleading ones. */
+  const followUser = () => {
+    if (!left.current || !right.current || isLayoutAnimating()) return;
+    const library = left.current.getSize().inPixels;
+    const details = right.current.getSize();
+    const state = mainStore().getState();
+    const isOpen = library > OPEN_ABOVE;
+    if (isOpen) widths.current.library = library;
+    if (isOpen === selectIsLibraryCollapsed(state))
+      dispatch(isOpen ? uiActions.openLibrary() : uiActions.collapseLibrary());
+    if (details.inPixels > 100) widths.current.right = details.inPixels + GAP;
+    if (details.asPercentage <= 10 && selectRightSection(state)) dispatch(closeRightPanel());
+  };
+
+  return {
+    width,
+    isCollapsed,
+    isRightOpen,
+    group,
+    left,
+    right,
+    onResize(_size: PanelSize, _id: unknown, before: PanelSize | undefined) {
+      if (before && group.current?.hasAttribute('data-resizing')) followUser();
+    },
+    onLayoutChanged(_layout: object, { isUserInteraction }: LayoutChangedMeta) {
+      // The panels have their new sizes in the next frame.
+      if (isUserInteraction) requestAnimationFrame(followUser);
+    },
+  };
+}

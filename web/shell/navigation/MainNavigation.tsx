@@ -1,0 +1,27 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { NavigationList } from './NavigationList';
+import { useNavigationEntries } from './useNavigationEntries';
+
+export const MainNavigation = memo(function MainNavigation() {
+  const { t } = useTranslation('navbar');
+  const { isOffline } = useIsOffline();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const { entries, launcher } = useNavigationEntries();
+  const { home, guide, browse, create, locations, history } = entries;
+  const online = [guide, browse, create, entries.import, locations, ...(isBrandAdmin ? [] : [history])];
+  return (
+    <>
+      <NavigationList
+        id={ANCHORS.mainNavigation}
+        landmark={t('Main navigation')}
+        entries={isOffline ? [home] : [home, ...online]}
+      />
+      {launcher}
+    </>
+  );
+});

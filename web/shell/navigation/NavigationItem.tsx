@@ -1,0 +1,62 @@
+import { memo, useEffect, useState, type ReactNode } from 'react';
+import { Tooltip } from '../../kit/base/Tooltip';
+import './NavigationItem.css';
+
+export type NavigationItemProps = {
+  id: string;
+  icon: ReactNode;
+  label: string;
+  tooltipTitle: string;
+  /** Whether there is room for the label. */
+  isOpen?: boolean;
+  isActive?: boolean;
+  badge?: ReactNode;
+  onClick: () => void;
+};
+
+export const NavigationItem = memo(function NavigationItem({
+  id,
+  icon,
+  label,
+  tooltipTitle,
+  isOpen = false,
+  isActive = false,
+  badge,
+  onClick,
+}: NavigationItemProps) {
+  const hasLabel = useStaysBehind(isOpen);
+  return (
+    <button
+      type="button"
+      id={id}
+      className={`navigation-item ${isOpen ? 'open' : ''} ${isActive ? 'active' : ''}`}
+      aria-label={tooltipTitle}
+      aria-current={isActive ? 'page' : undefined}
+      onClick={onClick}
+    >
+      <span className="navigation-item__content">
+        <Tooltip title={tooltipTitle} placement="right">
+          <span className="navigation-item__icon">{icon}</span>
+        </Tooltip>
+        {hasLabel && (
+          <span className="Navigation-button" title={label} aria-hidden={!isOpen}>
+            {label}
+          </span>
+        )}
+        {isOpen && badge}
+      </span>
+    </button>
+  );
+});
+
+const CLOSING_MS = 200;
+
+/** True at once, false a little later: the text goes when the closing panel has covered it. */
+function useStaysBehind(isOpen: boolean) {
+  const [isLeft, setIsLeft] = useState(isOpen);
+  useEffect(() => {
+    const timer = setTimeout(setIsLeft, isOpen ? 0 : CLOSING_MS, isOpen);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+  return isOpen || isLeft;
+}

@@ -1,0 +1,144 @@
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import type { Permission } from '../../core/auth/authTypes';
+import { browseActions } from '../../core/browse/browseSlice';
+import {
+  selectOnboardingGuideProgress,
+  selectShouldShowOnboardingGuide,
+} from '../../core/guide/onboardingGuideSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { historyPath, locationsPath, ROUTES } from '../../core/routes';
+import {
+  AlertsIcon,
+  BookIcon,
+  BrowseIcon,
+  CreateIcon,
+  DownloadAppIcon,
+  HistoryIcon,
+  HomeIcon,
+  ImportIcon,
+  LogoutIcon,
+  PermissionsIcon,
+  StoreOutlineIcon,
+  SupportIcon,
+  UserIcon,
+} from '../../kit/base/icons/navigationIcons';
+import { GuideGlyph } from './GuideGlyph';
+import { openGetApp, openHelpCentre } from '../outsideLinks';
+import { signOut } from '../signOut';
+import { useImportLauncher } from './useImportLauncher';
+import type { NavigationEntry } from './NavigationList';
+
+const SIZE = 24;
+
+/** The entries of all sidebars; each list picks its own. `launcher` is to be drawn beside them. */
+export function useNavigationEntries() {
+  const { t } = useTranslation(['navbar', 'home', 'locations', 'alerts', 'playlist']);
+  const { locationPhraseOptions } = useLabelPreferences();
+  const { pathname, search } = useLocation();
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  const user = useAppSelector(({ auth }) => auth.user);
+  const isGuideOpen = useAppSelector(selectShouldShowOnboardingGuide);
+  const progress = useAppSelector(selectOnboardingGuideProgress);
+  const { startImport, launcher } = useImportLauncher();
+
+  const may = (...permissions: Permission[]) =>
+    user?.role !== 'location-admin' || permissions.some(permission => user.permissions?.includes(permission));
+  const canCreate = Boolean(user) && may('station:create', 'playlist:create', 'schedule:create');
+
+  /** An entry that leads to a page and stands out on it. */
+  const page = (
+    id: string,
+    label: string,
+    path: string,
+    Icon: typeof HomeIcon,
+    more: Partial<NavigationEntry> = {},
+  ): NavigationEntry => {
+    const isActive = more.isActive ?? pathname === path;
+    return {
+      id,
+      label,
+      isActive,
+      icon: <Icon size={SIZE} active={isActive} />,
+      onClick: () => void navigate(path),
+      ...more,
+    };
+  };
+
+  const accountQuery = '?tab=business';
+  const entries = {
+    home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon),
+    /** The home page of resellers, which has an address of its own too. */
+    customers: page('home-button', t('Home', { ns: 'home' }), ROUTES.HOME, HomeIcon, {
+      isActive: pathname === ROUTES.HOME || pathname === ROUTES.USER_MANAGEMENT,
+    }),
+    guide: page('guide-button', t('Getting started'), ROUTES.GUIDE, GuideGlyph, {
+      visible: isGuideOpen || pathname === ROUTES.GUIDE,
+      badge: progress.total > 0 && (
+        <span className="navigation-guide-badge">
+          {progress.completed}/{progress.total}
+        </span>
+      ),
+    }),
+    browse: page(ANCHORS.browseButton, t('Browse'), ROUTES.SEARCH, BrowseIcon, {
+      visible: may('track:search'),
+      onClick: () => {
+        dispatch(browseActions.setSection('ALL'));
+        void navigate(ROUTES.SEARCH);
+      },
+    }),
+    create: page(ANCHORS.createButton, t('Create'), ROUTES.CREATE, CreateIcon, { visible: canCreate }),
+    import: {
+      id: 'spotify-import-nav-button',
+      label: t('spotifyImportModalTitle', { ns: 'playlist' }),
+      icon: <ImportIcon size={SIZE} />,
+      visible: canCreate && may('playlist:create'),
+      onClick: startImport,
+    },
+    locations: page(
+      ANCHORS.myLocationsButton,
+      t(user?.isBrandAdmin ? 'My locations' : 'My location', locationPhraseOptions),
+      locationsPath(user?.labelPreferences),
+      StoreOutlineIcon,
+    ),
+    history: page(
+      ANCHORS.playbackHistoryButton,
+      t('Playback history', { ns: 'locations' }),
+      historyPath(user?.labelPreferences),
+      HistoryIcon,
+    ),
+    brandLibrary: page(ANCHORS.brandLibraryButton, t('Brand library'), ROUTES.BRAND_LIBRARY, BookIcon),
+    alerts: page('alerts-button', t('Reporting & Alerts', { ns: 'alerts' }), ROUTES.ALERTS, AlertsIcon),
+    account: page(
+      ANCHORS.accountButton,
+      t('Account', { ns: 'home' }),
+      ROUTES.USER_PROFILE + accountQuery,
+      UserIcon,
+      { isActive: pathname === ROUTES.USER_PROFILE && ['', accountQuery].includes(search) },
+    ),
+    permissions: page('permissions', t('Permissions'), ROUTES.PERMISSIONS, PermissionsIcon),
+    support: {
+      id: ANCHORS.supportButton,
+      label: t('Support', { ns: 'home' }),
+      icon: <SupportIcon size={SIZE} />,
+      onClick: openHelpCentre,
+    },
+    download: {
+      id: ANCHORS.downloadButton,
+      label: t('Download', { ns: 'home' }),
+      icon: <DownloadAppIcon size={SIZE} />,
+      onClick: openGetApp,
+    },
+    logout: {
+      id: ANCHORS.logoutButton,
+      label: t('Log out', { ns: 'home' }),
+      icon: <LogoutIcon size={SIZE} />,
+      onClick: () => void dispatch(signOut()),
+    },
+  } satisfies Record<string, NavigationEntry>;
+
+  return { entries, launcher };
+}

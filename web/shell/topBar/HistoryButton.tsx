@@ -1,0 +1,22 @@
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { isDesktopApp, isInstalledWebApp } from '../../core/config';
+import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
+import { NavbarIconButton } from './NavbarIconButton';
+
+/** Back with `flip`, else forward. A browser has buttons of its own for that, except on phones. */
+export function HistoryButton({ flip }: { flip: boolean }) {
+  const { t } = useTranslation('navigation');
+  const navigate = useNavigate();
+  useLocation(); // what lies behind and ahead changes with it
+  const leadsOn = flip ? window.navigation?.canGoBack : window.navigation?.canGoForward;
+  const isAlwaysThere = isDesktopApp() || isInstalledWebApp();
+  return (
+    <NavbarIconButton
+      className={`history-button ${leadsOn === false ? 'is-end' : ''} ${isAlwaysThere ? '' : 'mobile-visible'}`}
+      text={t(flip ? 'Go back' : 'Go forward')}
+      icon={flip ? <ChevronLeftIcon /> : <ChevronRightIcon />}
+      onClick={() => void navigate(flip ? -1 : 1)}
+    />
+  );
+}

@@ -1,0 +1,29 @@
+import { Popconfirm } from 'antd';
+import { memo, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { uiActions } from '../../core/ui/uiActions';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+
+/** Tells a visitor why nothing happened, beside the sign-in button. */
+export const LoggedOutPrompt = memo(function LoggedOutPrompt({ children }: { children: ReactNode }) {
+  const { t } = useTranslation('home');
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(({ ui }) => ui.loginButtonOpen);
+  return (
+    <Popconfirm
+      rootClassName="login-tooltip"
+      open={isOpen}
+      placement="bottomLeft"
+      icon={null}
+      title={t('You’re logged out')}
+      description={t('Log in to add this to your Liked Songs.')}
+      cancelText={<CloseIcon size={16} />}
+      cancelButtonProps={{ type: 'text', 'aria-label': t('Close') }}
+      okButtonProps={{ style: { display: 'none' } }}
+      onCancel={() => dispatch(uiActions.closeLoginButton())}
+    >
+      <span>{children}</span>
+    </Popconfirm>
+  );
+});

@@ -1,0 +1,33 @@
+import { memo } from 'react';
+import { useIsOffline } from '../../core/network';
+import { loadedPlace } from '../loadedPage';
+import { NavbarBrand } from './NavbarBrand';
+import { NoNetworkIcon } from './NoNetworkIcon';
+import { UserSection } from './UserSection';
+import './Navbar.css';
+
+const Search = loadedPlace('searchBox');
+
+export const Navbar = memo(function Navbar() {
+  const { isOffline } = useIsOffline();
+  return (
+    <header id="navbar-container" className="navbar navbar-bar">
+      <div className="navbar-side navbar-side--left">
+        <NavbarBrand />
+      </div>
+      <div className="navbar-search">
+        {isOffline ? (
+          <span className="offline-label">
+            <NoNetworkIcon size={14} />
+            Offline
+          </span>
+        ) : (
+          <Search />
+        )}
+      </div>
+      <div className="navbar-side navbar-side--right">
+        <UserSection />
+      </div>
+    </header>
+  );
+});

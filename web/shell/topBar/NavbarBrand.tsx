@@ -1,0 +1,39 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { hasNativeTitleBar, isDesktopApp } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { FULL_LOGO_URL } from '../../kit/base/logo';
+import { useIsSidebarOpen } from '../layout/windowWidth';
+import { openWebsite } from '../outsideLinks';
+import { HistoryButton } from './HistoryButton';
+import { NavbarIconButton } from './NavbarIconButton';
+import './NavbarBrand.css';
+
+export const NavbarBrand = memo(function NavbarBrand() {
+  const { t } = useTranslation('navbar');
+  const isSignedIn = useAppSelector(({ auth }) => Boolean(auth.user));
+  const isWide = useIsSidebarOpen();
+  const name = t('Orvalia');
+  return (
+    <>
+      <NavbarIconButton
+        className="navigation-button"
+        text={name}
+        // Elsewhere the desktop window has its own buttons in this corner.
+        styles={{ opacity: isDesktopApp() && !hasNativeTitleBar() ? 0 : 1 }}
+        icon={
+          <span className={`history-logo ${isWide ? '' : 'is-collapsed'}`} role="img" aria-label={name}>
+            <img className="history-logo__img" src={FULL_LOGO_URL} alt="" />
+          </span>
+        }
+        onClick={openWebsite}
+      />
+      {isSignedIn && (
+        <>
+          <HistoryButton flip />
+          <HistoryButton flip={false} />
+        </>
+      )}
+    </>
+  );
+});

@@ -1,0 +1,96 @@
+import { Dropdown } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { formatFullName } from '../../core/auth/userRules';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { uiActions } from '../../core/ui/uiActions';
+import { LoginButton } from '../../kit/base/LoginButton';
+import { useActingAs } from '../actingAs';
+import { loadedPlace } from '../loadedPage';
+import { places } from '../modules';
+import { LoggedOutPrompt } from './LoggedOutPrompt';
+import { useUserMenu } from './useUserMenu';
+import './UserSection.css';
+
+const ProfileAvatar = loadedPlace('avatar');
+
+export function UserSection() {
+  const isSignedIn = useAppSelector(({ auth }) => Boolean(auth.user));
+  return (
+    <div className="user-section">
+      {isSignedIn ? (
+        <SignedInUser />
+      ) : (
+        <LoggedOutPrompt>
+          <LoginButton />
+        </LoggedOutPrompt>
+      )}
+    </div>
+  );
+}
+
+function SignedInUser() {
+  const { t } = useTranslation('home');
+  const dispatch = useAppDispatch();
+  const name = useAppSelector(
+    ({ auth: { user } }) => user?.company_name || formatFullName(user?.first_name, user?.last_name),
+  );
+  const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
+  const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
+  const { isAdminActing, isBrandAdminActing } = useActingAs();
+  return (
+    <>
+      <div className="user-text">
+        <div className="user-name">
+          {(isAdminActing || isBrandAdminActing) && <span className="acting-tag">{t('Impersonating')}</span>}
+          <span className="user-name-text" title={name}>
+            {name}
+          </span>
+        </div>
+        {!isAtHeadOffice && (
+          <button
+            type="button"
+            className="zone-name"
+            title={zone}
+            onClick={() => dispatch(uiActions.toggleZones())}
+          >
+            {zone}
+          </button>
+        )}
+      </div>
+      <AccountMenu name={name} />
+    </>
+  );
+}
+
+function AccountMenu({ name }: { name: string }) {
+  const { t } = useTranslation('home');
+  const items = useUserMenu();
+  const label = t('Open account menu');
+  return (
+    <Dropdown
+      autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+      trigger={['click']}
+      placement="bottomRight"
+      menu={{ id: 'user-menu', items }}
+    >
+      <button
+        type="button"
+        id={ANCHORS.profileButton}
+        className="avatar-container"
+        aria-label={label}
+        aria-haspopup="menu"
+        title={label}
+      >
+        {places.avatar ? <ProfileAvatar size="small" disableImageUpload /> : initialsOf(name)}
+      </button>
+    </Dropdown>
+  );
+}
+
+const initialsOf = (name: string) =>
+  name
+    .split(/\s+/)
+    .flatMap(word => [...word][0]?.toUpperCase() ?? [])
+    .slice(0, 2)
+    .join('');

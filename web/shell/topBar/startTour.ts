@@ -1,0 +1,11 @@
+import type { AppThunk } from '../../core/storeTypes';
+import { uiActions } from '../../core/ui/uiActions';
+
+/** The tour explains a page without open panels. */
+export const startTour = (): AppThunk => dispatch => {
+  dispatch(uiActions.collapseLibrary());
+  dispatch(uiActions.collapseDetails());
+  dispatch(uiActions.collapseQueue());
+  dispatch(uiActions.collapseZones());
+  dispatch(uiActions.openTour());
+};
