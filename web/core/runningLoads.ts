@@ -21,6 +21,21 @@ export function settleLoad<Name extends string>(
   return true;
 }
 
+export type ListStatus = 'filled' | 'empty' | 'waiting' | 'failed';
+
+type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & {
+  running: RunningLoads<Name>;
+  results: LoadResults<Name>;
+};
+
+/** What a screen can show of a list. One that is merely renewed does not wait. */
+export function listStatus<Name extends string>(state: LoadedLists<Name>, name: Name): ListStatus {
+  if (state[name].length > 0) return 'filled';
+  const result = state.results[name];
+  if (result === 'loaded') return 'empty';
+  return result === 'failed' && !state.running[name] ? 'failed' : 'waiting';
+}
+
 type OwnedList = { held: readonly unknown[]; running: string | null; ownerUserId: string | null };
 
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */

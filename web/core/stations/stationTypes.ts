@@ -43,6 +43,9 @@ export type Station = StationBase & {
   /** A station that was opened without being in the library is shown as a pre-made one. */
   type: 'STATION' | 'PREMADE-STATION';
   userCreated: boolean;
+  /** Whom its pre-made station was made for. */
+  businessType?: string;
+  subBusinessType?: string;
 };
 
 export type PremadeStation = StationBase & {
