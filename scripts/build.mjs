@@ -1,7 +1,17 @@
 // Builds what changed: a build is done again when its sources or its settings are no longer those of the last one.
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
+import { parseEnv } from 'node:util';
 import { ROOT, tool } from './tools.mjs';
 
 function* filesBelow(source) {
@@ -35,7 +45,10 @@ export const PAGE_SETTINGS =
   'API_URL CLIENT_ID ACCOUNT_ORVALIA_URL ASSET_BASE_URL PUBLIC_BASE_URL DESKTOP_TAG STATE_KEY TRUSTPILOT_INTEGRATION_KEY ELEVENLABS_AGENT_ID ASSISTANT_SCRIPT_URL ASSISTANT_SCRIPT_HASH CRASH_DSN ANALYTICS_ID RECORDING_ID PRICING_SCRIPT_URL GEO_URL_1 GEO_URL_2 ADDRESS_LOOKUP_KEY CAST_RECEIVER_ID MOBILE_APP_SCHEME MOBILE_PACKAGE WEBSITE_URL HELP_URL'.split(
     ' ',
   );
-export const HOST_SETTINGS = ['SERVICE_DOMAIN', 'UPDATE_URL', 'OFFLINE_KEY', 'DEV_SERVER_URL'];
+export const HOST_SETTINGS =
+  'SERVICE_DOMAIN API_URL UPDATE_URL OFFLINE_KEY DEV_SERVER_URL PUBLIC_BASE_URL WEBSITE_URL HELP_URL'.split(
+    ' ',
+  );
 
 const settingsOf = names => names.map(name => process.env[name] ?? null);
 
@@ -56,9 +69,30 @@ export const buildService = () =>
     bundle('service/main.ts', 'build/service.mjs', '--format', 'esm', '--external', 'selfsigned'),
   );
 
+/** The environment goes before the .env file, as in the page's build. */
+function hostSettings() {
+  const file = path.join(ROOT, '.env');
+  const given = { ...(existsSync(file) && parseEnv(readFileSync(file, 'utf8'))), ...process.env };
+  return Object.fromEntries(HOST_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])));
+}
+
+const HOST_PICTURES = {
+  'icon-512x512.png': 'logo.png',
+  'tray.png': 'trayicon.png',
+  'tray@2x.png': 'trayicon@2x.png',
+};
+
 export const buildHost = () =>
-  whenChanged('host', ['src'], settingsOf(HOST_SETTINGS), async () => {
-    if (!existsSync(path.join(ROOT, 'src/main.ts'))) return;
-    for (const part of ['main', 'preload'])
-      await bundle(`src/${part}.ts`, `build/host/${part}.cjs`, '--format', 'cjs', '--external', 'electron');
+  whenChanged('host', ['src', 'assets/icons'], settingsOf(HOST_SETTINGS), async () => {
+    const bundleHost = (input, output, ...more) =>
+      bundle(input, output, '--format', 'cjs', '--external', 'electron', ...more);
+    const settings = `const BUILT_SETTINGS = ${JSON.stringify(hostSettings())};`;
+    await Promise.all([
+      bundleHost('src/main.ts', 'build/host/main.cjs', '--external', 'electron-updater', '--intro', settings),
+      bundleHost('src/preload.ts', 'build/host/preload.cjs'),
+      // One file in place of a dozen packages: packages of the application carry nothing else.
+      bundleHost('node_modules/electron-updater/out/main.js', 'build/updater/index.js'),
+    ]);
+    for (const [from, to] of Object.entries(HOST_PICTURES))
+      cpSync(path.join(ROOT, 'assets/icons', from), path.join(ROOT, 'build/host/assets', to));
   });

@@ -50,7 +50,7 @@ export type FailedTrack = { trackId: string | null; reason: string };
 export type OfflineEntry = {
   status: OfflineEntryStatus;
   metadata: OfflineMetadata;
-  /** In the order in which their downloads finished. */
+  /** In the order of the item; while it is downloading, as they arrive. */
   tracks: OfflineTrack[];
   failedTracks: FailedTrack[];
   totalTracks: number;
@@ -67,26 +67,36 @@ export type OfflineManifests = {
 /** What the host needs to ask the service by itself. */
 export type OfflineOptions = { authToken?: string; apiBase?: string };
 
+export type OfflineDownloadOptions = OfflineOptions & {
+  /** Without it the service is told nothing. */
+  userId?: string;
+  /** What the service is told when it differs from the item itself. */
+  mediaType?: string;
+  mediaId?: string;
+  /** For the page's own use. */
+  maxTracks?: number;
+};
+
 export type OfflineManagerBridge = {
   getManifests(): Promise<OfflineManifests>;
   downloadItem(
     type: OfflineType,
     item: object,
     tracks: readonly object[],
-    options?: OfflineOptions,
+    options?: OfflineDownloadOptions,
   ): Promise<{ success: true; itemId: string }>;
   removeTrackFromItem(
     type: OfflineType,
     itemId: string,
     trackId: string,
-    options?: OfflineOptions,
+    options?: OfflineDownloadOptions,
   ): Promise<boolean>;
   updateItemMetadata(type: OfflineType, itemId: string, metadataPatch?: object): Promise<boolean>;
   cancelDownload(
     type: OfflineType,
     itemId: string,
   ): Promise<{ success: true; itemId: string } | { success: false; message: string }>;
-  deleteItem(type: OfflineType, itemId: string, options?: OfflineOptions): Promise<boolean>;
+  deleteItem(type: OfflineType, itemId: string, options?: OfflineDownloadOptions): Promise<boolean>;
   checkDownloaded(type: OfflineType, itemId: string): Promise<OfflineEntryStatus | null>;
   enqueuePlayedTrack(trackId: string): Promise<true>;
   getPlayedTracksQueue(): Promise<string[]>;
@@ -95,7 +105,9 @@ export type OfflineManagerBridge = {
 
 type Unsubscribe = () => void;
 /** Listeners get null in place of the platform's event, which would open the raw channel to the page. */
-type On<Values extends unknown[] = []> = (listener: (event: null, ...values: Values) => void) => Unsubscribe;
+export type On<Values extends unknown[] = []> = (
+  listener: (event: null, ...values: Values) => void,
+) => Unsubscribe;
 
 export type CreateKind = 'station' | 'playlist' | 'schedule';
 

@@ -1,0 +1,86 @@
+import { app, globalShortcut, protocol, session } from 'electron';
+import { autoUpdater } from 'electron-updater';
+import { getIconPath, isDev, isMas } from './environment';
+import { guardPermissions, lockDown } from './lockdown';
+import { initFileLogger } from './log';
+import { createAppMenu, createTray } from './menus';
+import { OfflineManager } from './offline/OfflineManager';
+import { initIPC } from './offline/offlineRequests';
+import { offlineScheme, registerProtocol } from './offline/offlineScheme';
+import { isTrustedSender } from './ownPages';
+import { registerMiniPlayerMessages, registerPageReports } from './pageMessages';
+import { checkForUpdates, hasUpdateFeed, setUpUpdates } from './updates';
+import { allowQuitting, createWindow, getMainWindow, showOrCreateMainWindow } from './windows';
+
+const SEPARATOR = '-'.repeat(34);
+
+/** The store allows neither a just-in-time compiler nor what the engine's graphics need. */
+function applyStoreSwitches() {
+  console.log('MAS mode enabled');
+  app.commandLine.appendSwitch('js-flags', '--jitless');
+  app.commandLine.appendSwitch(
+    'disable-features',
+    'V8CodeCache,CodeCache,RendererCodeIntegrity,Vulkan,SkiaRenderer',
+  );
+  app.disableHardwareAcceleration();
+  for (const name of ['disable-gpu', 'disable-software-rasterizer', 'disable-gpu-compositing']) {
+    app.commandLine.appendSwitch(name);
+  }
+}
+
+function writeBanner() {
+  const lines = [
+    'Starting Orvalia',
+    SEPARATOR,
+    `Version: ${app.getVersion()}`,
+    SEPARATOR,
+    `Node: ${process.versions.node}`,
+    `Chrome: ${process.versions.chrome}`,
+    `Electron: ${process.versions.electron}`,
+    SEPARATOR,
+    `Platform: ${process.platform}`,
+    `Arch: ${process.arch}`,
+    SEPARATOR,
+    `App Path: ${app.getAppPath()}`,
+    SEPARATOR,
+  ];
+  for (const line of lines) console.log(line);
+}
+
+function start() {
+  initFileLogger();
+  if (isMas) applyStoreSwitches();
+  writeBanner();
+  app.on('web-contents-created', (_event, contents) => lockDown(contents));
+  app.dock?.setIcon(getIconPath());
+  const offlineManager = new OfflineManager(app.getPath('userData'));
+  registerMiniPlayerMessages();
+  const updater = !isMas && hasUpdateFeed() ? autoUpdater : undefined;
+
+  void app.whenReady().then(() => {
+    guardPermissions(session.defaultSession);
+    initIPC(offlineManager, isTrustedSender);
+    registerProtocol(offlineManager.store);
+    createAppMenu();
+    createWindow();
+    createTray();
+    registerPageReports();
+    if (isDev) {
+      globalShortcut.register('Cmd+Alt+I', () => getMainWindow()?.webContents.toggleDevTools());
+    }
+    app.on('activate', showOrCreateMainWindow);
+    if (updater) checkForUpdates(updater);
+  });
+
+  app.on('before-quit', allowQuitting);
+  app.on('window-all-closed', () => app.quit());
+  app.on('second-instance', showOrCreateMainWindow);
+  if (updater) setUpUpdates(updater);
+}
+
+protocol.registerSchemesAsPrivileged([offlineScheme]);
+app.setName('Orvalia');
+// Two hosts in one folder would write over each other's copies. The store's sandbox refuses the lock;
+// there the system itself shows the running application.
+if (isMas || app.requestSingleInstanceLock()) start();
+else app.quit();

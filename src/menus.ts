@@ -1,0 +1,136 @@
+import path from 'node:path';
+import { app, Menu, nativeImage, Tray } from 'electron';
+import type { CreateKind } from './bridgeTypes';
+import { hostConfig } from './config';
+import { isMac } from './environment';
+import {
+  buildAppMenuTemplate,
+  buildDockMenuTemplate,
+  buildTrayMenuTemplate,
+  canCreate,
+  translate,
+  type Language,
+} from './menuTemplates';
+import { openExternalSafely } from './ownPages';
+import { getMainWindow, sendToMain, showOrCreateMainWindow } from './windows';
+
+/** What the page reports; the menus show it. */
+export type MenuState = {
+  isUserLoggedIn: boolean;
+  userRole: string | null;
+  userPermissions: string[];
+  isBrandAdmin: boolean;
+  isPlaying: boolean;
+  hasCurrentTrack: boolean;
+  hasNextTrack: boolean;
+  hasPreviousTrack: boolean;
+  appLanguage: Language;
+};
+
+const menuState: MenuState = {
+  isUserLoggedIn: false,
+  userRole: null,
+  userPermissions: [],
+  isBrandAdmin: false,
+  isPlaying: false,
+  hasCurrentTrack: false,
+  hasNextTrack: false,
+  hasPreviousTrack: false,
+  appLanguage: 'en',
+};
+
+let tray: Tray | undefined;
+
+const t = (key: string) => translate(menuState.appLanguage, key);
+
+const commands = {
+  onPlayPause: () => sendToMain('playPause'),
+  onNext: () => sendToMain('next'),
+  onPrevious: () => sendToMain('previous'),
+};
+
+const website = hostConfig.WEBSITE_URL || hostConfig.PUBLIC_BASE_URL;
+const links = {
+  helpCenter: `${hostConfig.HELP_URL || hostConfig.PUBLIC_BASE_URL}/hc/en-us`,
+  company: website,
+  product: hostConfig.PUBLIC_BASE_URL,
+  download: `${website}/download/`,
+  privacy: `${website}/privacy-policy/`,
+  terms: `${website}/terms-of-service/`,
+};
+
+function goThroughHistory(direction: 'Back' | 'Forward') {
+  const history = getMainWindow()?.webContents.navigationHistory;
+  if (direction === 'Back' && history?.canGoBack()) history.goBack();
+  if (direction === 'Forward' && history?.canGoForward()) history.goForward();
+}
+
+export function createAppMenu() {
+  const template = buildAppMenuTemplate({
+    ...menuState,
+    ...commands,
+    t,
+    isMac,
+    links,
+    appName: app.name,
+    canCreate: (type: CreateKind) => canCreate(menuState, type),
+    onNavigate: (route, kind) => sendToMain('navigate', route, kind),
+    onLogout: () => sendToMain('logout'),
+    onGoBack: () => goThroughHistory('Back'),
+    onGoForward: () => goThroughHistory('Forward'),
+    onToggleQueue: () => sendToMain('toggleQueue'),
+    onSeekForward: () => sendToMain('seekForward'),
+    onSeekBackward: () => sendToMain('seekBackward'),
+    onVolumeUp: () => sendToMain('volumeUp'),
+    onVolumeDown: () => sendToMain('volumeDown'),
+    onShowMainWindow: showOrCreateMainWindow,
+    onOpenExternal: openExternalSafely,
+  });
+  Menu.setApplicationMenu(Menu.buildFromTemplate(template));
+  createDockMenu();
+}
+
+export function createDockMenu() {
+  app.dock?.setMenu(Menu.buildFromTemplate(buildDockMenuTemplate({ ...menuState, ...commands, t })));
+}
+
+export function updateTrayMenu() {
+  tray?.setContextMenu(
+    Menu.buildFromTemplate(
+      buildTrayMenuTemplate({
+        ...menuState,
+        t,
+        onPlayPause: commands.onPlayPause,
+        onShowApp: showOrCreateMainWindow,
+        onQuit: () => app.quit(),
+      }),
+    ),
+  );
+}
+
+export function createTrayIcon() {
+  const icon = nativeImage
+    .createFromPath(path.join(__dirname, 'assets/trayicon.png'))
+    .resize({ width: 16, height: 16 });
+  // macOS draws it to suit light and dark menu bars.
+  icon.setTemplateImage(true);
+  return icon;
+}
+
+export function createTray() {
+  tray = new Tray(createTrayIcon());
+  updateTrayMenu();
+  tray.setToolTip('Orvalia');
+  tray.on('click', showOrCreateMainWindow);
+}
+
+/** Takes over a report of the page. Unless `always` is given, menus are rebuilt only when something changed. */
+export function updateMenus(report: Partial<MenuState>, { always = false } = {}) {
+  const isChanged = Object.entries(report).some(
+    ([name, value]) => menuState[name as keyof MenuState] !== value,
+  );
+  if (!isChanged && !always) return;
+  Object.assign(menuState, report);
+  createAppMenu();
+  updateTrayMenu();
+}

@@ -1,0 +1,238 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import type { OfflineEntry, OfflineManifests } from '../bridgeTypes';
+import { assetsOf, type Assets } from './assets';
+import { safeJoin, type ItemRef } from './ids';
+import { deobfuscateText, obfuscateText } from './scramble';
+
+const MANIFEST_FLUSH_DELAY_MS = 1000;
+const RETRY_DELAY_MS = 30_000;
+
+const DEVICE_INSTANCE_ID_FILE_ID = createHash('sha256')
+  .update('orvalia:device_instance_id')
+  .digest('hex')
+  .slice(0, 16);
+
+/** What lies on disk. The page sees the first two maps only. */
+type StoredManifests = OfflineManifests & {
+  /** Finished copies whose item is being downloaded anew, by item key. They come back when that fails. */
+  previous: Record<string, OfflineEntry>;
+};
+
+const emptyManifests = (): StoredManifests => ({ playlists: {}, stations: {}, previous: {} });
+
+/** A crash or a full disk leaves the file as it was before, never half of it. */
+function writeWhole(file: string, text: string) {
+  writeFileSync(`${file}.tmp`, text, { flush: true });
+  renameSync(`${file}.tmp`, file);
+}
+
+function removeFile(file: string) {
+  try {
+    rmSync(file, { force: true, recursive: true });
+  } catch (error) {
+    console.error('Failed to remove file:', file, error);
+  }
+}
+
+function removeFilesBut(kept: ReadonlySet<string>, folder: string) {
+  try {
+    for (const name of readdirSync(folder)) if (!kept.has(name)) removeFile(path.join(folder, name));
+  } catch (error) {
+    console.error('Failed removing offline dir files:', folder, error);
+  }
+}
+
+/** The folder of offline copies: manifests, tracks, covers, and the queue of tracks played offline. */
+export class OfflineStore {
+  readonly tracksPath: string;
+  readonly imagesPath: string;
+  /** MIME types worked out so far, by track id. */
+  readonly trackMimeCache = new Map<string, string>();
+  private readonly manifestsPath: string;
+  private readonly playedTracksPath: string;
+  private readonly deviceInstanceIdPath: string;
+  private manifests: StoredManifests;
+  private flushTimer: NodeJS.Timeout | undefined;
+
+  constructor(userDataPath: string) {
+    const offlinePath = path.join(userDataPath, '.ov_cache');
+    this.tracksPath = path.join(offlinePath, '.t');
+    this.imagesPath = path.join(offlinePath, '.i');
+    this.manifestsPath = path.join(offlinePath, '.mf.dat');
+    this.playedTracksPath = path.join(offlinePath, '.pld.dat');
+    this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
+    mkdirSync(this.tracksPath, { recursive: true });
+    mkdirSync(this.imagesPath, { recursive: true });
+    const stored = this.readManifests();
+    this.manifests = stored ?? emptyManifests();
+    if (stored) this.tidyUp();
+  }
+
+  /** Null when there is nothing to read, which says nothing about the files beside it. */
+  private readManifests(): StoredManifests | null {
+    if (!existsSync(this.manifestsPath)) return null;
+    try {
+      const stored: Partial<StoredManifests> | null = JSON.parse(
+        deobfuscateText(readFileSync(this.manifestsPath, 'utf8')),
+      );
+      if (!stored?.playlists && !stored?.stations) throw new Error('The file holds no manifests');
+      return { ...emptyManifests(), ...stored };
+    } catch (error) {
+      console.error('Error reading manifests:', error);
+      this.keepUnreadable();
+      return null;
+    }
+  }
+
+  /** The next save would write over the file, and the copies may still be rescued with it. */
+  private keepUnreadable() {
+    try {
+      renameSync(this.manifestsPath, `${this.manifestsPath}.unreadable`);
+    } catch (error) {
+      console.error('Error keeping unreadable manifests:', error);
+    }
+  }
+
+  /** No download outlives the host: what was under way gets its last good copy back, or counts as failed. */
+  private tidyUp() {
+    const { previous } = this.manifests;
+    for (const manifestType of ['playlists', 'stations'] as const) {
+      const entries = this.manifests[manifestType];
+      for (const [id, entry] of Object.entries(entries)) {
+        if (entry.status !== 'downloading') continue;
+        entries[id] = previous[`${manifestType}:${id}`] ?? { ...entry, status: 'error' };
+      }
+    }
+    this.manifests.previous = {};
+    const used = assetsOf(this.allEntries());
+    removeFilesBut(used.tracks, this.tracksPath);
+    removeFilesBut(used.images, this.imagesPath);
+  }
+
+  /** The entries themselves: whoever changes one saves it in the same step. */
+  getManifests(): OfflineManifests {
+    const { playlists, stations } = this.manifests;
+    return { playlists, stations };
+  }
+
+  getEntry({ manifestType, id }: ItemRef): OfflineEntry | undefined {
+    const entries = this.manifests[manifestType];
+    return Object.hasOwn(entries, id) ? entries[id] : undefined;
+  }
+
+  getPrevious({ key }: ItemRef): OfflineEntry | undefined {
+    return this.manifests.previous[key];
+  }
+
+  /** Everything that needs its files. */
+  allEntries(): OfflineEntry[] {
+    const { playlists, stations, previous } = this.manifests;
+    return [playlists, stations, previous].flatMap(entries => Object.values(entries));
+  }
+
+  /** A finished copy of the item is kept aside until the new one is finished, too. */
+  startEntry(item: ItemRef, entry: OfflineEntry) {
+    const before = this.getEntry(item);
+    if (before?.status === 'downloaded') this.manifests.previous[item.key] = before;
+    this.manifests[item.manifestType][item.id] = entry;
+    this.saveManifests();
+  }
+
+  finishEntry(item: ItemRef, entry: OfflineEntry) {
+    this.manifests[item.manifestType][item.id] = entry;
+    delete this.manifests.previous[item.key];
+    this.saveManifests();
+  }
+
+  removeEntry(item: ItemRef) {
+    delete this.manifests[item.manifestType][item.id];
+    delete this.manifests.previous[item.key];
+    this.saveManifests();
+  }
+
+  saveManifests() {
+    clearTimeout(this.flushTimer);
+    this.flushTimer = undefined;
+    try {
+      writeWhole(this.manifestsPath, obfuscateText(JSON.stringify(this.manifests)));
+    } catch (error) {
+      console.error('Error saving manifests:', error);
+      this.saveManifestsDeferred(RETRY_DELAY_MS);
+    }
+  }
+
+  /** For mere progress: it reaches the disk at most once a second. */
+  saveManifestsDeferred(delay = MANIFEST_FLUSH_DELAY_MS) {
+    this.flushTimer ??= setTimeout(() => this.saveManifests(), delay).unref();
+  }
+
+  removeAssets({ tracks, images }: Assets) {
+    for (const id of tracks) {
+      removeFile(safeJoin(this.tracksPath, id));
+      this.trackMimeCache.delete(id);
+    }
+    for (const id of images) removeFile(safeJoin(this.imagesPath, id));
+  }
+
+  clear() {
+    clearTimeout(this.flushTimer);
+    this.flushTimer = undefined;
+    this.manifests = emptyManifests();
+    this.trackMimeCache.clear();
+    removeFile(this.manifestsPath);
+    removeFile(this.playedTracksPath);
+    removeFilesBut(new Set(), this.tracksPath);
+    removeFilesBut(new Set(), this.imagesPath);
+  }
+
+  getPlayedTracksQueue(): string[] {
+    if (!existsSync(this.playedTracksPath)) return [];
+    try {
+      const queue: unknown = JSON.parse(deobfuscateText(readFileSync(this.playedTracksPath, 'utf8')));
+      return Array.isArray(queue) ? queue.map(String) : [];
+    } catch (error) {
+      console.error('Error reading played tracks queue:', error);
+      return [];
+    }
+  }
+
+  private savePlayedTracksQueue(queue: string[]) {
+    try {
+      writeWhole(this.playedTracksPath, obfuscateText(JSON.stringify(queue, null, 2)));
+    } catch (error) {
+      console.error('Error saving played tracks queue:', error);
+    }
+  }
+
+  enqueuePlayedTrack(trackId: unknown) {
+    if (trackId) this.savePlayedTracksQueue([...this.getPlayedTracksQueue(), String(trackId)]);
+  }
+
+  clearPlayedTracksQueue() {
+    this.savePlayedTracksQueue([]);
+  }
+
+  private getOrCreateDeviceInstanceId(): string {
+    try {
+      const known = readFileSync(this.deviceInstanceIdPath, 'utf8').trim();
+      if (known) return known;
+    } catch {
+      // The first start of this installation.
+    }
+    const created = randomBytes(16).toString('hex');
+    try {
+      writeWhole(this.deviceInstanceIdPath, created);
+    } catch {
+      // The report that asks for it goes out all the same.
+    }
+    return created;
+  }
+
+  /** How the service knows this user on this computer. */
+  buildDeviceId(userId: string | undefined): string | null {
+    if (!userId) return null;
+    return createHash('sha256').update(`${userId}:${this.getOrCreateDeviceInstanceId()}`).digest('hex');
+  }
+}

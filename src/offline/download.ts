@@ -1,0 +1,160 @@
+import { existsSync } from 'node:fs';
+import type { FailedTrack, OfflineDownloadOptions, OfflineEntry, OfflineTrack } from '../bridgeTypes';
+import { coverUrlOf, idOfTrack, IMAGE_URL, TRACK_URL } from './assets';
+import { imageIdOf, isSafeId, safeJoin, type ItemRef } from './ids';
+import type { OfflineStore } from './OfflineStore';
+import { fetchTrackUrl } from './reports';
+import { cancelled, downloadFile, DownloadError, runWithConcurrency } from './transfers';
+
+// One run: fetches what an item needs and fills its entry. The manager starts it and deals with its end.
+
+const DOWNLOAD_CONCURRENCY = 4;
+const PROGRESS_SAVE_INTERVAL_MS = 500;
+
+export type PageRecord = { [field: string]: unknown };
+export const asRecord = (value: unknown): PageRecord =>
+  value && typeof value === 'object' ? { ...value } : {};
+
+export type DownloadState = {
+  item: ItemRef;
+  /** Lies in the manifests from the start. */
+  entry: OfflineEntry;
+  options: OfflineDownloadOptions;
+  isCancelled: boolean;
+  /** Ends all requests. */
+  stop: AbortController;
+  /** What the item needs: nobody else may remove these files. */
+  assets: { tracks: Set<string>; images: Set<string> };
+  /** By place in the request, so that the order survives. */
+  arrived: OfflineTrack[];
+  /** Taken out of the item by the user meanwhile. */
+  droppedTrackIds: Set<string>;
+  failedTracks: FailedTrack[];
+  savedAt: number;
+};
+
+export function startDownload(
+  item: ItemRef,
+  metadata: PageRecord,
+  total: number,
+  options: OfflineDownloadOptions,
+) {
+  const entry: OfflineEntry = {
+    status: 'downloading',
+    metadata,
+    tracks: [],
+    failedTracks: [],
+    totalTracks: total,
+    downloadedTracksCount: 0,
+    downloadProgress: total ? 0 : 100,
+  };
+  const download: DownloadState = {
+    item,
+    entry,
+    options,
+    isCancelled: false,
+    stop: new AbortController(),
+    assets: { tracks: new Set(), images: new Set() },
+    arrived: [],
+    droppedTrackIds: new Set(),
+    failedTracks: [],
+    savedAt: 0,
+  };
+  return download;
+}
+
+export function cancelDownload(download: DownloadState) {
+  download.isCancelled = true;
+  download.stop.abort();
+}
+
+async function fetchCover({ imagesPath }: OfflineStore, { entry, assets, stop }: DownloadState) {
+  const url = coverUrlOf(entry.metadata);
+  if (!url) return;
+  const imageId = imageIdOf(url);
+  assets.images.add(imageId);
+  await downloadFile({ url, dest: safeJoin(imagesPath, imageId), isScrambled: false, signal: stop.signal });
+  entry.metadata.localCoverImage = IMAGE_URL + imageId;
+}
+
+/** Where the files on disk came from. */
+function collectUrls(store: OfflineStore) {
+  const urls = new Map<string, string>();
+  for (const { tracks } of store.allEntries()) {
+    for (const track of tracks) if (track.file) urls.set(idOfTrack(track), track.file);
+  }
+  return urls;
+}
+
+/** The entry lists what has arrived so far. */
+function listTracks({ entry, arrived, droppedTrackIds }: DownloadState) {
+  // Places whose track failed are holes, which `filter` leaves out.
+  entry.tracks = arrived.filter(track => !droppedTrackIds.has(track.id));
+  entry.downloadedTracksCount = entry.tracks.length;
+}
+
+function saveProgress(store: OfflineStore, download: DownloadState) {
+  if (Date.now() - download.savedAt < PROGRESS_SAVE_INTERVAL_MS) return;
+  download.savedAt = Date.now();
+  listTracks(download);
+  const { entry } = download;
+  entry.downloadProgress = Math.round((entry.tracks.length / (entry.totalTracks || 1)) * 100);
+  store.saveManifestsDeferred();
+}
+
+export async function fetchItem(store: OfflineStore, download: DownloadState, tracks: readonly unknown[]) {
+  const { item, entry, options, stop, assets, arrived, failedTracks } = download;
+  const { signal } = stop;
+  const previous = store.getPrevious(item);
+  const failedBefore = new Set(previous?.failedTracks.map(({ trackId }) => trackId));
+  const knownUrls = collectUrls(store);
+  const records = tracks.map(asRecord);
+  for (const id of records.map(idOfTrack)) if (isSafeId(id)) assets.tracks.add(id);
+  let interruption: string | undefined;
+
+  const fetchTrack = async (track: PageRecord, index: number) => {
+    if (signal.aborted) return;
+    const id = idOfTrack(track);
+    if (!isSafeId(id)) {
+      failedTracks.push({ trackId: null, reason: id ? 'invalid-track-id' : 'missing-track-id' });
+      return;
+    }
+    const dest = safeJoin(store.tracksPath, id);
+    try {
+      let url = track.file ? String(track.file) : null;
+      // A file on disk stays good, whatever the service says about the track today.
+      if (existsSync(dest)) url = knownUrls.get(id) ?? url ?? '';
+      else {
+        url ??= await fetchTrackUrl(id, options);
+        if (!url) throw new DownloadError('missing-file-url', true);
+        await downloadFile({ url, dest, isScrambled: true, signal });
+      }
+      arrived[index] = { ...track, id, file: url, localFile: TRACK_URL + id };
+      saveProgress(store, download);
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : String(error);
+      failedTracks.push({ trackId: id, reason });
+      const mayPass = !(error instanceof DownloadError && error.isFinal);
+      if (!previous || !mayPass || failedBefore.has(id) || signal.aborted) return;
+      // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
+      // and this copy is what the shop plays now.
+      interruption = `Kept the previous copy, since track ${id} failed: ${reason}`;
+      stop.abort();
+    }
+  };
+
+  await fetchCover(store, download);
+  await runWithConcurrency(records, DOWNLOAD_CONCURRENCY, fetchTrack);
+  if (download.isCancelled) throw cancelled();
+  if (interruption) throw new Error(interruption);
+  listTracks(download);
+  if (records.length && !arrived.length) {
+    const reasons = failedTracks
+      .slice(0, 5)
+      .map(({ trackId, reason }) => `${trackId ?? 'unknown'}: ${reason}`);
+    throw new Error(
+      `No downloadable tracks found for offline content. Failed reasons: ${reasons.join(', ') || 'none'}`,
+    );
+  }
+  entry.failedTracks = failedTracks;
+}

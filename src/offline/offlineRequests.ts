@@ -1,0 +1,33 @@
+import { ipcMain, type IpcMainInvokeEvent } from 'electron';
+import type { OfflineManagerBridge } from '../bridgeTypes';
+import type { OfflineManager } from './OfflineManager';
+
+/** What the page may ask. Arguments are checked by the operations. */
+export function initIPC(manager: OfflineManager, isTrustedSender: (event: IpcMainInvokeEvent) => boolean) {
+  const { store } = manager;
+  const answers: Record<keyof OfflineManagerBridge, (...values: unknown[]) => unknown> = {
+    getManifests: () => store.getManifests(),
+    downloadItem: (type, item, tracks, options) => manager.downloadItem(type, item, tracks, options),
+    removeTrackFromItem: (type, itemId, trackId, options) =>
+      manager.removeTrackFromItem(type, itemId, trackId, options),
+    updateItemMetadata: (type, itemId, patch) => manager.updateItemMetadata(type, itemId, patch),
+    cancelDownload: (type, itemId) => manager.cancelDownload(type, itemId),
+    deleteItem: (type, itemId, options) => manager.deleteItem(type, itemId, options),
+    checkDownloaded: (type, itemId) => manager.checkDownloaded(type, itemId),
+    enqueuePlayedTrack(trackId) {
+      store.enqueuePlayedTrack(trackId);
+      return true;
+    },
+    getPlayedTracksQueue: () => store.getPlayedTracksQueue(),
+    clearPlayedTracksQueue() {
+      store.clearPlayedTracksQueue();
+      return true;
+    },
+  };
+  for (const [name, answer] of Object.entries(answers)) {
+    ipcMain.handle(name, (event, ...values: unknown[]) => {
+      if (!isTrustedSender(event)) throw new Error(`Untrusted sender for ${name}`);
+      return answer(...values);
+    });
+  }
+}

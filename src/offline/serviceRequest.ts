@@ -1,0 +1,87 @@
+import type { IncomingMessage } from 'node:http';
+import https, { type RequestOptions } from 'node:https';
+import { hostConfig } from '../config';
+import { loggedUrl } from '../log';
+import { isHttpsUrl } from './ids';
+
+const REQUEST_TIMEOUT_MS = 30_000;
+
+type OpenOptions = Pick<RequestOptions, 'method' | 'headers' | 'signal'> & {
+  body?: string;
+  timeoutMessage: string;
+};
+
+/** Resolves as soon as the answer begins. Redirections are not followed. */
+export function openRequest(url: string, { body, timeoutMessage, ...options }: OpenOptions) {
+  return new Promise<IncomingMessage>((resolve, reject) => {
+    // A connection of its own for each request: a kept one may be closed by the server just as it is
+    // used again, and a track would be missing.
+    const request = https.request(url, { ...options, agent: false, timeout: REQUEST_TIMEOUT_MS });
+    let answer: IncomingMessage | undefined;
+    request.on('response', response => resolve((answer = response)));
+    request.on('timeout', () => (answer ?? request).destroy(new Error(timeoutMessage)));
+    request.on('error', reject);
+    request.end(body);
+  });
+}
+
+function isAllowedApiBase(value: string) {
+  if (!isHttpsUrl(value)) return false;
+  const { hostname } = new URL(value);
+  const domain = hostConfig.SERVICE_DOMAIN;
+  return hostname === domain || hostname.endsWith(`.${domain}`);
+}
+
+/** The access token goes nowhere else. Empty when the page names an address outside the service. */
+export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
+  const candidate = apiBase || hostConfig.API_URL;
+  if (isAllowedApiBase(candidate)) return candidate.replace(/\/$/, '');
+  if (candidate) debugLog('Rejected non-allowlisted apiBase');
+  return '';
+}
+
+type ServiceRequest = { method?: string; authToken?: string; json?: unknown };
+export type ServiceAnswer = { statusCode: number | undefined; body: string };
+
+/** Null without an answer; never fails. */
+export async function request(
+  url: string,
+  { method = 'GET', authToken, json }: ServiceRequest = {},
+): Promise<ServiceAnswer | null> {
+  if (!isHttpsUrl(url)) return null;
+  try {
+    const response = await openRequest(url, {
+      method,
+      headers: {
+        ...(authToken && { Authorization: `Bearer ${authToken}` }),
+        ...(json !== undefined && { 'Content-Type': 'application/json' }),
+      },
+      body: json === undefined ? undefined : JSON.stringify(json),
+      timeoutMessage: 'Request timed out',
+    });
+    response.setEncoding('utf8');
+    let body = '';
+    for await (const text of response) body += text;
+    return { statusCode: response.statusCode, body };
+  } catch (error) {
+    const reason = error instanceof Error ? error.message : error;
+    console.error(`Offline API request failed (${method} ${loggedUrl(url)}):`, reason);
+    return null;
+  }
+}
+
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+const isDebugging = ['1', 'true', 'yes'].includes(
+  process.env.OFFLINE_MANAGER_DEBUG || process.env.DEBUG_OFFLINE_MANAGER || '',
+);
+
+export function debugLog(...values: unknown[]) {
+  if (isDebugging) console.log('[offlineManager:debug]', ...values);
+}

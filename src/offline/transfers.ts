@@ -1,0 +1,79 @@
+import { once } from 'node:events';
+import { createWriteStream, existsSync, renameSync, type WriteStream } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { pipeline } from 'node:stream/promises';
+import { isHttpsUrl } from './ids';
+import { createXorTransform } from './scramble';
+import { openRequest } from './serviceRequest';
+
+export class DownloadError extends Error {
+  constructor(
+    message: string,
+    /** The file isn't there, and asking again won't help. */
+    readonly isFinal: boolean,
+  ) {
+    super(message);
+  }
+}
+
+export const cancelled = () => new Error('Download cancelled');
+
+/** Files on their way, by destination. */
+const transfers = new Map<string, Promise<void>>();
+
+type FileRequest = { url: string; dest: string; isScrambled: boolean; signal: AbortSignal };
+
+/**
+ * One transfer for each file: two items may want the same track at the same time. The later one waits,
+ * and fetches the file itself when the first one is cancelled or fails.
+ */
+export async function downloadFile(file: FileRequest): Promise<void> {
+  const { url, dest, signal } = file;
+  for (let other = transfers.get(dest); other && !signal.aborted; other = transfers.get(dest)) {
+    await Promise.race([other.catch(() => {}), once(signal, 'abort')]);
+  }
+  if (signal.aborted) throw cancelled();
+  if (existsSync(dest)) return;
+  if (!isHttpsUrl(url)) throw new DownloadError('Refusing to download from a non-HTTPS URL', true);
+  const transfer = fetchFile(file).finally(() => transfers.delete(dest));
+  transfers.set(dest, transfer);
+  await transfer;
+}
+
+/** Written beside its place and moved there when it is complete. */
+async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
+  const partial = `${dest}.tmp`;
+  let output: WriteStream | undefined;
+  try {
+    const response = await openRequest(url, { signal, timeoutMessage: 'Download timed out' });
+    const { statusCode, statusMessage } = response;
+    if (statusCode !== 200) {
+      response.resume();
+      const isGone = statusCode === 404 || statusCode === 410;
+      throw new DownloadError(`Server responded with ${statusCode}: ${statusMessage}`, isGone);
+    }
+    output = createWriteStream(partial, { flush: true });
+    if (isScrambled) await pipeline(response, createXorTransform(), output, { signal });
+    else await pipeline(response, output, { signal });
+    signal.throwIfAborted();
+    renameSync(partial, dest);
+  } catch (error) {
+    // The next transfer of this file writes to the same place.
+    if (output && !output.closed) await new Promise<void>(resolve => output?.once('close', resolve));
+    await rm(partial, { force: true });
+    throw signal.aborted ? cancelled() : error;
+  }
+}
+
+/** Never more than `limit` workers at a time; they deal with their failures themselves. */
+export async function runWithConcurrency<T>(
+  list: readonly T[],
+  limit: number,
+  worker: (element: T, index: number) => Promise<void>,
+) {
+  const rest = list.entries();
+  const work = async () => {
+    for (const [index, element] of rest) await worker(element, index);
+  };
+  await Promise.all(Array.from({ length: limit }, work));
+}

@@ -1,0 +1,88 @@
+import { ipcMain, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
+import type { MiniPlayerCommand } from './bridgeTypes';
+import { loggedUrl } from './log';
+import { updateMenus } from './menus';
+import { isMenuLanguage } from './menuTemplates';
+import type { PageMessages } from './messages';
+import { isTrustedSender } from './ownPages';
+import { createMiniPlayerWindow, getMainWindow, getMiniPlayerWindow, sendToMain } from './windows';
+
+const MINI_PLAYER_COMMANDS: readonly MiniPlayerCommand[] = [
+  'play-pause',
+  'next',
+  'previous',
+  'volume',
+  'seek',
+  'like',
+  'unlike',
+  'ban',
+  'unban',
+];
+
+export const onTrusted =
+  <Values extends unknown[], Answer>(handler: (...values: Values) => Answer) =>
+  (event: IpcMainEvent | IpcMainInvokeEvent, ...values: Values): Answer | undefined => {
+    if (isTrustedSender(event)) return handler(...values);
+    console.warn('Blocked IPC message from untrusted sender:', loggedUrl(event.senderFrame?.url));
+  };
+
+/** Types vanish on the way: every part of a record may be missing. */
+type Received<Values extends unknown[]> = { [Index in keyof Values]?: Partial<Values[Index]> | null };
+
+function hear<Name extends keyof PageMessages>(
+  name: Name,
+  handler: (...values: Received<PageMessages[Name]>) => void,
+) {
+  ipcMain.on(name, (event, ...values) =>
+    onTrusted(handler)(event, ...(values as Received<PageMessages[Name]>)),
+  );
+}
+
+export function registerMiniPlayerMessages() {
+  hear('openMini', () => {
+    const window = getMiniPlayerWindow();
+    if (window) window.focus();
+    else createMiniPlayerWindow();
+  });
+  hear('closeMini', () => getMiniPlayerWindow()?.close());
+  ipcMain.handle(
+    'isMiniOpen',
+    onTrusted(() => getMiniPlayerWindow() !== undefined),
+  );
+  hear('syncMiniState', state => getMiniPlayerWindow()?.webContents.send('miniState', state));
+  hear('miniReady', () => sendToMain('miniOpened'));
+  hear('miniCommand', (command, ...values) => {
+    if (MINI_PLAYER_COMMANDS.some(name => name === command)) {
+      getMainWindow()?.webContents.send('relayedMiniCommand', command, ...values);
+    }
+  });
+}
+
+export function registerPageReports() {
+  hear('setAuthState', state => {
+    const isUserLoggedIn = state?.loggedIn === true;
+    updateMenus(
+      {
+        isUserLoggedIn,
+        userRole: state?.role ?? null,
+        userPermissions: state?.permissions ?? [],
+        isBrandAdmin: state?.isBrandAdmin === true,
+        ...(isUserLoggedIn
+          ? {}
+          : { isPlaying: false, hasCurrentTrack: false, hasNextTrack: false, hasPreviousTrack: false }),
+      },
+      { always: true },
+    );
+  });
+  hear('setPlaying', playing => updateMenus({ isPlaying: Boolean(playing) }));
+  hear('setTrackState', state =>
+    updateMenus({
+      hasCurrentTrack: Boolean(state?.hasCurrentTrack),
+      hasNextTrack: Boolean(state?.hasNextTrack),
+      hasPreviousTrack: Boolean(state?.hasPreviousTrack),
+    }),
+  );
+  hear('setLanguage', language => {
+    if (isMenuLanguage(language)) updateMenus({ appLanguage: language });
+  });
+}

@@ -1,0 +1,65 @@
+import { dialog, type MessageBoxOptions } from 'electron';
+import type { ProgressInfo, UpdateInfo } from 'electron-updater';
+import { hostConfig } from './config';
+import { isLinux, isMac } from './environment';
+import { allowQuitting, getMainWindow } from './windows';
+
+/** As much of the updater as the host uses. It checks every download: its checksum, and the publisher's signature. */
+export type Updater = {
+  setFeedURL(feed: { provider: 'generic'; url: string }): void;
+  checkForUpdatesAndNotify(): Promise<unknown>;
+  quitAndInstall(): void;
+  on(event: 'checking-for-update', listener: () => void): unknown;
+  on(event: 'update-available' | 'update-not-available', listener: (info: UpdateInfo) => void): unknown;
+  on(event: 'update-downloaded', listener: (info: UpdateInfo) => void): unknown;
+  on(event: 'error', listener: (error: Error) => void): unknown;
+  on(event: 'download-progress', listener: (progress: ProgressInfo) => void): unknown;
+};
+
+/** Folder of the update feed: one for every Windows build, whatever its processor. */
+export const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
+
+/** What is downloaded will be run, so it comes over a safe connection or not at all. */
+export const hasUpdateFeed = () => hostConfig.UPDATE_URL.startsWith('https://');
+
+export function setUpUpdates(updater: Updater) {
+  const url = new URL(`/app/${getCheckForUpdate()}/`, hostConfig.UPDATE_URL).href;
+  updater.setFeedURL({ provider: 'generic', url });
+  updater.on('checking-for-update', () => console.log('Checking for updates...'));
+  updater.on('update-available', info => console.log('Update available:', info));
+  updater.on('update-not-available', info => console.log('Update not available:', info));
+  updater.on('error', error => console.error('Error in auto-updater:', error));
+  updater.on('download-progress', ({ bytesPerSecond, percent, transferred, total }) =>
+    console.log(`Download speed: ${bytesPerSecond} - Downloaded ${percent}% (${transferred}/${total})`),
+  );
+  updater.on('update-downloaded', async info => {
+    console.log('Update downloaded:', info);
+    if (!(await wantsRestart())) return;
+    // macOS closes the windows before it announces the quit: they must not hide instead.
+    allowQuitting();
+    updater.quitAndInstall();
+  });
+}
+
+export function checkForUpdates(updater: Updater) {
+  updater.checkForUpdatesAndNotify().catch(() => {
+    // Reported by the updater's own event.
+  });
+}
+
+/** The host goes on while the question is open: on a shop's computer nobody may be there to answer. */
+async function wantsRestart() {
+  const options: MessageBoxOptions = {
+    type: 'question',
+    title: 'Update Available',
+    message: 'A new update has been downloaded. Would you like to restart the app to apply the update?',
+    buttons: ['Restart', 'Later'],
+    defaultId: 0,
+    cancelId: 1,
+  };
+  const window = getMainWindow();
+  const { response } = await (window?.isVisible()
+    ? dialog.showMessageBox(window, options)
+    : dialog.showMessageBox(options));
+  return response === 0;
+}

@@ -1,0 +1,168 @@
+import path from 'node:path';
+import { app, BrowserWindow, type BrowserWindowConstructorOptions } from 'electron';
+import { getIconPath, isDev, isLinux, isMac, isWindows, unpackagedDevArgs } from './environment';
+import { copyPageConsole, loggedUrl } from './log';
+import type { HostMessages } from './messages';
+import { getEntryDocument, getPageUrl } from './ownPages';
+
+const DEV_TOOLS_DELAY_MS = 1000;
+const RELOAD_DELAY_MS = 1000;
+/** The page's top bar is as high. */
+const TOP_BAR_HEIGHT = 48;
+
+let mainWindow: BrowserWindow | undefined;
+let miniPlayerWindow: BrowserWindow | undefined;
+let isQuitting = false;
+
+/** Until then macOS only hides the main window when it is closed. */
+export function allowQuitting() {
+  isQuitting = true;
+}
+
+const living = (window: BrowserWindow | undefined) => (window?.isDestroyed() ? undefined : window);
+
+export const getMainWindow = () => living(mainWindow);
+export const getMiniPlayerWindow = () => living(miniPlayerWindow);
+
+/** A message for a window that isn't there is dropped. */
+export function sendToMain<Name extends keyof HostMessages>(name: Name, ...values: HostMessages[Name]) {
+  getMainWindow()?.webContents.send(name, ...values);
+}
+
+const makeWindow = (options: BrowserWindowConstructorOptions) =>
+  new BrowserWindow({
+    ...options,
+    webPreferences: {
+      preload: path.join(__dirname, 'preload.cjs'),
+      additionalArguments: unpackagedDevArgs,
+      sandbox: true,
+      contextIsolation: true,
+      nodeIntegration: false,
+      webSecurity: true,
+      allowRunningInsecureContent: false,
+      devTools: isDev,
+    },
+  });
+
+function load(window: BrowserWindow, url: string) {
+  window.loadURL(url).catch(() => {
+    // Reported by the window's own event, with more detail.
+  });
+}
+
+const titleBar: BrowserWindowConstructorOptions = isWindows
+  ? {}
+  : { titleBarStyle: 'hidden', trafficLightPosition: { x: 16, y: 16 } };
+// Without it nobody could close a Linux window: the page draws no buttons.
+if (isLinux) {
+  titleBar.titleBarOverlay = { color: '#0c0c0c', symbolColor: '#ffffff', height: TOP_BAR_HEIGHT };
+}
+
+export function createWindow() {
+  try {
+    const window = makeWindow({
+      width: 1300,
+      height: 800,
+      minWidth: 780,
+      minHeight: 600,
+      title: 'Orvalia',
+      icon: getIconPath(),
+      backgroundColor: '#0c0c0c',
+      autoHideMenuBar: true,
+      ...titleBar,
+    });
+    mainWindow = window;
+    watchPage(window);
+    window.on('close', event => {
+      if (!isMac || isQuitting) return;
+      event.preventDefault();
+      window.hide();
+    });
+    window.on('closed', () => {
+      if (mainWindow === window) mainWindow = undefined;
+    });
+
+    const url = getPageUrl();
+    console.log('Loading URL:', url);
+    console.log('Host folder:', __dirname);
+    console.log('App path:', app.getAppPath());
+    console.log('Entry document:', getEntryDocument());
+    console.log('Development:', isDev);
+    load(window, url);
+  } catch (error) {
+    console.error('ERROR While Creating Window: ', error);
+    console.error('Stack trace:', error instanceof Error ? error.stack : undefined);
+  }
+}
+
+function openDevTools(window: BrowserWindow, failure: string) {
+  try {
+    window.webContents.openDevTools();
+    return true;
+  } catch (error) {
+    console.error(failure, error);
+    return false;
+  }
+}
+
+function watchPage(window: BrowserWindow) {
+  const page = window.webContents;
+  page.on('preload-error', (_event, file, error) => console.error(`Preload error in ${file}:`, error));
+  window.on('unresponsive', () => console.error('Renderer unresponsive'));
+  window.on('responsive', () => console.log('Renderer responsive again'));
+  page.on('render-process-gone', (_event, { reason }) => {
+    if (reason === 'clean-exit') return;
+    console.error('Renderer gone:', reason);
+    // A shop's screen would stay white until somebody restarts the application.
+    setTimeout(() => living(window)?.webContents.reload(), RELOAD_DELAY_MS);
+  });
+  page.on('did-finish-load', () => {
+    console.log('✓ HTML file loaded successfully');
+    if (!isDev) return;
+    setTimeout(() => {
+      if (living(window) && openDevTools(window, 'Failed to open DevTools:'))
+        console.log('✓ DevTools opened');
+    }, DEV_TOOLS_DELAY_MS);
+  });
+  page.on('did-fail-load', (_event, code, description, url, isMainFrame) => {
+    if (isMainFrame === false) return;
+    console.error(`✗ Failed to load ${loggedUrl(url)}: ${code} - ${description}`);
+    if (isDev) openDevTools(window, 'Failed to open DevTools on error:');
+  });
+  // Older platform versions give the parts one by one.
+  page.on('console-message', (details, level, message, lineNumber, sourceId) =>
+    copyPageConsole(details.level ? details : { level, message, lineNumber, sourceId }, isDev),
+  );
+}
+
+export function showOrCreateMainWindow() {
+  const window = getMainWindow();
+  if (!window) return createWindow();
+  if (window.isMinimized()) window.restore();
+  if (!window.isVisible()) window.show();
+  window.focus();
+}
+
+export function createMiniPlayerWindow() {
+  const window = makeWindow({
+    width: 250,
+    height: 400,
+    minWidth: 200,
+    minHeight: 100,
+    maxWidth: 600,
+    title: 'Orvalia Mini Player',
+    backgroundColor: '#121212',
+    frame: false,
+    alwaysOnTop: true,
+    skipTaskbar: true,
+  });
+  miniPlayerWindow = window;
+  // The page's own title names the page in the main window.
+  window.on('page-title-updated', event => event.preventDefault());
+  window.on('closed', () => {
+    if (miniPlayerWindow !== window) return;
+    miniPlayerWindow = undefined;
+    sendToMain('miniClosed');
+  });
+  load(window, getPageUrl('/mini-player'));
+}
