@@ -4,6 +4,7 @@ import type { WebContents } from './webContents';
 export type PageView = {
   /** Rejects with the engine's word for the failure, such as "ERR_CONNECTION_REFUSED". */
   load(url: string): Promise<void>;
+  reload(): Promise<void>;
   send(channel: string, args: unknown[]): void;
   resize(width: number, height: number): void;
   show(state: 'normal' | 'minimized'): void;

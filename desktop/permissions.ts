@@ -5,38 +5,43 @@ type RequestHandler = (
   answer: (isGranted: boolean) => void,
   details: Details,
 ) => void;
-type CheckHandler = (
-  contents: unknown,
-  permission: string,
-  requestingOrigin: string,
-  details: Details,
-) => boolean;
+type CheckHandler = (contents: unknown, permission: string, origin: string, details: Details) => boolean;
 
 /** The host's rules for what pages may ask of the machine; without any, everything is allowed. */
-class Session {
-  #request: RequestHandler | undefined;
-  #check: CheckHandler | undefined;
+let askHost: RequestHandler | null = null;
+let checkWithHost: CheckHandler | null = null;
 
-  setPermissionRequestHandler = (handler: RequestHandler | null) =>
-    void (this.#request = handler ?? undefined);
-  setPermissionCheckHandler = (handler: CheckHandler | null) => void (this.#check = handler ?? undefined);
+export const session = {
+  defaultSession: {
+    setPermissionRequestHandler: (handler: RequestHandler | null) => void (askHost = handler),
+    setPermissionCheckHandler: (handler: CheckHandler | null) => void (checkWithHost = handler),
+  },
+};
 
-  /** What a page at `url` gets to hear when it asks for `permission`. */
-  async allows(contents: unknown, permission: string, url: string, isMainFrame: boolean) {
-    const media = permission === 'media' ? { mediaTypes: ['audio'], mediaType: 'audio' } : {};
-    const details = { requestingUrl: url, isMainFrame, ...media };
-    if (this.#check?.(contents, permission, new URL(url).origin, details) === false) return false;
-    const { promise, resolve } = withResolvers<boolean>();
-    if (this.#request) this.#request(contents, permission, resolve, details);
-    else resolve(true);
-    return promise;
-  }
-}
+const MICROPHONE = { mediaTypes: ['audio'], mediaType: 'audio' };
+const CAMERA = { mediaTypes: ['video'], mediaType: 'video' };
 
-function withResolvers<T>() {
-  let resolve: (value: T) => void = () => {};
-  const promise = new Promise<T>(settle => (resolve = settle));
-  return { promise, resolve };
-}
+/** Chromium's names of permissions, Electron's, and what Electron adds. */
+const PERMISSIONS: [name: string, permission: string, details?: object][] = [
+  ['microphone', 'media', MICROPHONE],
+  ['camera', 'media', CAMERA],
+  ['clipboard-read', 'clipboard-read'],
+  ['clipboard-write', 'clipboard-sanitized-write'],
+  ['notifications', 'notifications'],
+  ['geolocation', 'geolocation'],
+];
 
-export const session = { defaultSession: new Session() };
+/** What a frame at `url` would hear if it asked for each of them. */
+export const allows = (contents: unknown, url: string, isMainFrame: boolean) =>
+  Promise.all(
+    PERMISSIONS.map(async ([name, permission, more]) => {
+      const details = { requestingUrl: url, isMainFrame, ...more };
+      const isRefused = checkWithHost?.(contents, permission, new URL(url).origin, details) === false;
+      const isGranted =
+        !isRefused &&
+        (await new Promise<boolean>(resolve =>
+          askHost ? askHost(contents, permission, resolve, details) : resolve(true),
+        ));
+      return [name, isGranted] as const;
+    }),
+  );

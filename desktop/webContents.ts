@@ -40,6 +40,7 @@ export class WebContents extends EventEmitter {
     return this.#view;
   }
 
+  reload = () => void this.#view?.reload();
   getURL = () => this.mainFrame.url;
   isDestroyed = () => this.isGone;
 

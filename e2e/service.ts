@@ -1,5 +1,8 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
+import http from 'node:http';
+import https from 'node:https';
+import { text } from 'node:stream/consumers';
 
 export type LoggedRequest = {
   n: number;
@@ -28,30 +31,45 @@ export type Rule = {
 
 export type SeededUser = 'location' | 'location-admin' | 'brand-admin' | 'reseller' | 'super-admin' | 'new';
 
+type Started = {
+  origin: string;
+  /** What a page that comes from elsewhere needs to find the service. */
+  settings: Record<string, string>;
+  certificate?: string;
+};
+
 /** A local service of one's own, steered through its control channel. */
 export class LocalService {
-  private constructor(
-    readonly origin: string,
-    readonly stop: () => void,
-  ) {}
+  readonly origin: string;
 
-  static async start() {
-    const child = fork('build/service.mjs', [], {
+  private constructor(
+    readonly started: Started,
+    readonly stop: () => void,
+  ) {
+    this.origin = started.origin;
+  }
+
+  static async start({ tls = false } = {}) {
+    const child = fork('build/service.mjs', tls ? ['--tls'] : [], {
       env: { ...process.env, PORT: '0', PAGE_DIR: 'build' },
       stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
     });
-    const [{ port }] = await once(child, 'message');
-    return new LocalService(`http://localhost:${port}`, () => child.kill());
+    const [started] = await once(child, 'message');
+    return new LocalService(started, () => child.kill());
   }
 
   async control<T = unknown>(method: string, path: string, body?: unknown): Promise<T> {
-    const answer = await fetch(`${this.origin}/control${path}`, {
+    const request = (this.started.certificate ? https : http).request(`${this.origin}/control${path}`, {
       method,
       headers: { 'Content-Type': 'application/json' },
-      body: body === undefined ? undefined : JSON.stringify(body),
+      ca: this.started.certificate,
     });
-    if (!answer.ok) throw new Error(`${method} /control${path}: ${answer.status} ${await answer.text()}`);
-    return (await answer.json()) as T;
+    request.end(body === undefined ? undefined : JSON.stringify(body));
+    const [answer] = await once(request, 'response');
+    const content = await text(answer);
+    if (answer.statusCode >= 400)
+      throw new Error(`${method} /control${path}: ${answer.statusCode} ${content}`);
+    return JSON.parse(content) as T;
   }
 
   reset = (options: { world?: 'demo' | 'empty' | 'large'; seed?: number; now?: string } = {}) =>

@@ -20,6 +20,7 @@ export interface RunningService {
   origin: string; // of page and API
   port: number;
   settings: LocalSettings; // what a page of another origin needs to find this service
+  certificate?: string; // to be trusted by those who call it over HTTPS
   users: () => ReturnType<typeof seededUsers>; // to sign in as
   stop: () => void;
 }
@@ -40,9 +41,9 @@ export async function startService({ port, pageDir = 'build', tls = false }: Ser
       response.destroy();
     });
   };
-  const certificate = tls ? await makeCertificate() : {};
+  const certificate = tls ? await makeCertificate() : undefined;
   const make = () => {
-    const server = tls ? createTlsServer(certificate, listener) : createServer(listener);
+    const server = tls ? createTlsServer(certificate ?? {}, listener) : createServer(listener);
     server.keepAliveTimeout = IDLE_MS;
     return server;
   };
@@ -54,6 +55,7 @@ export async function startService({ port, pageDir = 'build', tls = false }: Ser
     origin: address.origin,
     port: taken,
     settings: localSettings(address.origin, address.filesOrigin),
+    certificate: certificate?.cert,
     users: () => seededUsers(state.live.world),
     stop: () => {
       for (const server of servers) {
@@ -125,7 +127,8 @@ export async function runService(args: string[]) {
     console.log(`  ${label.padEnd(15)} ${email}, password "${password}" (${name})`);
   // Started by another program, it ends with it.
   process.once('disconnect', () => process.exit());
-  process.send?.({ origin: service.origin, port: service.port, settings: service.settings });
+  const { origin, port, settings, certificate } = service;
+  process.send?.({ origin, port, settings, certificate });
   return service;
 }
 

@@ -1,0 +1,144 @@
+import { app, switches } from './app';
+import { quietly, startChromium, type Chromium, type Session } from './chromium';
+import type { Engine } from './engine';
+import { openPage } from './page';
+import { allows } from './permissions';
+import { startSchemeServer, type SchemeServer } from './schemeServer';
+import type { WebContents } from './webContents';
+
+/** What the pages of all windows have in common. */
+export type Shared = {
+  browser: Session;
+  isHeadless: boolean;
+  schemeServer: SchemeServer;
+  /** The page of a window that was just made; it waits until it is told to run. */
+  takePage(targetId: string, contents: WebContents): Promise<Session>;
+};
+
+type Options = { browserPath: string; isHeadless: boolean; args: string[] };
+
+const OPEN_NETWORK = { latency: 0, downloadThroughput: -1, uploadThroughput: -1 };
+const END_MS = 3000;
+const PAUSED_AT_START = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true };
+
+export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
+  const owners = new Map<string, WebContents>();
+  const arrived = new Map<string, Session>();
+  const awaited = new Map<string, (session: Session) => void>();
+  const sessions = new Set<Session>();
+  let isOffline = false;
+  let chromium: Chromium | undefined;
+  let shared: Shared | undefined;
+
+  async function start() {
+    const given = [...switches].map(([name, value]) => `--${name}${value && `=${value}`}`);
+    const userData = `--user-data-dir=${app.getPath('userData')}`;
+    const headless = isHeadless ? ['--headless=new'] : [];
+    const running = (chromium = startChromium(browserPath, [userData, ...headless, ...args, ...given]));
+    void running.ended.then(() => process.exit(process.exitCode ?? 0));
+    const { browser } = running;
+    watchTargets(running);
+    const [schemeServer] = await Promise.all([
+      startSchemeServer(),
+      browser.send('Target.setDiscoverTargets', { discover: true }),
+      browser.send('Target.setAutoAttach', PAUSED_AT_START),
+    ]);
+    shared = { browser, isHeadless, schemeServer, takePage };
+  }
+
+  function watchTargets({ browser, session }: Chromium) {
+    browser.on('Target.attachedToTarget', ({ sessionId, targetInfo: { type, targetId, openerId } }) => {
+      const target = session(sessionId);
+      if (type === 'page' && !openerId) {
+        arrived.set(targetId, target);
+        awaited.get(targetId)?.(target);
+        return;
+      }
+      // A window that a page opened. Closed alone, it would hold its opener up until it had run.
+      if (type === 'page') quietly(browser.send('Target.closeTarget', { targetId }));
+      quietly(target.send('Runtime.runIfWaitingForDebugger'));
+    });
+    browser.on('Target.targetInfoChanged', ({ targetInfo: { targetId, title, url } }) => {
+      if (title && !url.endsWith(title)) owners.get(targetId)?.emit('title', title);
+    });
+    browser.on('Target.targetDestroyed', ({ targetId }) => {
+      owners.get(targetId)?.emit('gone');
+      owners.delete(targetId);
+    });
+  }
+
+  async function takePage(targetId: string, contents: WebContents) {
+    owners.set(targetId, contents);
+    const page =
+      arrived.get(targetId) ?? (await new Promise<Session>(resolve => awaited.set(targetId, resolve)));
+    arrived.delete(targetId);
+    awaited.delete(targetId);
+    adopt(page, contents);
+    return page;
+  }
+
+  /** The page, and frames from other sites: each has a session of its own. */
+  function adopt(session: Session, contents: WebContents) {
+    sessions.add(session);
+    session.on('Target.attachedToTarget', ({ sessionId }) => {
+      const frame = chromium?.session(sessionId);
+      if (!frame) return;
+      adopt(frame, contents);
+      quietly(frame.send('Page.enable'));
+      quietly(frame.send('Runtime.runIfWaitingForDebugger'));
+    });
+    session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
+    session.on('Page.frameNavigated', ({ frame: { url } }) => quietly(applyPermissions(contents, url)));
+    quietly(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
+    if (isOffline) quietly(applyNetwork(session));
+  }
+
+  /** Chromium is told beforehand what the host would answer to this address. */
+  async function applyPermissions(contents: WebContents, url: string) {
+    const origin = originOf(contents.getURL());
+    const embeddedOrigin = originOf(url);
+    if (!origin || !embeddedOrigin) return;
+    for (const [name, isGranted] of await allows(contents, url, url === contents.getURL()))
+      await chromium?.browser.send('Browser.setPermission', {
+        permission: { name },
+        setting: isGranted ? 'granted' : 'denied',
+        origin,
+        embeddedOrigin,
+      });
+  }
+
+  /** The older way to cut a page off would also cut the offline scheme's server. */
+  async function applyNetwork(session: Session) {
+    const cut = [
+      { ...OPEN_NETWORK, urlPattern: `${shared?.schemeServer.root}*`, offline: false },
+      { ...OPEN_NETWORK, urlPattern: '', offline: true },
+    ];
+    await session.send('Network.enable');
+    await session.send('Network.emulateNetworkConditionsByRule', {
+      matchedNetworkConditions: isOffline ? cut : [],
+    });
+    await session.send('Network.overrideNetworkState', { ...OPEN_NETWORK, offline: isOffline });
+  }
+
+  return {
+    start,
+    open(contents) {
+      if (!shared) throw new Error('The engine has not started');
+      return openPage(shared, contents);
+    },
+    async setOffline(offline) {
+      isOffline = offline;
+      await Promise.allSettled([...sessions].map(applyNetwork));
+    },
+    end(code) {
+      process.exitCode = code;
+      if (!chromium) process.exit(code);
+      // An orderly end writes the page's storage to disk; the process ends with Chromium's.
+      quietly(chromium.browser.send('Browser.close'));
+      setTimeout(chromium.kill, END_MS).unref();
+    },
+  };
+}
+
+const originOf = (url: string) =>
+  /^(https?|file):/.test(url) ? new URL(url).origin.replace('null', 'file://') : undefined;

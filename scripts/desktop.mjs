@@ -1,0 +1,75 @@
+// npm run desktop: the desktop application against a local service of its own.
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { findBrowser } from './browser.mjs';
+import { buildHost, buildPage, buildService } from './build.mjs';
+import { writeDesktopPage } from './desktopPage.mjs';
+import { install, main, ROOT, run, tool } from './tools.mjs';
+
+const FOLDER = path.join(ROOT, 'build/desktop');
+
+/** Electron's binary is fetched at first use, which isn't possible everywhere. */
+const hasElectron = () =>
+  run(process.execPath, ['node_modules/electron/install.js'], { quiet: true }).then(
+    () => true,
+    () => false,
+  );
+
+async function startService() {
+  const service = fork('build/service.mjs', ['--tls'], {
+    cwd: ROOT,
+    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+  });
+  process.once('exit', () => service.kill());
+  const [started] = await once(service, 'message');
+  const file = path.join(FOLDER, 'certificate.pem');
+  mkdirSync(FOLDER, { recursive: true });
+  writeFileSync(file, started.certificate);
+  return { settings: started.settings, certificate: file };
+}
+
+/** An unpackaged build loads its page from the development server. */
+async function startPageServer(settings) {
+  const { createServer } = await import('vite');
+  Object.assign(process.env, settings);
+  const server = await createServer({ logLevel: 'warn', server: { port: 3000 } });
+  await server.listen();
+  return server.resolvedUrls.local[0];
+}
+
+async function standIn(settings) {
+  await findBrowser();
+  // Two starts share what the user has on disk, as on a real desktop.
+  const userData = path.join(FOLDER, 'user');
+  mkdirSync(userData, { recursive: true });
+  const port = path.join(userData, 'DevToolsActivePort');
+  rmSync(port, { force: true });
+  if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY)
+    announce(port).catch(() => {});
+  return {
+    ELECTRON_OVERRIDE_DIST_PATH: path.join(ROOT, 'desktop'),
+    DESKTOP_USER_DATA: userData,
+    ORVALIA_PAGE: writeDesktopPage(settings),
+  };
+}
+
+async function announce(file) {
+  while (!existsSync(file)) await new Promise(resolve => setTimeout(resolve, 100));
+  const [port] = readFileSync(file, 'utf8').split('\n');
+  console.log(`There is no display. The windows can be looked at through http://127.0.0.1:${port}/json/list`);
+}
+
+await main(async () => {
+  await install();
+  process.env.SERVICE_DOMAIN = 'localhost';
+  const [isReal] = await Promise.all([hasElectron(), buildService(), buildPage(), buildHost()]);
+  const { settings, certificate } = await startService();
+  const page = isReal ? { DEV_SERVER_URL: await startPageServer(settings) } : await standIn(settings);
+  // The host trusts the service's certificate; the windows are told not to look at it.
+  await tool('electron', ['--ignore-certificate-errors', '.'], {
+    env: { ...process.env, ...page, NODE_EXTRA_CA_CERTS: certificate },
+  });
+  process.exit();
+});

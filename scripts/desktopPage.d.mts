@@ -1,0 +1,1 @@
+export function writeDesktopPage(settings: Record<string, string>): string;
