@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import type { OfflineEntry, OfflineManifests, OfflineOptions, OfflineType } from '../../src/bridgeTypes';
 import { AppConfig, isDesktopApp } from './config';
 import { useAppSelector } from './hooks';
+import { inOrder } from './inOrder';
 import { getTokenFromStorage } from './session';
 
 // Offline copies lie with the desktop host. This file reaches it and keeps the one snapshot of its
@@ -34,6 +35,10 @@ export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: stri
   if (!owner) return true;
   return Boolean(userId) && String(owner) === String(userId);
 }
+
+/** Downloads of one item take turns: the host refuses a second one while the first runs. */
+export const inTurnOfCopy = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
+  inOrder(`offline copy of ${type} ${id}`, task);
 
 const CHANGED = 'offline-manifests-changed';
 

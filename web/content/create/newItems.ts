@@ -1,0 +1,64 @@
+import i18next from 'i18next';
+import type { CreateKind } from '../../../src/bridgeTypes';
+import type { User } from '../../core/auth/authTypes';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { sendScheduleCreatedReviewInvite } from '../../core/reviewInvites';
+import { pathTo, ROUTES } from '../../core/routes';
+import { schedulesApi } from '../../core/schedules/schedulesApi';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { StationFields } from '../../core/stations/stationTypes';
+import type { AppThunk } from '../../core/storeTypes';
+import { showSuccessToast } from '../../core/toasts';
+
+/** What every new station starts with; its name and genres depend on the user. */
+export const NEW_STATION_DEFAULTS = {
+  addPermissions: true,
+  description: '',
+  bpmRange: [65, 105],
+  targetGroup: { gender: 'manWoman', ageGroup: ['18-24', '25-34'], styles: ['mainstream', 'trendy'] },
+  languages: ['english', 'latino'],
+} satisfies Partial<StationFields> & { addPermissions: boolean };
+
+const DEFAULT_GENRES = ['dance', 'hit', 'pop', 'chillout', 'lounge', 'jazz-beats'];
+
+function chooseGenres(user: User | null): string[] {
+  if (user?.genres?.length) return user.genres;
+  if (user?.role !== 'location-admin') return DEFAULT_GENRES;
+  return DEFAULT_GENRES.filter(genre => user.permissions?.includes(`genre:${genre}`));
+}
+
+const createStation = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
+  const station = await stationsApi.createStation({
+    ...NEW_STATION_DEFAULTS,
+    name: i18next.t('My Station', { ns: 'navbar' }),
+    genres: chooseGenres(getState().auth.user),
+  });
+  dispatch(yourLibraryActions.addMyStation(station));
+  void dispatch(yourLibraryActions.fetchMyStations());
+  showSuccessToast(i18next.t('Station created', { ns: 'navbar' }));
+  return pathTo(ROUTES.EDIT_STATION, station.id);
+};
+
+const createPlaylist = (): AppThunk<Promise<string>> => async dispatch => {
+  const { id } = await playlistsApi.createPlaylist('My Playlist');
+  void dispatch(yourLibraryActions.fetchMyPlaylists());
+  showSuccessToast(i18next.t('Playlist created', { ns: 'navbar' }));
+  return pathTo(ROUTES.PLAYLIST, id);
+};
+
+const createSchedule = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
+  const { id } = await schedulesApi.createSchedule(i18next.t('My Schedule', { ns: 'navbar' }));
+  void dispatch(yourLibraryActions.fetchMySchedules());
+  showSuccessToast(i18next.t('Schedule created', { ns: 'navbar' }));
+  void sendScheduleCreatedReviewInvite(getState().auth.user);
+  return pathTo(ROUTES.SCHEDULE, id);
+};
+
+const CREATORS = { station: createStation, playlist: createPlaylist, schedule: createSchedule };
+
+/**
+ * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user.
+ * Gives the path of the page to go on with. The caller has checked the right, and tells of a failure.
+ */
+export const createNewItem = (kind: CreateKind) => CREATORS[kind]();

@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import type { OfflineType } from '../../../src/bridgeTypes';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { DownloadIcon } from '../../kit/base/icons/DownloadIcon';
+import { ProgressRing } from '../../kit/base/ProgressRing';
+import { Tooltip } from '../../kit/base/Tooltip';
+import type { DownloadableItem, DownloadSteps } from './offlineDownloads';
+import { type DownloadState, useOfflineDownload } from './useOfflineDownload';
+import { useCanDownloadOffline } from './useOfflineDownloadStatus';
+import './OfflineDownloadButton.css';
+
+type OfflineDownloadButtonProps<Item> = DownloadSteps<Item> & {
+  type: OfflineType;
+  /** The record on screen. */
+  item: Item | null | undefined;
+  renderIcon?: (state: DownloadState) => ReactNode;
+  getTitle?: (state: DownloadState) => string;
+};
+
+const ICON_SIZE = 32;
+
+/** Downloads a playlist or station, cancels that, and deletes the copy. In a browser it shows nothing. */
+export function OfflineDownloadButton<Item extends DownloadableItem>({
+  item,
+  ...props
+}: OfflineDownloadButtonProps<Item>) {
+  const canDownload = useCanDownloadOffline();
+  const userId = useAppSelector(selectUserId);
+  if (!canDownload || !item) return null;
+  // Another item or user starts afresh.
+  return <DownloadButton key={`${props.type} ${item.id} ${userId}`} item={item} {...props} />;
+}
+
+function DownloadButton<Item extends DownloadableItem>({
+  type,
+  item,
+  renderIcon,
+  getTitle,
+  ...steps
+}: OfflineDownloadButtonProps<Item> & { item: Item }) {
+  const { state, progress, isOffline, isDisabled, activate } = useOfflineDownload(type, item, steps);
+  const title = getTitle?.(state) ?? TITLES[state](isOffline);
+  return (
+    <Tooltip title={title}>
+      <button
+        type="button"
+        className={`scale playlist-control-icon offline-download-control ${state === 'downloaded' ? 'active' : ''} ${isDisabled ? 'is-disabled' : ''}`}
+        title={title}
+        aria-label={title}
+        aria-disabled={isDisabled}
+        tabIndex={isDisabled ? -1 : undefined}
+        onClick={() => void activate()}
+      >
+        {/* The empty title keeps the browser's own tooltip from covering ours. */}
+        <span title="">{renderIcon?.(state) ?? <StateIcon state={state} progress={progress} />}</span>
+      </button>
+    </Tooltip>
+  );
+}
+
+const TITLES: Record<DownloadState, (isOffline: boolean) => string> = {
+  none: () => 'Download for offline',
+  downloading: () => 'Cancel download',
+  downloaded: isOffline =>
+    isOffline ? 'Connect to the internet to delete offline downloads' : 'Delete offline download',
+};
+
+function StateIcon({ state, progress }: { state: DownloadState; progress: number }) {
+  if (state === 'downloading')
+    return <ProgressRing value={progress / 100} size={ICON_SIZE} strokeWidth={3} />;
+  if (state === 'none') return <DownloadIcon size={ICON_SIZE} />;
+  return <DownloadIcon size={ICON_SIZE} color="var(--on-accent)" backgroundColor="var(--white)" />;
+}

@@ -1,0 +1,126 @@
+import i18next from 'i18next';
+import type { OfflineDownloadOptions, OfflineType } from '../../../src/bridgeTypes';
+import { selectUser } from '../../core/auth/authSelectors';
+import { getRecordId } from '../../core/auth/userRules';
+import { logError } from '../../core/log';
+import { mainStore } from '../../core/mainStore';
+import { isOffline } from '../../core/network';
+import {
+  getManifestEntry,
+  getOfflineBaseOptions,
+  getOfflineManager,
+  getOfflineManifests,
+  getOfflineManifestsSnapshot,
+  inTurnOfCopy,
+  setOfflineManifests,
+} from '../../core/offline';
+import { sendOfflineDownloadReviewInvite } from '../../core/reviewInvites';
+import { toast } from '../../core/toasts';
+
+const FAILED_ACTION = 'Failed offline action for ';
+const FAILED = 'Failed to download for offline. Please try again.';
+const NO_TRACKS =
+  'This item has no tracks that can be downloaded for offline playback. Please choose a different playlist or station.';
+
+type Maybe<T> = T | null | undefined;
+
+/** Pages differ in what a download takes; the steps are asked in this order. */
+export type DownloadSteps<Item> = {
+  /** The record to keep when it isn't the one on screen. Nothing ends the download. */
+  getItemForDownload?: () => Promise<Maybe<Item>> | Maybe<Item>;
+  getTracksForDownload: () => Promise<Maybe<readonly object[]>> | Maybe<readonly object[]>;
+  /** Asked how many of so many tracks to keep. Nothing ends the download. */
+  onRequestTrackLimit?: (trackCount: number) => Promise<Maybe<number>> | Maybe<number>;
+  getTracksForDownloadWithLimit?: (limit: number) => Promise<readonly object[]> | readonly object[];
+  getDownloadOptions?: () => Promise<Maybe<OfflineDownloadOptions>> | Maybe<OfflineDownloadOptions>;
+};
+
+export type DownloadableItem = { id: string };
+
+/** Reads what the host holds now. A failure changes nothing: the next look may succeed. */
+export async function refreshManifests(options?: Parameters<typeof setOfflineManifests>[1]) {
+  const manifests = await getOfflineManifests().catch(() => null);
+  if (manifests) setOfflineManifests(manifests, options);
+}
+
+/** Another user may have signed in by now. */
+const findUser = (userId: string) => {
+  const user = selectUser(mainStore().getState());
+  return getRecordId(user) === userId ? user : null;
+};
+
+type Download<Item> = {
+  type: OfflineType;
+  item: Item;
+  userId: string;
+  steps: DownloadSteps<Item>;
+  /** The user has not changed their mind. */
+  isWanted: () => boolean;
+  /** The record that is kept. */
+  onStart: (id: string) => void;
+};
+
+/** Says whether there is a new copy at the end. */
+export async function download<Item extends DownloadableItem>(request: Download<Item>): Promise<boolean> {
+  const { type, userId, steps, isWanted, onStart } = request;
+  const item = steps.getItemForDownload ? await steps.getItemForDownload() : request.item;
+  if (!item || !isWanted()) return false;
+
+  let tracks = await steps.getTracksForDownload();
+  if (!tracks) return false;
+  const limit = await steps.onRequestTrackLimit?.(tracks.length);
+  if (steps.onRequestTrackLimit) {
+    if (!limit) return false;
+    tracks = (await steps.getTracksForDownloadWithLimit?.(limit)) ?? tracks.slice(0, limit);
+  }
+  const ownOptions = await steps.getDownloadOptions?.();
+
+  return inTurnOfCopy(type, item.id, async () => {
+    if (!isWanted() || !findUser(userId)) return false;
+    onStart(item.id);
+    await getOfflineManager()?.downloadItem(type, { ...item, _offlineUserId: userId }, tracks, {
+      ...getOfflineBaseOptions(),
+      userId,
+      ...(limit && { maxTracks: limit, mediaType: type, mediaId: item.id }),
+      ...ownOptions,
+    });
+    return true;
+  });
+}
+
+export async function cancelDownload(type: OfflineType, id: string): Promise<boolean> {
+  try {
+    return Boolean((await getOfflineManager()?.cancelDownload(type, id))?.success);
+  } catch (error) {
+    logError(FAILED_ACTION + type, error);
+    return false;
+  }
+}
+
+export async function deleteCopy(type: OfflineType, id: string, userId: string) {
+  if (isOffline()) {
+    // The network has gone since the button was drawn.
+    void toast.info(i18next.t('connectToInternetToRemoveOfflineDownloads', { ns: 'errors' }));
+    return;
+  }
+  try {
+    await getOfflineManager()?.deleteItem(type, id, { ...getOfflineBaseOptions(), userId });
+    await refreshManifests();
+    if (getManifestEntry(getOfflineManifestsSnapshot(), type, id)?.status !== 'downloaded') return;
+    console.warn(`deleteItem did not remove ${type} ${id}, manifest still shows downloaded`);
+  } catch (error) {
+    logError(FAILED_ACTION + type, error);
+  }
+  void toast.warning(i18next.t('offlineCouldNotFullyRemoveOfflineContent', { ns: 'errors' }));
+}
+
+export function tellOfFailure(type: OfflineType, error: unknown) {
+  const isCancelled = String(error).includes('Download cancelled');
+  const isOverSession = error instanceof DOMException && error.name === 'AbortError';
+  if (isCancelled || isOverSession) return;
+  logError(FAILED_ACTION + type, error);
+  if (String(error).includes('No downloadable tracks found for offline content')) void toast.info(NO_TRACKS);
+  else void toast.error(FAILED);
+}
+
+export const inviteToReview = (userId: string) => void sendOfflineDownloadReviewInvite(findUser(userId));

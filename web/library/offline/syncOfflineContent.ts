@@ -1,0 +1,122 @@
+import type { OfflineEntry, OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
+import { apiClient } from '../../core/apiClient';
+import { inOrder } from '../../core/inOrder';
+import { redownloadOfflinePlaylist, redownloadOfflineStation } from '../../core/library/offlineCopies';
+import { logError } from '../../core/log';
+import { isOffline } from '../../core/network';
+import {
+  dispatchOfflineManifestsChanged,
+  getOfflineBaseOptions,
+  getOfflineManager,
+} from '../../core/offline';
+import { stationsApi } from '../../core/stations/stationsApi';
+
+const SYNC_INTERVAL_MS = 12 * 60 * 60 * 1000;
+
+type OfflineContentRecord = {
+  mediaId?: { _id?: string };
+  mediaType: OfflineType;
+  /** Changes with the item. */
+  mediaHash: string;
+};
+
+/** What the service believes to lie on the user's devices, as far as it still exists. */
+export const getOfflineContent = () => apiClient.get<OfflineContentRecord[]>('/offline-content/');
+
+/**
+ * Keeps the user's copies in step with the service: now, whenever the network is back, and twice a day.
+ * Gives the way to stop it.
+ */
+export function syncOfflineContent(userId: string): () => void {
+  const stop = new AbortController();
+  let isWaiting = false;
+  const sync = () => {
+    if (isWaiting) return;
+    isWaiting = true;
+    void inOrder('sync of offline copies', async () => {
+      isWaiting = false;
+      await syncCopies(userId, stop.signal).catch((error: unknown) =>
+        logError('[offlineSync] Sync check failed:', error),
+      );
+    });
+  };
+  sync();
+  const timer = setInterval(sync, SYNC_INTERVAL_MS);
+  addEventListener('online', sync, { signal: stop.signal });
+  return () => {
+    stop.abort();
+    clearInterval(timer);
+  };
+}
+
+type Copy = { type: OfflineType; id: string; entry: OfflineEntry };
+
+function listCopies({ playlists, stations }: OfflineManifests, userId: string): Copy[] {
+  const list = (type: OfflineType, entries: Record<string, OfflineEntry>) =>
+    Object.entries(entries).map(([id, entry]) => ({ type, id, entry }));
+  return [...list('playlist', playlists), ...list('station', stations)].filter(
+    ({ entry }) => entry.status === 'downloaded' && String(entry.metadata._offlineUserId) === userId,
+  );
+}
+
+async function syncCopies(userId: string, stop: AbortSignal) {
+  const manager = getOfflineManager();
+  if (!manager || isOffline() || stop.aborted) return;
+  // In this order: what the host has reported by now is in the list that is asked for next.
+  const copies = listCopies(await manager.getManifests(), userId);
+  const records = await getOfflineContent();
+  if (!Array.isArray(records)) throw new Error('The service did not answer with a list');
+  const hashes = new Map(records.map(({ mediaId, mediaHash }) => [mediaId?._id, mediaHash]));
+
+  // Renewals take minutes, and the list is only good for deletions while it is new.
+  const isGone = ({ id, entry }: Copy) => !hashes.has(id) && Boolean(entry.metadata.mediaHash);
+  for (const { type, id } of copies.filter(isGone)) {
+    if (stop.aborted) return;
+    await manager
+      .deleteItem(type, id, getOfflineBaseOptions())
+      .catch((error: unknown) => logError(`[offlineSync] Failed to delete missing ${type} ${id}`, error));
+    dispatchOfflineManifestsChanged();
+  }
+  for (const copy of copies.filter(copy => !isGone(copy))) {
+    if (stop.aborted) return;
+    await syncCopy(copy, hashes.get(copy.id), userId).catch((error: unknown) => {
+      if (!String(error).includes('already in progress'))
+        logError(`[offlineSync] Failed to resync ${copy.type} ${copy.id}`, error);
+    });
+  }
+}
+
+async function syncCopy({ type, id, entry }: Copy, hash: string | undefined, userId: string) {
+  const { metadata } = entry;
+  const renew = type === 'playlist' ? redownloadOfflinePlaylist : redownloadOfflineStation;
+  if (hash === undefined) {
+    // The report of the download was lost. Nothing is fetched twice, but the host reports again.
+    await renew(id, { reportAs: userId });
+  } else if (!metadata.mediaHash) {
+    await getOfflineManager()?.updateItemMetadata(type, id, { mediaHash: hash });
+  } else if (
+    metadata.mediaHash !== hash ||
+    (type === 'station' && stationSettingsChanged(metadata, await stationsApi.fetchStation(id)))
+  ) {
+    await renew(id);
+  }
+}
+
+/** As the host kept it, or as the service sends it now. */
+type StationSettings = Record<string, unknown>;
+
+const toTexts = (list: unknown) => (Array.isArray(list) ? list.map(String) : []);
+
+const readStyles = (group: unknown) =>
+  typeof group === 'object' && group && 'styles' in group ? toTexts(group.styles) : [];
+
+/** The service's hash does not cover what a station plays. */
+export function stationSettingsChanged(stored?: StationSettings, fresh?: StationSettings): boolean {
+  if (!stored || !fresh) return false;
+  const describe = ({ bpmRange, genres, languages, targetGroup }: StationSettings) =>
+    JSON.stringify([
+      toTexts(bpmRange),
+      ...[toTexts(genres), toTexts(languages), readStyles(targetGroup)].map(texts => texts.sort()),
+    ]);
+  return describe(stored) !== describe(fresh);
+}

@@ -1,0 +1,121 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import type { OfflineEntry, OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import {
+  dispatchOfflineManifestsChanged,
+  getOfflineManager,
+  getOfflineManifestsSnapshot,
+  subscribeOfflineManifests,
+} from '../../core/offline';
+import { useForceUpdate } from '../../kit/base/useForceUpdate';
+import {
+  cancelDownload,
+  deleteCopy,
+  download,
+  type DownloadableItem,
+  type DownloadSteps,
+  inviteToReview,
+  refreshManifests,
+  tellOfFailure,
+} from './offlineDownloads';
+
+const POLL_MS = 1000;
+
+export type DownloadState = 'none' | 'downloading' | 'downloaded';
+
+type OwnCopy = { id: string; entry: OfflineEntry };
+
+/** A pre-made item is kept as the library's copy of it, which has an id of its own. */
+function findOwnCopy(
+  manifests: OfflineManifests | null,
+  type: OfflineType,
+  itemId: string,
+  userId: string | null,
+): OwnCopy | undefined {
+  const entries = Object.entries((type === 'station' ? manifests?.stations : manifests?.playlists) ?? {});
+  const own = entries.filter(([, { metadata }]) => String(metadata._offlineUserId) === userId);
+  const found =
+    own.find(([id]) => id === itemId) ?? own.find(([, { metadata }]) => metadata.preMadeOriginId === itemId);
+  return found && { id: found[0], entry: found[1] };
+}
+
+/** The user's copy of an item, read anew every second while it is being made. */
+function useOwnCopy(type: OfflineType, itemId: string, userId: string | null, isAwaited: boolean) {
+  const manifests = useSyncExternalStore(subscribeOfflineManifests, getOfflineManifestsSnapshot);
+  const copy = findOwnCopy(manifests, type, itemId, userId);
+  const isDownloading = isAwaited || copy?.entry.status === 'downloading';
+  const [, redraw] = useForceUpdate();
+  useEffect(() => {
+    // Mere progress concerns nobody but this button.
+    const look = () => refreshManifests({ notifyOnMembershipChangeOnly: true }).then(redraw);
+    void look();
+    if (!isDownloading) return undefined;
+    const timer = setInterval(look, POLL_MS);
+    return () => clearInterval(timer);
+  }, [isDownloading, redraw]);
+  return copy;
+}
+
+/** What a download button shows and does for one item. */
+export function useOfflineDownload<Item extends DownloadableItem>(
+  type: OfflineType,
+  item: Item,
+  steps: DownloadSteps<Item>,
+) {
+  const userId = useAppSelector(selectUserId);
+  const { isOffline } = useIsOffline();
+  /** What the user asked for last, until the host has caught up with it. */
+  const [wish, setWish] = useState<'download' | 'cancel' | null>(null);
+  const latestAction = useRef(0);
+  const keptId = useRef(item.id);
+  const copy = useOwnCopy(type, item.id, userId, wish === 'download');
+
+  const status = copy?.entry.status;
+  let state: DownloadState = 'none';
+  if (status === 'downloaded') state = 'downloaded';
+  else if (wish === 'download' || (status === 'downloading' && wish !== 'cancel')) state = 'downloading';
+  const isDisabled = isOffline && state === 'downloaded';
+
+  const start = async (userId: string, isLatest: () => boolean) => {
+    setWish('download');
+    const onStart = (id: string) => {
+      keptId.current = id;
+    };
+    try {
+      const isNew = await download({ type, item, userId, steps, isWanted: isLatest, onStart });
+      if (isNew) inviteToReview(userId);
+    } catch (error) {
+      if (isLatest()) tellOfFailure(type, error);
+    }
+    await refreshManifests();
+    if (isLatest()) setWish(null);
+  };
+
+  const cancel = async (isLatest: () => boolean) => {
+    setWish('cancel');
+    const isCancelled = await cancelDownload(type, copy?.id ?? keptId.current);
+    // Otherwise it had ended by then, or not begun.
+    if (!isCancelled && isLatest()) setWish(null);
+  };
+
+  const activate = async () => {
+    if (isDisabled || !userId || !getOfflineManager()) return;
+    latestAction.current += 1;
+    const action = latestAction.current;
+    const isLatest = () => latestAction.current === action;
+    if (state === 'none') {
+      await start(userId, isLatest);
+    } else if (state === 'downloading') {
+      await cancel(isLatest);
+    } else {
+      setWish(null);
+      await deleteCopy(type, copy?.id ?? item.id, userId);
+    }
+    dispatchOfflineManifestsChanged();
+  };
+
+  const progress = status === 'downloading' ? (copy?.entry.downloadProgress ?? 0) : 0;
+  return { state, progress, isOffline, isDisabled, activate };
+}

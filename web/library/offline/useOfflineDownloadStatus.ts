@@ -1,0 +1,38 @@
+import { useSyncExternalStore } from 'react';
+import type { OfflineType } from '../../../src/bridgeTypes';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { hasUnrestrictedAccess, isDesktopApp } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import {
+  isTrackDownloadedForUser,
+  isTrackDownloadPending,
+  subscribeOfflineManifests,
+} from '../../core/offline';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+
+/** The item whose tracks are on screen. */
+type DownloadContext = { type?: OfflineType; id?: string };
+
+/** Whether the signed-in user has the track on disk, and whether the item's download still owes it. */
+export function useOfflineDownloadStatus(
+  trackId: string | undefined,
+  { type, id }: DownloadContext | undefined = {},
+) {
+  const userId = useAppSelector(selectUserId);
+  const readDownloaded = () =>
+    isDesktopApp() && Boolean(userId && trackId && isTrackDownloadedForUser(userId, trackId));
+  const readPending = () =>
+    isDesktopApp() &&
+    Boolean(userId && trackId && type && id && isTrackDownloadPending(userId, trackId, type, id));
+  return {
+    isDownloaded: useSyncExternalStore(subscribeOfflineManifests, readDownloaded),
+    isDownloading: useSyncExternalStore(subscribeOfflineManifests, readPending),
+  };
+}
+
+/** What an outside device plays doesn't come from this computer. */
+export const useCanDownloadOffline = () =>
+  useAppSelector(
+    state => isDesktopApp() && (hasUnrestrictedAccess() || !isStreamingDeviceZone(selectCurrentZone(state))),
+  );

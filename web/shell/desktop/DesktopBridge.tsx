@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
+import { useDesktopMenuNavigation } from './useDesktopMenuNavigation';
+import { useDesktopPlaybackBridge } from './useDesktopPlaybackBridge';
+
+/** The page's end of the desktop host, in the main window only. */
+export function DesktopBridge() {
+  useDesktopMenuNavigation();
+  useDesktopPlaybackBridge();
+  const userId = useAppSelector(selectUserId);
+  useEffect(() => (userId ? syncOfflineContent(userId) : undefined), [userId]);
+  return null;
+}

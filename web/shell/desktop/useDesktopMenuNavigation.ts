@@ -1,0 +1,49 @@
+import i18next from 'i18next';
+import { useEffect } from 'react';
+import type { CreateKind } from '../../../src/bridgeTypes';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast } from '../../core/toasts';
+import { createNewItem } from '../../content/create/newItems';
+import { pageHistory } from '../pageHistory';
+import { signOut } from '../signOut';
+
+/** The menu's keys repeat while they are held down. */
+const running = new Set<CreateKind>();
+
+const createAndOpen =
+  (kind: CreateKind): AppThunk<Promise<void>> =>
+  async dispatch => {
+    if (running.has(kind)) return;
+    running.add(kind);
+    try {
+      pageHistory.push(await dispatch(createNewItem(kind)));
+    } catch (error) {
+      logError(`Error creating a ${kind}:`, error);
+      showErrorToast(i18next.t(`Failed to create ${kind}`, { ns: 'creation' }));
+    } finally {
+      running.delete(kind);
+    }
+  };
+
+/** Opens pages, creates items and signs out when the host's menus say so. */
+export function useDesktopMenuNavigation() {
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+
+  useEffect(() => {
+    const host = window.desktopPlayback;
+    if (!host || !isSignedIn) return undefined;
+    const stops = [
+      host.onNavigate((_, path, kind) => {
+        if (kind === 'navigate') pageHistory.push(path);
+        else if (kind === 'station' || kind === 'playlist' || kind === 'schedule')
+          requirePermission(`${kind}:create`, () => void dispatch(createAndOpen(kind)));
+      }),
+      host.onLogout(() => dispatch(signOut())),
+    ];
+    return () => stops.forEach(stop => stop());
+  }, [dispatch, isSignedIn]);
+}

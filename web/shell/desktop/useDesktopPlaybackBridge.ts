@@ -1,0 +1,89 @@
+import { useEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { reuseEqual } from '../../core/reuseEqual';
+import type { AppThunk } from '../../core/storeTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import {
+  readPlayerTime,
+  selectDesktopAuthState,
+  selectDesktopTrackState,
+  selectMiniPlayerState,
+} from './desktopState';
+import {
+  changeVolume,
+  playNext,
+  playOrPause,
+  playPrevious,
+  runMiniCommand,
+  seekBackward,
+  seekForward,
+} from './playbackCommands';
+
+const TIME_INTERVAL_MS = 1000;
+const VOLUME_STEP = 0.1;
+
+/** Records are replaced by equal ones all the time; the host hears of changes only. */
+const isEqual = (one: unknown, other: unknown) => reuseEqual(one, other) === one;
+
+const sendWholeState = (): AppThunk => (_, getState) =>
+  window.miniPlayer?.syncState({ ...selectMiniPlayerState(getState()), ...readPlayerTime(getState()) });
+
+const sendTime = (): AppThunk => (_, getState) => window.miniPlayer?.syncState(readPlayerTime(getState()));
+
+/** The host's menus and the mini player follow the player, and steer it. */
+export function useDesktopPlaybackBridge() {
+  useReports();
+  useTimeReports();
+  useCommands();
+}
+
+function useReports() {
+  const language = useAppSelector(state => state.language.language);
+  const authState = useAppSelector(selectDesktopAuthState, isEqual);
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const trackState = useAppSelector(selectDesktopTrackState, isEqual);
+  const miniState = useAppSelector(selectMiniPlayerState, isEqual);
+
+  useEffect(() => window.desktopPlayback?.setLanguage(language), [language]);
+  useEffect(() => window.desktopPlayback?.setAuthState(authState), [authState]);
+  useEffect(() => window.desktopPlayback?.setPlaying(isPlaying), [isPlaying]);
+  useEffect(() => window.desktopPlayback?.setTrackState(trackState), [trackState]);
+  useEffect(() => window.miniPlayer?.syncState(miniState), [miniState]);
+}
+
+function useTimeReports() {
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const entry = useAppSelector(({ player }) => player.currentTrack?.queueId);
+
+  useEffect(() => {
+    if (!isPlaying || !window.miniPlayer) return undefined;
+    dispatch(sendTime());
+    const timer = setInterval(() => dispatch(sendTime()), TIME_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, [dispatch, isPlaying, entry]);
+
+  useEffect(() => window.desktopPlayback?.onMiniOpened(() => dispatch(sendWholeState())), [dispatch]);
+}
+
+function useCommands() {
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+
+  useEffect(() => {
+    const host = window.desktopPlayback;
+    if (!host || !isSignedIn) return undefined;
+    const stops = [
+      host.onPlayPause(() => dispatch(playOrPause())),
+      host.onNext(() => dispatch(playNext())),
+      host.onPrevious(() => dispatch(playPrevious())),
+      host.onVolumeUp(() => dispatch(changeVolume(VOLUME_STEP))),
+      host.onVolumeDown(() => dispatch(changeVolume(-VOLUME_STEP))),
+      host.onSeekForward(() => dispatch(seekForward())),
+      host.onSeekBackward(() => dispatch(seekBackward())),
+      host.onToggleQueue(() => dispatch(uiActions.toggleQueue())),
+      host.onMiniCmd((_, command, value) => dispatch(runMiniCommand(command, value))),
+    ];
+    return () => stops.forEach(stop => stop());
+  }, [dispatch, isSignedIn]);
+}
