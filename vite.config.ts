@@ -7,6 +7,8 @@ import { PAGE_SETTINGS } from './scripts/build.mjs';
 
 const given = loadEnv('', process.cwd(), '');
 
+const publicBaseUrl = given.PUBLIC_BASE_URL || 'http://localhost:4300';
+
 /** The only place where the page's settings enter it. */
 const settings: Plugin = {
   name: 'settings',
@@ -14,7 +16,34 @@ const settings: Plugin = {
     const values = Object.fromEntries(
       PAGE_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])),
     );
-    return html.replace('%SETTINGS%', () => JSON.stringify(values).replaceAll('<', '\\u003c'));
+    return html
+      .replaceAll('%PUBLIC_BASE_URL%', publicBaseUrl)
+      .replace('%SETTINGS%', () => JSON.stringify(values).replaceAll('<', '\\u003c'));
+  },
+};
+
+/** Pages that search engines may list, with how often they change and how much they matter. */
+const SITE_MAP = [
+  ['/', 'daily', 1],
+  ['/login', 'monthly', 0.8],
+  ['/signup', 'monthly', 0.8],
+  ['/pricing', 'weekly', 0.9],
+  ['/get-app', 'monthly', 0.7],
+];
+
+const siteMap: Plugin = {
+  name: 'site-map',
+  apply: 'build',
+  generateBundle() {
+    const urls = SITE_MAP.map(
+      ([path, frequency, priority]) =>
+        `  <url><loc>${publicBaseUrl}${path}</loc><changefreq>${frequency}</changefreq><priority>${priority}</priority></url>\n`,
+    );
+    const source = `<?xml version="1.0" encoding="UTF-8"?>
+<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">
+${urls.join('')}</urlset>
+`;
+    this.emitFile({ type: 'asset', fileName: 'sitemap.xml', source });
   },
 };
 
@@ -37,7 +66,7 @@ export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, webEntry, react()],
+  plugins: [settings, siteMap, webEntry, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },

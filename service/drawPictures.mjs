@@ -31,14 +31,42 @@ for (const [picture, drawing] of [
 const mark = readSvg('icons/mark', assets).replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
 const svg = (size, content) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 28 28" width="${size}" height="${size}">${content}</svg>`;
-const tile = `<rect width="28" height="28" rx="6.2" fill="#121212"/><g transform="translate(14 14) scale(.8) translate(-13.4 -14.5)">${mark}</g>`;
+const drawTile = (corner, scale) =>
+  `<rect width="28" height="28" rx="${corner}" fill="#121212"/><g transform="translate(14 14) scale(${scale}) translate(-13.4 -14.5)">${mark}</g>`;
+const tile = drawTile(6.2, 0.8);
 // The system colours a template image itself and looks only at what is not transparent.
 const template = `<g transform="translate(14 14) scale(1.2) translate(-13.3 -14.6)">${mark.replace(/#fff|#ff6259/g, '#000')}</g>`;
-for (const size of [72, 192, 512]) await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);
+for (const size of [72, 96, 128, 144, 152, 192, 512, 1024]) {
+  await writeIcon(`icons/icon-${size}x${size}.png`, size, tile);
+  // Systems cut these to a shape of their own.
+  await writeIcon(`icons/maskable-icon-${size}x${size}.png`, size, drawTile(0, 0.64));
+}
 await writeIcon('icons/tray.png', 22, template);
 await writeIcon('icons/tray@2x.png', 44, template);
 for (const size of [16, 32]) await writeIcon(`favicon${size}.png`, size, tile);
+writeFileSync(new URL('favicon.ico', assets), icoFile(readFileSync(new URL('favicon32.png', assets)), 32));
+
+// What other sites show for a link to the page.
+const logo = readFileSync(new URL('../web/kit/base/fullLogo.svg', import.meta.url), 'utf8');
+await page.setViewportSize({ width: 1200, height: 630 });
+await page.setContent(
+  `<style>body{margin:0;height:100vh;display:grid;place-items:center;background:#121212}svg{width:640px}</style>${logo}`,
+);
+writeFileSync(new URL('og-image.png', assets), await page.screenshot());
 await browser.close();
+
+/** An icon file with one picture in it. */
+function icoFile(png, size) {
+  const header = Buffer.alloc(22);
+  header.writeUInt16LE(1, 2);
+  header.writeUInt16LE(1, 4);
+  header.set([size, size], 6);
+  header.writeUInt16LE(1, 10);
+  header.writeUInt16LE(32, 12);
+  header.writeUInt32LE(png.length, 14);
+  header.writeUInt32LE(header.length, 18);
+  return Buffer.concat([header, png]);
+}
 
 async function writeIcon(path, size, content) {
   await page.setViewportSize({ width: size, height: size });

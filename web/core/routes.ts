@@ -110,7 +110,7 @@ export function getCurrentPath(): string {
 }
 
 /** The desktop's small second window: it shows one page, on a store of its own. */
-export const isMiniPlayerWindow = () => isDesktopApp() && location.hash.includes(ROUTES.MINI_PLAYER);
+export const isMiniPlayerWindow = () => isDesktopApp() && getCurrentPath() === ROUTES.MINI_PLAYER;
 
 export function isPublicRoute(path = getCurrentPath()): boolean {
   return PUBLIC_ROUTES.includes(stripTrailingSlash(path)) || isSsoPath(path);

@@ -1,29 +1,73 @@
 import { useSyncExternalStore } from 'react';
 import { Route, Router, Routes } from 'react-router';
+import { isDesktopApp } from '../core/config';
+import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/Spinner';
-import { loadedComponent } from './loadedPage';
+import { loadedComponent, loadedPlace } from './loadedPage';
 import { lazy } from './modules';
+import { OpenInAppRedirect } from './OpenInAppRedirect';
 import { pageHistory } from './pageHistory';
 import { PrivateRoute } from './PrivateRoute';
+import { PageSEO } from './usePageSEO';
+import { useStartupEffects } from './useStartupEffects';
 
 const PUBLIC_PAGE = { whileLoading: <Spinner loading /> };
 const LoginPage = loadedComponent(
   lazy(() => import('./LoginPage'), 'LoginPage'),
   PUBLIC_PAGE,
 );
+const GetAppPage = loadedComponent(
+  lazy(() => import('./GetAppPage'), 'GetAppPage'),
+  PUBLIC_PAGE,
+);
+const PublicPricingPage = loadedComponent(
+  lazy(() => import('./PublicPricingPage'), 'PublicPricingPage'),
+  PUBLIC_PAGE,
+);
+const LanguageModal = loadedComponent(
+  lazy(() => import('./LanguageModal'), 'LanguageModal'),
+  { isQuiet: true },
+);
 
 const SIGN_IN_PATHS = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP, ROUTES.SSO];
+
+/** Without a place on screen, or with one above all others. */
+const MediaSession = loadedPlace('mediaSession');
+const Shortcuts = loadedPlace('shortcuts');
+const CastProvider = loadedPlace('castProvider');
+const DesktopBridge = loadedPlace('desktopBridge');
+const Tours = loadedPlace('tours');
+const Prompts = loadedPlace('prompts');
 
 /** The main window. */
 export function App() {
   const location = useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation);
+  const isSignedIn = useAppSelector(state => state.auth.user !== null);
+  const isChoosingLanguage = useAppSelector(state => state.language.isModalOpen);
+  useStartupEffects();
+
   return (
     <Router location={location} navigator={pageHistory}>
+      {isChoosingLanguage && <LanguageModal />}
+      <PageSEO />
+      <OpenInAppRedirect />
+      {isSignedIn && (
+        <>
+          <MediaSession />
+          <Shortcuts />
+          {!isDesktopApp() && <CastProvider />}
+          <Tours />
+          <Prompts />
+        </>
+      )}
+      {isDesktopApp() && <DesktopBridge />}
       <Routes>
         {SIGN_IN_PATHS.map(path => (
           <Route key={path} path={path} element={<LoginPage />} />
         ))}
+        <Route path={ROUTES.GET_APP} element={<GetAppPage />} />
+        <Route path={ROUTES.PUBLIC_PRICING} element={<PublicPricingPage />} />
         <Route path="*" element={<PrivateRoute />} />
       </Routes>
     </Router>

@@ -19,6 +19,7 @@ import { GlobalUserModals, LayoutModals } from './ModalHosts';
 import { places } from './modules';
 import { MobileMenu } from './navigation/MobileMenu';
 import { Navbar } from './topBar/Navbar';
+import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
 const PlayingBar = loadedPlace('playingBar');

@@ -57,7 +57,9 @@ export type PageName =
   | 'ZonePage';
 
 /** A page that is missing here isn't built: its route says so under the page's own title. */
-export const pages: Partial<Record<PageName, Load<PageProps>>> = {};
+export const pages: Partial<Record<PageName, Load<PageProps>>> = {
+  HomePage: lazy(() => import('../browse/home/HomePage'), 'HomePage'),
+};
 
 export type ModalName =
   | 'ZoneSelectionTour'
@@ -85,7 +87,9 @@ export type ModalName =
   | 'StationRecommendationModal';
 
 /** When each of them shows stands in `modalFlags.ts`. */
-export const modals: Partial<Record<ModalName, Load>> = {};
+export const modals: Partial<Record<ModalName, Load>> = {
+  LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
+};
 
 /** What the places give to the component that fills them. */
 export type PlaceProps = {

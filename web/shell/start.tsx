@@ -1,3 +1,4 @@
+import './startUp/lockInspection';
 import type { Reducer } from '@reduxjs/toolkit';
 import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';
@@ -7,10 +8,15 @@ import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
 import '../kit/base/tokens.css';
 import { orvaliaTheme } from '../kit/base/theme';
-import type { PlayerState } from '../playback/playerTypes';
 import { startTexts } from '../texts/language';
 import { AppRoot } from './AppRoot';
+import { playerReducer } from './noPlayer';
 import { startSessionGate } from './sessionGate';
+import { startOutsideScripts } from './startUp/outsideScripts';
+import { renderErrors } from './startUp/renderErrors';
+import { removeServiceWorkers } from './startUp/serviceWorkers';
+import { reportWebVitals } from './startUp/webVitals';
+import { collapseLibraryOnNarrowWindow, suppressInstallPrompt } from './startUp/windowWatch';
 
 startTexts({
   playerName,
@@ -18,45 +24,6 @@ startTexts({
   tessivPlayer: playerName,
   dudezidPlayerCompact: playerName,
 });
-
-const firstPlayerState: PlayerState = {
-  generation: 0,
-  playing: false,
-  muted: false,
-  currentTime: 0,
-  duration: 0,
-  wasTracked: false,
-  sendingTrack: false,
-  mediaToPlay: null,
-  currentTrack: null,
-  volume: 0.5,
-  lastNonZeroVolume: 0.2,
-  queue: [],
-  lastPlayedTracks: [],
-  shuffleServedIds: [],
-  shuffleCycle: [],
-  shufflePending: [],
-  casting: false,
-  castMedia: null,
-  loadingRecentlyPlayed: false,
-  loading: false,
-  loadingTrackId: null,
-  crossfadeEnabled: true,
-  crossfadeDuration: 6,
-  canLikeTrack: true,
-  canBanTrack: true,
-  remoteDeviceMode: false,
-  remoteLiveProgress: false,
-  remoteDeviceOnline: null,
-  remoteDeviceOnlineByZoneId: {},
-  remoteDeviceTransitioning: false,
-  remoteCrossfade: null,
-};
-const playerReducer: Reducer<PlayerState> = (state = firstPlayerState) => state;
-
-const { store, miniPlayerStore } = createStores({ playerReducer });
-const isMiniPlayer = isMiniPlayerWindow();
-if (!isMiniPlayer) startSessionGate(store);
 
 // Dialogs and messages that are opened outside of components.
 ConfigProvider.config({
@@ -67,10 +34,24 @@ ConfigProvider.config({
   ),
 });
 
+const { store, miniPlayerStore } = createStores({ playerReducer });
+const isMiniPlayer = isMiniPlayerWindow();
+
+// The mini player's window leaves session, storage and panels to the main one.
+if (!isMiniPlayer) {
+  startSessionGate(store);
+  collapseLibraryOnNarrowWindow(store);
+  suppressInstallPrompt();
+  startOutsideScripts();
+}
+
 const root = document.getElementById('root');
 if (root)
-  createRoot(root).render(
+  createRoot(root, renderErrors).render(
     <StrictMode>
       <AppRoot store={isMiniPlayer ? miniPlayerStore : store} />
     </StrictMode>,
   );
+
+removeServiceWorkers();
+reportWebVitals();

@@ -15,7 +15,8 @@ import { fetchUser } from './authOperations';
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {
     startSession(session.token);
-    writeSession('token', session);
+    // What an earlier user left would take over at the next start.
+    for (const key of ALL_SESSIONS) writeSession(key, key === 'token' ? session : undefined);
     void dispatch(fetchImpersonatableUsers());
     void dispatch(fetchUser());
   }

@@ -1,0 +1,16 @@
+// An earlier release kept copies of the page with a worker of this name. Browsers that still run it
+// fetch this one instead, which removes the copies and then itself.
+self.addEventListener('install', () => self.skipWaiting());
+
+self.addEventListener('activate', event => event.waitUntil(cleanUp()));
+
+async function cleanUp() {
+  const names = await caches.keys();
+  await Promise.all(names.map(name => caches.delete(name)));
+  // A worker can only load the pages anew that it serves.
+  await self.clients.claim();
+  const pages = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
+  await self.registration.unregister();
+  // Where nothing was kept the pages are as they should be.
+  if (names.length > 0) await Promise.all(pages.map(page => page.navigate(page.url).catch(() => {})));
+}

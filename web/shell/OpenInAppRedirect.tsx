@@ -1,0 +1,59 @@
+import { useEffect } from 'react';
+import { useLocation } from 'react-router';
+import { isAndroid, isIOS } from '../core/config';
+import { isLighthouse } from './device';
+import { APP_DEEP_LINK, buildAndroidIntentUrl, isSafeAppLink } from './mobileApp';
+
+const ATTEMPT_KEY = 'orvalia_mobile_deeplink_attempted';
+const ANDROID_DELAY_MS = 120;
+
+function hasTried(): boolean {
+  try {
+    return sessionStorage.getItem(ATTEMPT_KEY) === 'true';
+  } catch {
+    // Without a note of it the page would go on trying.
+    return true;
+  }
+}
+
+function openApp(target: string, fallbackUrl: string) {
+  sessionStorage.setItem(ATTEMPT_KEY, 'true');
+  if (!isAndroid()) return location.assign(target);
+  const link = document.createElement('a');
+  link.href = buildAndroidIntentUrl(target, fallbackUrl);
+  link.hidden = true;
+  document.body.append(link);
+  link.click();
+  link.remove();
+}
+
+/** Phones are offered the mobile app, once in each browser session. */
+export function OpenInAppRedirect() {
+  const { pathname, search } = useLocation();
+
+  useEffect(() => {
+    const query = new URLSearchParams(search);
+    if (!(isIOS() || isAndroid()) || isLighthouse() || query.get('openApp') === '0' || hasTried()) return;
+    const link = query.get('app_link')?.trim();
+    const target = link && isSafeAppLink(link) ? link : APP_DEEP_LINK;
+    query.set('openApp', '0');
+    const attempt = () => openApp(target, `${location.origin}${pathname}?${query}`);
+
+    if (isAndroid()) {
+      const timer = setTimeout(attempt, ANDROID_DELAY_MS);
+      return () => clearTimeout(timer);
+    }
+    // Safari follows such a link only after a touch.
+    const waiting = new AbortController();
+    const { signal } = waiting;
+    const answer = () => {
+      waiting.abort();
+      attempt();
+    };
+    addEventListener('touchend', answer, { signal });
+    addEventListener('click', answer, { signal });
+    return () => waiting.abort();
+  }, [pathname, search]);
+
+  return null;
+}

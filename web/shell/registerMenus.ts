@@ -1,0 +1,12 @@
+import { registerItemMenus } from '../kit/base/itemMenus';
+
+/** `null` until a menu is built. */
+registerItemMenus({
+  STATION: null,
+  'PREMADE-STATION': null,
+  PLAYLIST: null,
+  PREMADE_PLAYLIST: null,
+  SCHEDULE: null,
+  TRACK: null,
+  SharePlaylistModal: null,
+});

@@ -1,0 +1,57 @@
+import { AppConfig, assetUrl, isDesktopApp } from '../../core/config';
+import { isLocalHost, isSafeScript, withoutSecrets } from './addresses';
+import { scheduleWhenIdle } from './scheduleWhenIdle';
+
+const RECORDING_DELAY_MS = 1000;
+
+function addScript(address: string, attributes: Record<string, string> = {}) {
+  if (!isSafeScript(address)) return;
+  const script = document.createElement('script');
+  script.src = address;
+  script.defer = true;
+  for (const [name, value] of Object.entries(attributes)) script.setAttribute(name, value);
+  document.head.append(script);
+}
+
+function startAnalytics() {
+  const id = AppConfig.ANALYTICS_ID;
+  if (!id) return;
+  const calls = ((window as Window & { dataLayer?: unknown[] }).dataLayer ??= []);
+  // The script wants the very object that holds a function's arguments.
+  function tell(..._call: unknown[]) {
+    calls.push(arguments);
+  }
+  tell('js', new Date());
+  tell('config', id, { page_location: withoutSecrets(location.href) });
+  addScript(`https://www.googletagmanager.com/gtag/js?id=${encodeURIComponent(id)}`);
+}
+
+function startRecording() {
+  const id = AppConfig.RECORDING_ID;
+  if (id && !isDesktopApp() && !isLocalHost(location.hostname))
+    setTimeout(addScript, RECORDING_DELAY_MS, `https://www.clarity.ms/tag/${encodeURIComponent(id)}`);
+}
+
+/** The billing provider's prices, for the two pages that may lead to a purchase. */
+function startPricingTable() {
+  if (/^\/(pricing|signup)/.test(location.pathname))
+    scheduleWhenIdle(() => addScript(AppConfig.PRICING_SCRIPT_URL, { 'data-auto-init': 'true' }), 2000, 1200);
+}
+
+function addManifest() {
+  // A page of the desktop has no server whose root could hold it.
+  if (isDesktopApp()) return;
+  const link = document.createElement('link');
+  link.rel = 'manifest';
+  link.href = assetUrl('manifest.json');
+  document.head.append(link);
+}
+
+/** Everything from elsewhere comes once the page works, and only with its setting. */
+export const startOutsideScripts = () =>
+  addEventListener('load', () => {
+    addManifest();
+    startAnalytics();
+    startRecording();
+    startPricingTable();
+  });

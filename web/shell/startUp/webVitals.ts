@@ -1,0 +1,37 @@
+type Metric = 'TTFB' | 'FCP' | 'LCP';
+
+function report(name: Metric, milliseconds: number) {
+  // oxlint-disable-next-line no-console -- for whoever looks into a slow start
+  console.log(`${name}: ${Math.round(milliseconds)} ms`);
+}
+
+function observe(type: string, onEntry: (entry: PerformanceEntry) => void) {
+  if (!globalThis.PerformanceObserver?.supportedEntryTypes?.includes(type)) return;
+  new PerformanceObserver(list => list.getEntries().forEach(onEntry)).observe({ type, buffered: true });
+}
+
+/** First byte, first content and largest content of this page, each once it is known. */
+export function reportWebVitals() {
+  observe('navigation', entry => {
+    if (entry instanceof PerformanceNavigationTiming) report('TTFB', entry.responseStart);
+  });
+  observe('paint', ({ name, startTime }) => {
+    if (name === 'first-contentful-paint') report('FCP', startTime);
+  });
+
+  let largest = 0;
+  observe('largest-contentful-paint', ({ startTime }) => {
+    largest = startTime;
+  });
+  // What is drawn after the first touch no longer counts.
+  const known = new AbortController();
+  for (const event of ['pointerdown', 'keydown', 'pagehide'])
+    addEventListener(
+      event,
+      () => {
+        known.abort();
+        if (largest) report('LCP', largest);
+      },
+      { signal: known.signal, capture: true },
+    );
+}

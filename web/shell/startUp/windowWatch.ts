@@ -1,0 +1,20 @@
+import type { AppStore } from '../../core/storeTypes';
+import { uiActions } from '../../core/ui/uiActions';
+
+const LIBRARY_COLLAPSE_WIDTH = 950;
+const REST_MS = 200;
+
+/** A window that gets narrow needs its room for the page. */
+export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  addEventListener('resize', () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      if (innerWidth < LIBRARY_COLLAPSE_WIDTH) dispatch(uiActions.collapseLibrary());
+    }, REST_MS);
+  });
+}
+
+/** The browser's own offer to install the page would come at a bad moment. */
+export const suppressInstallPrompt = () =>
+  addEventListener('beforeinstallprompt', event => event.preventDefault());

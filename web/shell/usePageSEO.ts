@@ -1,0 +1,126 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { AppConfig } from '../core/config';
+import { useLabelPreferences } from '../core/labels';
+import { stripTrailingSlash } from '../core/routes';
+import { findPageTitle, type TitledRoute } from './pageTitle';
+
+const APP_NAME = 'Orvalia Web App';
+const SHORT_DESCRIPTION = 'Music for your business—made simple';
+
+/** Titles that take the wording of the navigation, in languages where that has one of its own. */
+const NAVBAR_TITLE_KEYS = new Map([
+  ['home', 'Home'],
+  ['create', 'Create'],
+  ['browse', 'Browse'],
+  ['dashboard', 'Dashboard'],
+  ['permissions', 'Permissions'],
+  ['search', 'Search'],
+  ['station', 'Station'],
+  ['playlist', 'Playlist'],
+  ['schedule', 'Schedule'],
+  ['zones', 'Zones'],
+  ['profile', 'Profile'],
+  ['library', 'Brand library'],
+  ['my_library', 'Your Library'],
+  ['locations', 'My locations'],
+  ['genres', 'Genres'],
+  ['moods', 'Moods'],
+]);
+
+const TITLES_WITH_NOUNS = ['locations', 'location', 'zones', 'zone', 'create_location', 'edit_location'];
+
+/** The wording of titles, with the account's own words for locations and zones. */
+function useTitles() {
+  const { t, i18n } = useTranslation(['titles', 'navbar', 'meta']);
+  const labels = useLabelPreferences();
+  const zones = { zone: labels.zoneLabelCapitalized, zones: labels.zoneLabelPlural };
+  const nouns = {
+    ...labels.locationPhraseOptions,
+    location: labels.locationLabelCapitalized,
+    locations: labels.locationLabelPlural,
+    ...zones,
+  };
+
+  function wordTitle(key: string, fallback = key): string {
+    const navbarKey = NAVBAR_TITLE_KEYS.get(key);
+    if (navbarKey) {
+      const hasNouns = navbarKey === 'My locations' || navbarKey === 'Zones';
+      const text = t(navbarKey, {
+        ns: 'navbar',
+        ...(hasNouns && { ...labels.locationPhraseOptions, ...zones }),
+      });
+      if (text && text !== navbarKey) return text;
+    }
+    return t(key, { ns: 'titles', defaultValue: fallback, ...(TITLES_WITH_NOUNS.includes(key) && nouns) });
+  }
+
+  const describe = (metaKey: string, title: string) =>
+    i18n.exists(`${metaKey}.title`, { ns: 'meta' })
+      ? {
+          title: t(`${metaKey}.title`, { ns: 'meta' }),
+          description: t(`${metaKey}.description`, { ns: 'meta' }),
+        }
+      : { title, description: SHORT_DESCRIPTION };
+
+  return { wordTitle, describe };
+}
+
+/**
+ * Keeps the document's title and what search engines and shared links show in step with the page.
+ * Without `routes` it sees to the public pages only.
+ */
+export function usePageSEO(routes?: readonly TitledRoute[]) {
+  const { pathname } = useLocation();
+  const { wordTitle, describe } = useTitles();
+  const page = findPageTitle(stripTrailingSlash(pathname), routes);
+
+  const name = wordTitle('app_name', APP_NAME);
+  const title = page ? wordTitle(page.titleKey, page.fallback) : '';
+  const isTitled = page && page.titleKey !== 'not_found' && title && title !== page.titleKey;
+  const documentTitle = isTitled ? `${title} | ${name}` : APP_NAME;
+  const meta = describe(page?.metaKey ?? '', title);
+  const robots = page?.isIndexable ? 'index, follow' : 'noindex, nofollow';
+  const hasPage = page !== null;
+
+  useEffect(() => {
+    if (hasPage) document.title = documentTitle;
+  }, [hasPage, documentTitle, pathname]);
+
+  useEffect(() => {
+    if (!hasPage) return;
+    setMetaTag('description', meta.description);
+    for (const network of ['og', 'twitter']) {
+      setMetaTag(`${network}:description`, meta.description);
+      setMetaTag(`${network}:title`, `${meta.title} | Orvalia`);
+    }
+    setCanonicalLink(pathname);
+    setMetaTag('og:url', AppConfig.PUBLIC_BASE_URL + pathname);
+    setMetaTag('robots', robots);
+  }, [hasPage, pathname, meta.title, meta.description, robots]);
+}
+
+/** For the pages outside of the signed-in frame. */
+export function PageSEO() {
+  usePageSEO();
+  return null;
+}
+
+function findOrAdd<Name extends 'meta' | 'link'>(name: Name, attribute: string, value: string) {
+  const found = document.head.querySelector<HTMLElementTagNameMap[Name]>(`${name}[${attribute}="${value}"]`);
+  if (found) return found;
+  const element = document.createElement(name);
+  element.setAttribute(attribute, value);
+  document.head.append(element);
+  return element;
+}
+
+function setMetaTag(name: string, content: string) {
+  findOrAdd('meta', name.startsWith('og:') ? 'property' : 'name', name).content = content;
+}
+
+function setCanonicalLink(path: string) {
+  const clean = path.replace(/[?#].*$/s, '');
+  findOrAdd('link', 'rel', 'canonical').href = AppConfig.PUBLIC_BASE_URL + stripTrailingSlash(clean);
+}

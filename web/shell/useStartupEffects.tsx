@@ -1,0 +1,171 @@
+import { App as KitApp } from 'antd';
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { fetchUser } from '../core/auth/authOperations';
+import { selectUser, selectUserId } from '../core/auth/authSelectors';
+import { languageActions } from '../core/auth/languageSlice';
+import { isDesktopApp } from '../core/config';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { mainStore } from '../core/mainStore';
+import { isOffline, useIsOffline } from '../core/network';
+import { setDateLocale } from '../core/schedules/dateLib';
+import { uiActions } from '../core/ui/uiActions';
+import { billingApi } from '../core/users/billingApi';
+import { isZoneAvailableOffline } from '../core/zones/zoneRules';
+import { setCurrentZone } from '../core/zones/zonesOperations';
+import { FULL_LOGO_URL } from '../kit/base/logo';
+import { changeInterfaceLanguage, normalizeLanguageCode } from '../texts/language';
+import { isAudioSupported } from './startUp/audioSupport';
+
+/** What the main window does by itself, whatever page it shows. */
+export function useStartupEffects() {
+  useLanguage();
+  useBillingAddressCheck();
+  useNoContextMenu();
+  useZonesDrawer();
+  useOfflineZone();
+  useUserRefresh();
+  useAudioWarning();
+}
+
+/** The profile's language holds until somebody picks another one here. */
+function useLanguage() {
+  const dispatch = useAppDispatch();
+  const profileLanguage = useAppSelector(state => selectUser(state)?.language);
+  const language = useAppSelector(state => state.language.language);
+
+  useEffect(() => {
+    const known = normalizeLanguageCode(profileLanguage);
+    if (known && known !== mainStore().getState().language.language)
+      dispatch(languageActions.setLanguage({ language: known }));
+  }, [dispatch, profileLanguage]);
+
+  useEffect(() => {
+    document.documentElement.lang = language;
+    void changeInterfaceLanguage(language);
+    setDateLocale(language);
+  }, [language]);
+}
+
+const ADDRESS_FIELDS = ['line1', 'city', 'zip', 'country'] as const;
+
+/** Locations that pay for themselves need an address for their invoices. */
+function useBillingAddressCheck() {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectUserId);
+  const isLocationAdmin = useAppSelector(state => selectUser(state)?.role === 'location-admin');
+  const checked = useRef<string>(undefined);
+
+  useEffect(() => {
+    if (!userId || !isLocationAdmin || checked.current === userId) return;
+    checked.current = userId;
+    const check = async () => {
+      const { level } = await billingApi.getSubscriptionLevel();
+      if (level !== 'location') return;
+      const address = await billingApi.getBillingAddress();
+      const isComplete = ADDRESS_FIELDS.every(field => address?.[field]);
+      if (!isComplete && selectUserId(mainStore().getState()) === userId)
+        dispatch(uiActions.openBillingAddressModal());
+    };
+    // Whoever is asked next time has lost nothing.
+    check().catch(() => {});
+  }, [dispatch, userId, isLocationAdmin]);
+}
+
+function useNoContextMenu() {
+  const isSignedIn = useAppSelector(state => selectUser(state) !== null);
+  useEffect(() => {
+    if (!isSignedIn) return;
+    const prevent = (event: Event) => event.preventDefault();
+    document.addEventListener('contextmenu', prevent);
+    return () => document.removeEventListener('contextmenu', prevent);
+  }, [isSignedIn]);
+}
+
+const DRAWERS_WIDTH = 900;
+
+/** Users with several zones see them once, and once more after each product tour. */
+function useZonesDrawer() {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectUserId);
+  const role = useAppSelector(state => selectUser(state)?.role);
+  const isReady = useAppSelector(({ zones }) => !zones.loading && zones.zones.length > 1);
+  const { zonesCollapsed, billingAddressModalOpen, tourOpen } = useAppSelector(state => state.ui);
+  const openedFor = useRef<string>(undefined);
+
+  useLayoutEffect(() => {
+    if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
+    if (tourOpen) openedFor.current = undefined;
+    if (tourOpen || !isReady || !zonesCollapsed || openedFor.current === userId) return;
+    if (innerWidth <= DRAWERS_WIDTH) return;
+    openedFor.current = userId;
+    dispatch(uiActions.openZones());
+  }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);
+}
+
+/** Without a network the desktop plays on in a zone that has no device of its own. */
+function useOfflineZone() {
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  useEffect(() => {
+    if (!isOffline || !isDesktopApp()) return;
+    const { currentZone, zones } = mainStore().getState().zones;
+    const other = zones.find(isZoneAvailableOffline);
+    if (currentZone && !isZoneAvailableOffline(currentZone) && other) void dispatch(setCurrentZone(other));
+  }, [dispatch, isOffline]);
+}
+
+const REFRESH_INTERVAL_MS = 120_000;
+
+/** Whoever comes back to the page finds their record as it is now; the music isn't touched. */
+function useUserRefresh() {
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(state => selectUser(state) !== null);
+  const refreshedAt = useRef(-Infinity);
+
+  useEffect(() => {
+    if (!isSignedIn) return;
+    const refresh = () => {
+      const now = Date.now();
+      if ((isDesktopApp() && isOffline()) || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
+      refreshedAt.current = now;
+      void dispatch(fetchUser(true));
+    };
+    const stop = new AbortController();
+    const { signal } = stop;
+    document.addEventListener('visibilitychange', () => !document.hidden && refresh(), { signal });
+    addEventListener('focus', refresh, { signal });
+    return () => stop.abort();
+  }, [dispatch, isSignedIn]);
+}
+
+/** A browser that can't play is of no use here, and says so. */
+function useAudioWarning() {
+  const { modal } = KitApp.useApp();
+  const { t } = useTranslation('alerts');
+  const userId = useAppSelector(selectUserId);
+  const warned = useRef<string>(undefined);
+
+  useEffect(() => {
+    if (!userId || warned.current === userId || isAudioSupported()) return;
+    warned.current = userId;
+    modal.error({
+      title: t('Audio Not Supported'),
+      icon: null,
+      content: (
+        <div style={{ textAlign: 'center' }}>
+          <img src={FULL_LOGO_URL} alt="Orvalia Logo" width={200} style={{ margin: '0 auto 16px' }} />
+          {t(
+            'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
+          )}
+        </div>
+      ),
+      okButtonProps: { hidden: true },
+      closable: false,
+      keyboard: false,
+      mask: { closable: false },
+      centered: true,
+      width: 480,
+    });
+  }, [modal, t, userId]);
+}
