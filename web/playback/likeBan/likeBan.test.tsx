@@ -33,7 +33,7 @@ function start({ liked = [], banned = [], answers = {}, user = owner }: Start = 
   const songIds = (body: unknown) => (body as { songIds: string[] }).songIds;
   const list = (name: 'liked' | 'banned') => ({
     [`GET /${name}`]: () => ({
-      songs: [...lists[name]].map(_id => ({ _id, title: `Title of ${_id}` })),
+      songs: [...lists[name]].map(id => ({ id, title: `Title of ${id}` })),
     }),
     [`PUT /${name}`]: ({ body }: { body: unknown }) => {
       for (const id of songIds(body)) lists[name].add(id);

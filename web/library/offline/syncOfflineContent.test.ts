@@ -1,0 +1,159 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { OfflineEntry, OfflineManifests } from '../../../src/bridgeTypes';
+import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
+import { stationSettingsChanged, syncOfflineContent } from './syncOfflineContent';
+import { createCopy, openDesktop } from './testHost';
+
+const settings = {
+  bpmRange: [65, 105],
+  genres: ['pop', 'jazz'],
+  languages: ['english'],
+  targetGroup: { styles: ['trendy'] },
+};
+const kept = { id: 't1', title: 'Rain', artistName: 'Ada', isExplicit: true, file: 'old', localFile: 'disk' };
+
+const copyOf = (mediaHash: string | undefined, metadata: object = {}): OfflineEntry =>
+  createCopy({ metadata: { _offlineUserId: 'me', mediaHash, ...metadata }, tracks: [kept] });
+
+const listed = (id: string, mediaHash = 'h1') => ({ mediaId: { _id: id }, mediaType: 'playlist', mediaHash });
+
+let stop = () => {};
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
+afterEach(() => stop());
+
+async function sync(copies: Partial<OfflineManifests>, answers: Answers) {
+  const desktop = openDesktop(copies);
+  desktop.host.downloadItem.mockImplementation(async () => ({ success: true, itemId: '' }));
+  const test = createTestStore({
+    answers: {
+      'GET /playlists/p': { _id: 'p', name: 'New name' },
+      'GET /playlists/p/tracks': {
+        tracks: [
+          { _id: 't1', title: 'Rain' },
+          { _id: 't2', title: 'Wind' },
+        ],
+      },
+      'GET /stations/s': { _id: 's', ...settings },
+      'GET /track/:id': { url: 'fresh' },
+      ...answers,
+    },
+    state: { auth: { user: { id: 'me', email: '', role: 'location' } } },
+  });
+  stop = syncOfflineContent('me');
+  await vi.waitFor(() => expect(test.sentTo('GET /offline-content/')).toHaveLength(1));
+  // Long enough for everything that follows without a timer.
+  await new Promise(resolve => setTimeout(resolve, 30));
+  const { host } = desktop;
+  return {
+    ...test,
+    ...desktop,
+    deleted: host.deleteItem.mock.calls.map(([, id]) => id),
+    downloads: host.downloadItem.mock.calls,
+  };
+}
+
+it('deletes only what the service has known and no longer lists', async () => {
+  const playlists = {
+    gone: copyOf('h1'),
+    p: copyOf(undefined),
+    other: createCopy({ metadata: { _offlineUserId: 'somebody else', mediaHash: 'h1' } }),
+  };
+  const { deleted, downloads } = await sync({ playlists }, { 'GET /offline-content/': [] });
+  expect(deleted).toEqual(['gone']);
+  // The service never heard of this one: the host tells it once more.
+  expect(downloads).toHaveLength(1);
+  expect(downloads[0]).toMatchObject([
+    'playlist',
+    { id: 'p' },
+    [{ id: 't1' }, { id: 't2' }],
+    { userId: 'me' },
+  ]);
+});
+
+it.each([
+  { name: 'is refused', answer: refuse(500) },
+  { name: 'is no list', answer: { message: 'maintenance' } },
+  { name: 'never comes', answer: noAnswer },
+])('keeps everything when the answer $name', async ({ answer }) => {
+  const { deleted, downloads } = await sync(
+    { playlists: { p: copyOf('h1') }, stations: { s: copyOf(undefined) } },
+    { 'GET /offline-content/': answer },
+  );
+  expect([deleted, downloads]).toEqual([[], []]);
+});
+
+it('notes the hash of a copy that has none, and leaves an equal one alone', async () => {
+  const copies = {
+    playlists: { p: copyOf('h1'), q: copyOf(undefined) },
+    stations: { s: copyOf('h1', settings) },
+  };
+  const answer = [listed('p'), listed('q', 'h2'), listed('s')];
+  const { manifests, downloads, deleted } = await sync(copies, { 'GET /offline-content/': answer });
+  expect(manifests.playlists.q?.metadata.mediaHash).toBe('h2');
+  expect([deleted, downloads]).toEqual([[], []]);
+});
+
+it.each([
+  { answer: { url: 'fresh' }, file: 'fresh' },
+  { answer: refuse(500), file: '' },
+])('a changed playlist is handed over with all that its rows show (address "$file")', async expected => {
+  const { downloads } = await sync(
+    { playlists: { p: copyOf('h1') } },
+    { 'GET /offline-content/': [listed('p', 'h2')], 'GET /track/:id': expected.answer },
+  );
+  expect(downloads).toHaveLength(1);
+  expect(downloads[0]).toMatchObject([
+    'playlist',
+    { name: 'New name', _offlineUserId: 'me' },
+    [
+      { id: 't1', title: 'Rain', file: expected.file },
+      { id: 't2', title: 'Wind', file: expected.file },
+    ],
+    {},
+  ]);
+  expect(downloads[0]?.[3]).not.toHaveProperty('userId');
+});
+
+it('a station with another tempo keeps its tracks', async () => {
+  const { downloads } = await sync(
+    { stations: { s: copyOf('h1', { ...settings, bpmRange: [80, 105] }) } },
+    { 'GET /offline-content/': [listed('s')] },
+  );
+  expect(downloads).toHaveLength(1);
+  expect(downloads[0]).toMatchObject(['station', { id: 's' }, [{ ...kept, file: 'fresh' }], {}]);
+});
+
+it('a copy that the user deletes meanwhile does not come back', async () => {
+  const copies = { playlists: { p: copyOf('h1') } };
+  const forget = () => {
+    delete (copies.playlists as OfflineManifests['playlists']).p;
+    return { url: 'fresh' };
+  };
+  const { downloads } = await sync(copies, {
+    'GET /offline-content/': [listed('p', 'h2')],
+    'GET /track/:id': forget,
+  });
+  expect(downloads).toEqual([]);
+});
+
+it('looks again when the network is back, until it is stopped', async () => {
+  const { sentTo } = await sync({}, { 'GET /offline-content/': [] });
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(sentTo('GET /offline-content/')).toHaveLength(2));
+  stop();
+  window.dispatchEvent(new Event('online'));
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(sentTo('GET /offline-content/')).toHaveLength(2);
+});
+
+it.each([
+  { change: {}, isChanged: false },
+  { change: { genres: ['jazz', 'pop'] }, isChanged: false },
+  { change: { bpmRange: [105, 65] }, isChanged: true },
+  { change: { languages: [] }, isChanged: true },
+  { change: { targetGroup: { styles: ['trendy', 'mainstream'] } }, isChanged: true },
+  { change: { name: 'Other' }, isChanged: false },
+])('settings with $change have changed: $isChanged', ({ change, isChanged }) => {
+  expect(stationSettingsChanged(settings, { ...settings, ...change })).toBe(isChanged);
+});

@@ -1,0 +1,260 @@
+// @vitest-environment happy-dom
+import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
+import { act, cleanup, render } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it, vi } from 'vitest';
+import { userRecognized } from '../../core/auth/authActions';
+import type { User } from '../../core/auth/authTypes';
+import { registerPlayer } from '../../core/playerPort';
+import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import { toast } from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { updatePlayingStatus } from '../../playback/playerChanges';
+import type { PlayerState, QueuedTrack } from '../../playback/playerTypes';
+import { startTexts } from '../../texts/language';
+import { DesktopBridge } from './DesktopBridge';
+
+startTexts();
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const track = { id: 't', title: 'Rain', queueId: 1 } as QueuedTrack;
+const user: User = { id: 'u', email: '', role: 'location-admin', permissions: ['track:like'] };
+
+/** A stand-in for the desktop host's bridge script. */
+function openDesktop() {
+  const listeners = new Map<string, Set<(event: null, ...values: unknown[]) => void>>();
+  const reports: Record<string, unknown[]> = {};
+  const bridge = new Proxy<Record<string, unknown>>(
+    {},
+    {
+      get: (_, name) =>
+        String(name).startsWith('on')
+          ? (listener: () => void) => {
+              const own = listeners.get(String(name)) ?? new Set();
+              listeners.set(String(name), own.add(listener));
+              return () => own.delete(listener);
+            }
+          : (value: unknown) => void (reports[String(name)] ??= []).push(value),
+    },
+  );
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.stubGlobal('desktopPlayback', bridge);
+  vi.stubGlobal('miniPlayer', bridge);
+  return {
+    reports,
+    send: (name: string, ...values: unknown[]) =>
+      act(async () => listeners.get(name)?.forEach(listener => listener(null, ...values))),
+  };
+}
+
+type Options = { answers?: Answers; player?: Partial<PlayerState>; user?: User | null; zone?: Partial<Zone> };
+
+const silence = {
+  generation: 0,
+  playing: false,
+  muted: false,
+  volume: 0.5,
+  currentTime: 0,
+  duration: 0,
+  currentTrack: null,
+  queue: [],
+  lastPlayedTracks: [],
+} as unknown as PlayerState;
+
+const playerReducer: Reducer<PlayerState> = (state = silence, action) =>
+  updatePlayingStatus.match(action) ? { ...state, playing: action.payload } : state;
+
+async function start({ answers = {}, player, user = null, zone }: Options = {}) {
+  const desktop = openDesktop();
+  const asked: UnknownAction[] = [];
+  const test = createTestStore({
+    answers: { 'GET /offline-content/': [], ...answers },
+    state: {
+      auth: { user },
+      player: { ...silence, ...player },
+      zones: {
+        currentZone: zone ? { id: 'z', _id: 'z', name: '', active: true, isStreaming: false, ...zone } : null,
+      },
+    },
+    playerReducer,
+    playerMiddleware: () => next => action => {
+      asked.push(action as UnknownAction);
+      return next(action);
+    },
+  });
+  await act(async () =>
+    render(
+      <Provider store={test.store}>
+        <DesktopBridge />
+      </Provider>,
+    ),
+  );
+  return {
+    ...test,
+    ...desktop,
+    /** What the player was asked for, by the end of the action's name. */
+    askedFor: (name: string) =>
+      asked.filter(({ type }) => type === `player/${name}`).map(({ payload }) => payload),
+  };
+}
+
+it('tells the host at once that nobody is signed in and nothing plays', async () => {
+  const { reports } = await start();
+  expect(reports).toMatchObject({
+    setLanguage: ['en'],
+    setAuthState: [{ loggedIn: false, role: null, permissions: [], isBrandAdmin: false }],
+    setPlaying: [false],
+    setTrackState: [{ hasCurrentTrack: false, hasNextTrack: false, hasPreviousTrack: false }],
+  });
+});
+
+it('reports what the user who signs in may do, and again when that has changed', async () => {
+  const { reports, store } = await start({ player: { currentTrack: track, queue: [track] } });
+  const recognize = (next: User) => act(async () => void store.dispatch(userRecognized(next)));
+  await recognize(user);
+  await recognize({ ...user, email: 'new' });
+  await recognize({ ...user, permissions: ['track:ban'] });
+  const signedIn = { loggedIn: true, role: 'location-admin', isBrandAdmin: false };
+  expect(reports.setAuthState?.slice(1)).toEqual([
+    { ...signedIn, permissions: ['track:like'] },
+    { ...signedIn, permissions: ['track:ban'] },
+  ]);
+  expect(reports.setTrackState).toEqual([
+    { hasCurrentTrack: true, hasNextTrack: true, hasPreviousTrack: false },
+  ]);
+  expect(reports.syncState?.at(-1)).toMatchObject({
+    currentTrack: track,
+    canLikeTrack: false,
+    canBanTrack: true,
+    isTrackLiked: false,
+  });
+});
+
+it('sends the time while music plays, and everything to a mini player that has just opened', async () => {
+  vi.useFakeTimers();
+  const { store, reports, send } = await start({
+    user,
+    player: { currentTrack: track, currentTime: 7, duration: 90 },
+  });
+  const times = () => reports.syncState?.filter(state => !Object.hasOwn(state as object, 'volume'));
+  await act(async () => void vi.advanceTimersByTime(5000));
+  expect(times()).toEqual([]);
+  await act(async () => void store.dispatch(updatePlayingStatus(true)));
+  expect(times()).toEqual([{ currentTime: 7, duration: 90 }]);
+  await act(async () => void vi.advanceTimersByTime(2000));
+  expect(times()).toHaveLength(3);
+  await act(async () => void store.dispatch(updatePlayingStatus(false)));
+  await act(async () => void vi.advanceTimersByTime(5000));
+  expect(times()).toHaveLength(3);
+  await send('onMiniOpened');
+  expect(reports.syncState?.at(-1)).toMatchObject({ currentTrack: track, volume: 0.5, currentTime: 7 });
+});
+
+it.each([
+  { command: ['onVolumeUp'], player: { volume: 0.95 }, asked: { applyVolume: [{ volume: 1 }] } },
+  { command: ['onVolumeUp'], player: { volume: 0.2 }, asked: { applyVolume: [{ volume: 0.3 }] } },
+  { command: ['onVolumeDown'], player: { volume: 0.05 }, asked: { applyVolume: [{ volume: 0 }] } },
+  {
+    command: ['onSeekForward'],
+    player: { currentTime: 88 },
+    asked: { setTime: [{ time: 90, shouldSeek: true }] },
+  },
+  {
+    command: ['onSeekBackward'],
+    player: { currentTime: 4 },
+    asked: { setTime: [{ time: 0, shouldSeek: true }] },
+  },
+  { command: ['onSeekForward'], player: { duration: 0 }, asked: { setTime: [] } },
+  { command: ['onPlayPause'], player: { playing: true }, asked: { applyPause: [undefined] } },
+  { command: ['onMiniCmd', 'play-pause'], player: {}, asked: { applyResumePlaying: [undefined] } },
+  { command: ['onMiniCmd', 'seek', 30], player: {}, asked: { setTime: [{ time: 30, shouldSeek: true }] } },
+  { command: ['onMiniCmd', 'volume', 0.4], player: {}, asked: { applyVolume: [{ volume: 0.4 }] } },
+  { command: ['onMiniCmd', 'volume', 'loud'], player: {}, asked: { applyVolume: [] } },
+])('carries out $command with $player', async ({ command: [name, ...values], player, asked }) => {
+  const { send, askedFor } = await start({ user, player: { currentTrack: track, duration: 90, ...player } });
+  await send(String(name), ...values);
+  for (const [action, payloads] of Object.entries(asked)) expect(askedFor(action)).toEqual(payloads);
+});
+
+it('does not move the time of a device that plays elsewhere', async () => {
+  const { send, askedFor } = await start({ user, player: { duration: 90 }, zone: { streamingDevice: 'd' } });
+  await send('onSeekForward');
+  expect(askedFor('setTime')).toEqual([]);
+});
+
+it('hears no commands while nobody is signed in', async () => {
+  const { send, askedFor } = await start({ player: { duration: 90 } });
+  await send('onSeekForward');
+  expect(askedFor('setTime')).toEqual([]);
+});
+
+it('the mini player likes and bans as far as the user may', async () => {
+  const { send, store, sentTo } = await start({
+    user,
+    answers: { 'PUT /liked': {}, 'GET /liked': { songs: [{ id: 't' }] } },
+  });
+  await send('onMiniCmd', 'ban', 't');
+  await send('onMiniCmd', 'like');
+  await send('onMiniCmd', 'like', 't');
+  await vi.waitFor(() => expect(sentTo('PUT /liked')).toHaveLength(1));
+  expect(sentTo('PUT /banned')).toEqual([]);
+  expect(store.getState().likedSongs.ids).toEqual({ t: true });
+  expect(store.getState().ui.permissionsModalOpen).toBe(false);
+});
+
+it('a new station from the menu has the genres that its maker may use', async () => {
+  const permissions: User['permissions'] = ['station:create', 'genre:lounge', 'genre:pop'];
+  const { send, store, sentTo } = await start({
+    user: { ...user, permissions },
+    answers: { 'POST /stations': { _id: 's' }, 'GET /stations': [{ _id: 's' }] },
+  });
+  await send('onNavigate', '/create', 'station');
+  await vi.waitFor(() => expect(window.location.hash).toBe('#/station/s/edit'));
+  expect(sentTo('POST /stations')[0]?.body).toEqual({
+    addPermissions: true,
+    name: 'My Station',
+    description: '',
+    bpmRange: [65, 105],
+    genres: ['pop', 'lounge'],
+    targetGroup: { gender: 'manWoman', ageGroup: ['18-24', '25-34'], styles: ['mainstream', 'trendy'] },
+    languages: ['english', 'latino'],
+  });
+  expect(store.getState().yourLibrary.myStations.map(({ id }) => id)).toEqual(['s']);
+});
+
+it('a right that is missing is told, and nothing created', async () => {
+  const { send, store, sentTo } = await start({ user });
+  await send('onNavigate', '/create', 'playlist');
+  expect(store.getState().ui.permissionsModalOpen).toBe(true);
+  expect(sentTo('POST /playlists')).toEqual([]);
+});
+
+it('a refused creation is told and opens no page', async () => {
+  const error = vi.spyOn(toast, 'open');
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  window.location.hash = '#/';
+  const { send } = await start({
+    user: { ...user, role: 'location' },
+    answers: { 'POST /calendars': refuse(500) },
+  });
+  await send('onNavigate', '/create', 'schedule');
+  await vi.waitFor(() => expect(error).toHaveBeenCalled());
+  expect(error.mock.calls[0]?.[0]).toMatchObject({
+    type: 'error',
+    content: expect.stringContaining('schedule'),
+  });
+  expect(window.location.hash).toBe('#/');
+});
+
+it('signing out from the menu ends the music too', async () => {
+  const clearTrack = vi.fn();
+  registerPlayer({ clearTrack, initializePlayerFromZone: () => {}, setCrossfadeDuration: () => {} });
+  const { send, store, reports } = await start({ user, player: { currentTrack: track, playing: true } });
+  await send('onLogout');
+  expect(clearTrack).toHaveBeenCalled();
+  expect(store.getState().auth.user).toBeNull();
+  expect(reports.setAuthState?.at(-1)).toMatchObject({ loggedIn: false });
+});
