@@ -5,7 +5,7 @@ import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/Page404';
 import { readActingAs } from './actingAs';
 import { loadedPage } from './loadedPage';
-import type { PageName, PageProps } from './modules';
+import { pages, type PageName, type PageProps } from './modules';
 
 export type AppRoute = {
   /** Several addresses may lead to the same page. */
@@ -67,8 +67,10 @@ export function buildAppRoutes({
   const open = { public: true };
 
   const chooseHome = (): [PageName, string, string] => {
-    if (isReseller) return ['UserManagementPage', 'User management', 'user_management'];
-    return isAdmin ? ['ConsolePage', 'Console', 'dashboard'] : ['HomePage', 'Home', 'home'];
+    if (isReseller && pages.UserManagementPage)
+      return ['UserManagementPage', 'User management', 'user_management'];
+    if (isAdmin && pages.ConsolePage) return ['ConsolePage', 'Console', 'dashboard'];
+    return ['HomePage', 'Home', 'home'];
   };
   const [home, homeTitle, homeKey] = chooseHome();
 
