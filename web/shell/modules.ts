@@ -122,4 +122,6 @@ export type PlaceProps = {
 export type PlaceName = keyof PlaceProps;
 
 /** An empty place takes no room. */
-export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {};
+export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
+  desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
+};
