@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppSelector } from '../../core/hooks';
 import { toTitleCase } from '../base/text';
 
@@ -17,10 +18,7 @@ export function useCardImageTitle(item: Audience | null | undefined): CardImageT
     const translations = enums.subBusinessTypes.find(({ key }) => key === subBusinessType)?.translations;
     return translations?.[language.language] || translations?.en;
   });
-  const name = useAppSelector(
-    ({ enums }) =>
-      enums.businessTypes.find(type => type.oldName === businessType || type.name === businessType)?.name,
-  );
+  const name = useAppSelector(({ enums }) => findBusinessType(enums.businessTypes, businessType)?.name);
   return {
     imageTitle: subName || (name && t(name)) || businessType || '',
     imageSubtitle: area ? formatArea(area) : '',
