@@ -15,4 +15,6 @@ export const isMas = process.mas === true;
 /** The bridge script turns it into `IN_DESKTOP_DEV`. */
 export const unpackagedDevArgs = isDev ? ['--orvalia-unpackaged'] : [];
 
-export const getIconPath = () => path.join(__dirname, 'assets/logo.png');
+/** Built host code, with its pictures beside it. */
+export const hostFolder = path.join(app.getAppPath(), 'build/host');
+export const getIconPath = () => path.join(hostFolder, 'assets/logo.png');

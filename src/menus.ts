@@ -2,7 +2,7 @@ import path from 'node:path';
 import { app, Menu, nativeImage, Tray } from 'electron';
 import type { CreateKind } from './bridgeTypes';
 import { hostConfig } from './config';
-import { isMac } from './environment';
+import { hostFolder, isMac } from './environment';
 import {
   buildAppMenuTemplate,
   buildDockMenuTemplate,
@@ -110,7 +110,7 @@ export function updateTrayMenu() {
 
 export function createTrayIcon() {
   const icon = nativeImage
-    .createFromPath(path.join(__dirname, 'assets/trayicon.png'))
+    .createFromPath(path.join(hostFolder, 'assets/trayicon.png'))
     .resize({ width: 16, height: 16 });
   // macOS draws it to suit light and dark menu bars.
   icon.setTemplateImage(true);

@@ -1,6 +1,6 @@
 import path from 'node:path';
 import { app, BrowserWindow, type BrowserWindowConstructorOptions } from 'electron';
-import { getIconPath, isDev, isLinux, isMac, isWindows, unpackagedDevArgs } from './environment';
+import { getIconPath, hostFolder, isDev, isLinux, isMac, isWindows, unpackagedDevArgs } from './environment';
 import { copyPageConsole, loggedUrl } from './log';
 import type { HostMessages } from './messages';
 import { getEntryDocument, getPageUrl } from './ownPages';
@@ -33,7 +33,7 @@ const makeWindow = (options: BrowserWindowConstructorOptions) =>
   new BrowserWindow({
     ...options,
     webPreferences: {
-      preload: path.join(__dirname, 'preload.cjs'),
+      preload: path.join(hostFolder, 'preload.cjs'),
       additionalArguments: unpackagedDevArgs,
       sandbox: true,
       contextIsolation: true,
@@ -84,7 +84,7 @@ export function createWindow() {
 
     const url = getPageUrl();
     console.log('Loading URL:', url);
-    console.log('Host folder:', __dirname);
+    console.log('Host folder:', hostFolder);
     console.log('App path:', app.getAppPath());
     console.log('Entry document:', getEntryDocument());
     console.log('Development:', isDev);

@@ -1,0 +1,201 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { startHost } from './testHost';
+
+let host: Awaited<ReturnType<typeof startHost>>;
+const start = async (...options: Parameters<typeof startHost>) => (host = await startHost(...options));
+afterEach(() => host.stop());
+
+type Item = { label: string; enabled: boolean; items?: Item[] };
+const enabledItems = (items: Item[]): string[] =>
+  items.flatMap(item => (item.items ? enabledItems(item.items) : item.enabled ? [item.label] : []));
+
+async function readMenus() {
+  const [menu, tray] = [await host.ask('menu'), await host.ask('tray')];
+  return { menu: enabledItems(menu.items as Item[]), tray: enabledItems(tray.items as Item[]) };
+}
+
+const signIn = (state: object) =>
+  host.say('setAuthState', { loggedIn: true, role: 'brand-admin', permissions: [], ...state });
+
+it('opens one locked-down window on the page', async () => {
+  const { ask, pageUrl, readLog } = await start();
+  const [window, ...others] = await ask('windows');
+  expect(others).toEqual([]);
+  expect(window).toMatchObject({ url: pageUrl, size: [1300, 800], hasDevTools: false });
+  expect(window?.options).toMatchObject({
+    titleBarStyle: 'hidden',
+    titleBarOverlay: { height: 48 },
+    webPreferences: { sandbox: true, contextIsolation: true, nodeIntegration: false, devTools: false },
+  });
+  const [first, second] = readLog().split('\n');
+  expect(first).toMatch(/^\[[\d-]+T[\d:.]+Z\] \[INFO\] Log file initialized at .*orvalia\.log$/);
+  expect(second).toContain('Starting Orvalia');
+});
+
+it.each([
+  { who: 'nobody', state: { loggedIn: false }, creates: [] },
+  {
+    who: 'a location admin',
+    state: { role: 'location-admin', permissions: ['playlist:create'] },
+    creates: ['New Playlist'],
+  },
+  {
+    who: 'a location admin without a list',
+    state: { role: 'location-admin', permissions: null },
+    creates: [],
+  },
+  { who: 'any other role', state: {}, creates: ['New Station', 'New Playlist', 'New Schedule'] },
+])('lets $who create $creates', async ({ state, creates }) => {
+  await start();
+  await signIn(state);
+  const { menu, tray } = await readMenus();
+  expect(menu.filter(label => label.startsWith('New '))).toEqual(creates);
+  expect(menu.includes('Volume Up')).toBe(state.loggedIn !== false);
+  expect(tray).toEqual(['Show App', 'Quit']);
+});
+
+it('follows what the page plays, and rebuilds the menus only for a change', async () => {
+  const { ask, say } = await start({ platform: 'darwin' });
+  await signIn({ isBrandAdmin: true });
+  await say('setTrackState', { hasCurrentTrack: true });
+  await say('setPlaying', true);
+  const { rebuilds } = await ask('menu');
+  await say('setPlaying', true);
+  await say('setTrackState', { hasCurrentTrack: true });
+  await say('setLanguage', 'toString');
+  expect((await ask('menu')).rebuilds).toBe(rebuilds);
+
+  const { menu } = await readMenus();
+  expect(menu).toEqual(expect.arrayContaining(['Permissions…', 'Pause', 'Seek Forward', 'Seek Backward']));
+  expect(menu).not.toContain('Next Track');
+  expect(await ask('accelerator', { keys: 'Space' })).toBe('none'); // typed in a text field it stays a blank
+
+  await say('setLanguage', 'es');
+  await ask('click', { where: 'dock', path: ['Pausar'] });
+  await signIn({ loggedIn: false });
+  expect((await ask('dock')).items).toMatchObject([{ label: 'Reproducir', enabled: false }, {}, {}]);
+});
+
+it('hears only pages of the application', async () => {
+  const { ask, pageUrl, readLog } = await start();
+  const state = { loggedIn: true, role: 'brand-admin' };
+  for (const url of ['https://elsewhere.example/?token=secret', `${pageUrl}/../../evil.html`, undefined]) {
+    await ask('sendAs', { url, channel: 'setAuthState', args: [state] });
+    await expect(ask('sendAs', { url, channel: 'getManifests' })).rejects.toThrow(
+      'Untrusted sender for getManifests',
+    );
+    expect(await ask('sendAs', { url, channel: 'isMiniOpen' })).toBeUndefined();
+  }
+  expect((await readMenus()).menu).not.toContain('New Station');
+  expect(readLog()).toContain('Blocked IPC message from untrusted sender: https://elsewhere.example/\n');
+  expect(readLog()).not.toContain('secret');
+});
+
+it('keeps windows on the application and sends safe links to the system', async () => {
+  const { ask, pageUrl, readLog } = await start();
+  const { BrowserWindow } = await import('../desktop/windows');
+  const page = BrowserWindow.getAllWindows()[0]?.webContents;
+  expect(page?.mayNavigate(`${pageUrl}#/playlist/p1`)).toBe(true);
+  expect(page?.mayNavigate('https://elsewhere.example/')).toBe(false);
+  for (const url of ['mailto:help@example.com', 'file:///etc/passwd', 'javascript:alert(1)', 'nonsense']) {
+    page?.askForWindow(url);
+  }
+  expect(await ask('opened')).toEqual(['https://elsewhere.example/', 'mailto:help@example.com']);
+  expect(readLog()).toContain('Blocked opening external URL: file:///etc/passwd');
+});
+
+it('gives the page microphone, full screen and clipboard, and frames nothing', async () => {
+  const { pageUrl } = await start();
+  const { allows } = await import('../desktop/permissions');
+  const granted = async (url: string, isMainFrame: boolean) =>
+    (await allows(null, url, isMainFrame)).flatMap(([name, isGranted]) => (isGranted ? [name] : []));
+  expect(await granted(pageUrl, true)).toEqual(['microphone', 'clipboard-read', 'clipboard-write']);
+  expect(await granted(pageUrl, false)).toEqual([]);
+  expect(await granted('https://elsewhere.example/', true)).toEqual([]);
+});
+
+it('carries state and commands between the main window and the mini player', async () => {
+  const { ask, say } = await start();
+  const { BrowserWindow } = await import('../desktop/windows');
+  await say('syncMiniState', { playing: true }); // dropped: nobody is there
+  await say('openMini');
+  await say('openMini');
+  const [main, mini, ...others] = BrowserWindow.getAllWindows();
+  expect(others).toEqual([]);
+  expect(mini?.webContents.getURL()).toMatch(/index\.html#\/mini-player$/);
+
+  await say('miniReady');
+  await say('syncMiniState', { volume: 0.5 });
+  await say('miniCommand', 'seek', 30);
+  await say('miniCommand', 'not-a-command');
+  await ask('closeWindow', { id: mini?.id });
+  await vi.waitFor(async () => expect(await say('isMiniOpen')).toBe(false));
+  expect(mini?.webContents.sent).toEqual([{ channel: 'miniState', args: [{ volume: 0.5 }] }]);
+  expect(main?.webContents.sent).toEqual([
+    { channel: 'miniOpened', args: [] },
+    { channel: 'relayedMiniCommand', args: ['seek', 30] },
+    { channel: 'miniClosed', args: [] },
+  ]);
+});
+
+it('hides the window on macOS until the application quits', async () => {
+  const { app, ask } = await start({ platform: 'darwin' });
+  const quit = vi.fn();
+  app.on('quit', quit);
+  await ask('closeWindow');
+  expect(await ask('windows')).toMatchObject([{ isVisible: false }]);
+  await ask('activate');
+  expect(await ask('windows')).toMatchObject([{ isVisible: true, isFocused: true }]);
+  await ask('quit');
+  await vi.waitFor(() => expect(quit).toHaveBeenCalled());
+});
+
+it('lives on with the mini player on Windows, and opens a new main window from the tray', async () => {
+  const { app, ask, say } = await start({ platform: 'win32' });
+  const quit = vi.fn();
+  app.on('quit', quit);
+  await say('openMini');
+  await ask('closeWindow');
+  await vi.waitFor(async () => expect(await ask('windows')).toHaveLength(1));
+  await ask('click', { where: 'menu', path: ['View', 'Go Back'] });
+  await say('miniCommand', 'next');
+  await ask('click', { where: 'tray', path: ['Show App'] });
+  const windows = await ask('windows');
+  expect(windows.map(({ title }) => title)).toEqual(['Orvalia Mini Player', 'Orvalia']);
+  for (const { id } of windows) await ask('closeWindow', { id });
+  await vi.waitFor(() => expect(quit).toHaveBeenCalled());
+});
+
+it('asks before it restarts for an update, and restarts with its windows open', async () => {
+  const { app, ask } = await start({
+    platform: 'darwin',
+    env: { UPDATE_URL: 'https://updates.example.com' },
+  });
+  const { autoUpdater } = await import('../desktop/updater');
+  expect(autoUpdater).toMatchObject({
+    feed: { provider: 'generic', url: 'https://updates.example.com/app/mac/' },
+    checks: 1,
+  });
+  const quit = vi.fn();
+  app.on('quit', quit);
+  await ask('fire', { target: 'updater', event: 'update-downloaded', args: [{ version: '9.0.0' }] });
+  expect(await ask('dialogs')).toMatchObject([{ title: 'Update Available', buttons: ['Restart', 'Later'] }]);
+  await ask('answer', { button: 'Restart' });
+  await vi.waitFor(() => expect(quit).toHaveBeenCalled());
+});
+
+it.each([
+  { build: 'the store build', options: { platform: 'darwin', isStoreBuild: true } as const },
+  {
+    build: 'a feed without a safe connection',
+    options: { env: { UPDATE_URL: 'http://updates.example.com' } },
+  },
+])('looks for no updates with $build', async ({ options }) => {
+  await start({
+    ...options,
+    env: { UPDATE_URL: 'https://updates.example.com', ...('env' in options ? options.env : {}) },
+  });
+  const { autoUpdater } = await import('../desktop/updater');
+  expect(autoUpdater.checks).toBe(0);
+  expect(autoUpdater.eventNames()).toEqual([]);
+});

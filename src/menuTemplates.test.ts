@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import menuLabels from './menuLabels.json';
+import { translate } from './menuTemplates';
+
+it('has every label in every language', () => {
+  const keys = Object.keys(menuLabels.en);
+  for (const labels of Object.values(menuLabels)) {
+    expect(Object.keys(labels)).toEqual(keys);
+    expect(Object.values(labels)).not.toContain('');
+  }
+});
+
+it.each([
+  { lang: 'de', key: 'file', label: 'Ablage' },
+  { lang: 'xx', key: 'file', label: 'File' },
+  { lang: 'constructor', key: 'name', label: 'name' },
+  { lang: 'en', key: 'toString', label: 'toString' },
+])('translates $key to $lang: $label', ({ lang, key, label }) => {
+  expect(translate(lang, key)).toBe(label);
+});

@@ -1,0 +1,320 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import type { OfflineEntry } from '../bridgeTypes';
+import { OfflineManager } from './OfflineManager';
+import { xorBuffer } from './scramble';
+import { soundOf, startTestService } from './testService';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+let folder: string;
+let manager: OfflineManager;
+
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.stop());
+
+beforeEach(() => {
+  vi.stubEnv('NODE_TLS_REJECT_UNAUTHORIZED', '0');
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  service.answers.clear();
+  service.requests.length = 0;
+  service.reports.length = 0;
+  folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-offline-'));
+  manager = new OfflineManager(folder);
+});
+afterEach(() => rmSync(folder, { recursive: true, force: true }));
+
+const inStore = (...names: string[]) => path.join(folder, '.ov_cache', ...names);
+const storedTracks = () => readdirSync(inStore('.t')).sort();
+const readSound = (id: string) => Buffer.from(xorBuffer(readFileSync(inStore('.t', id))));
+
+const item = (id: string, more: object = {}) => ({
+  id,
+  name: `Name of ${id}`,
+  _offlineUserId: 'u1',
+  ...more,
+});
+const download = (id: string, trackIds: string[], more?: object) =>
+  manager.downloadItem('playlist', item(id, more), trackIds.map(service.track), service.options);
+const entry = (id: string, from = manager): OfflineEntry | undefined =>
+  from.store.getManifests().playlists[id];
+const trackIds = (id: string) => entry(id)?.tracks.map(track => track.id);
+const refuse = (url: string, status: number) =>
+  service.answers.set(url, (_request, response) => {
+    response.statusCode = status;
+    response.end();
+  });
+const isAsked = (url: string) => vi.waitFor(() => expect(service.requests).toContain(url));
+
+it('downloads a playlist, four files at a time, and tells the service', async () => {
+  const ids = Array.from({ length: 20 }, (_, i) => `t${i}`);
+  let running = 0;
+  let most = 0;
+  for (const id of ids) {
+    service.answers.set(`/audio/${id}.mp3`, (_request, response) => {
+      most = Math.max(most, ++running);
+      // The later a track is asked for, the sooner it arrives.
+      setTimeout(
+        () => {
+          running--;
+          response.end(soundOf(id));
+        },
+        40 - Number(id.slice(1)),
+      );
+    });
+  }
+  service.answers.set('/api/offline-content/', (_request, response) =>
+    response.end(JSON.stringify([{ mediaId: { _id: 'p1' }, mediaType: 'playlist', mediaHash: 'h1' }])),
+  );
+  const tracks = [...ids, '../escape'].map(service.track);
+  const cover = `${service.origin}/covers/c1`;
+  const answer = await manager.downloadItem(
+    'playlist',
+    item('p1', { coverImage: cover }),
+    tracks,
+    service.options,
+  );
+
+  expect(answer).toEqual({ success: true, itemId: 'p1' });
+  expect(most).toBe(4);
+  expect(trackIds('p1')).toEqual(ids);
+  expect(entry('p1')).toMatchObject({
+    status: 'downloaded',
+    downloadProgress: 100,
+    failedTracks: [{ trackId: null, reason: 'invalid-track-id' }],
+    metadata: {
+      mediaHash: 'h1',
+      localCoverImage: expect.stringMatching(/^orvalia-offline:\/\/images\/\w{32}$/),
+    },
+  });
+  expect(storedTracks()).toEqual(ids.sort());
+  expect(readSound('t7').equals(soundOf('t7'))).toBe(true);
+  expect(service.reports).toEqual([
+    {
+      method: 'POST',
+      path: '/api/offline-content/downloaded',
+      body: {
+        deviceId: expect.stringMatching(/^[0-9a-f]{64}$/),
+        mediaType: 'playlist',
+        mediaId: 'p1',
+        tracks: expect.toSatisfy(list => list.length === 20),
+      },
+    },
+  ]);
+  const manifests = readFileSync(inStore('.mf.dat'), 'utf8');
+  expect(manifests).toMatch(/^v1:/);
+  expect(manifests).not.toContain('playlists');
+});
+
+it('finishes a shared track for the second item when the first is cancelled', async () => {
+  const release = service.hold('/audio/shared.mp3');
+  const first = download('p1', ['shared']);
+  await isAsked('/audio/shared.mp3');
+  const second = download('p2', ['shared', 'shared']);
+  await expect(download('p2', [])).rejects.toThrow('Download already in progress');
+
+  expect(manager.cancelDownload('playlist', 'p1')).toEqual({ success: true, itemId: 'p1' });
+  await expect(first).rejects.toThrow('Download cancelled');
+  await vi.waitFor(() => expect(service.requests.filter(url => url.includes('shared'))).toHaveLength(2));
+  release();
+  await second;
+  expect(entry('p1')).toBeUndefined();
+  expect(trackIds('p2')).toEqual(['shared', 'shared']);
+  expect(storedTracks()).toEqual(['shared']);
+  expect(readSound('shared').equals(soundOf('shared'))).toBe(true);
+});
+
+it('keeps what a running download counts on when another item goes', async () => {
+  await download('p1', ['a', 'b']);
+  const release = service.hold('/audio/c.mp3');
+  const running = download('p2', ['c', 'a']);
+  await isAsked('/audio/c.mp3');
+  manager.deleteItem('playlist', 'p1', service.options);
+  expect(storedTracks()).toEqual(['a', 'c.tmp']);
+  release();
+  await running;
+  expect(trackIds('p2')).toEqual(['c', 'a']);
+  expect(storedTracks()).toEqual(['a', 'c']);
+  await vi.waitFor(() =>
+    expect(service.reports).toContainEqual(
+      expect.objectContaining({
+        path: '/api/offline-content/delete',
+        body: expect.objectContaining({ mediaId: 'p1', tracks: ['b'] }),
+      }),
+    ),
+  );
+});
+
+it.each([
+  { what: 'a server in trouble', break: () => refuse('/audio/new.mp3', 500) },
+  {
+    what: 'a dropped network',
+    break: () => service.answers.set('/audio/new.mp3', request => request.socket.destroy()),
+  },
+  { what: 'a cover that is refused', break: () => refuse('/covers/new', 404), coverImage: '/covers/new' },
+])('puts the last good copy back after $what', async ({ break: breakIt, coverImage }) => {
+  await download('p1', ['a', 'b']);
+  breakIt();
+  const more = { name: 'Newer', ...(coverImage && { coverImage: service.origin + coverImage }) };
+  await expect(download('p1', ['b', 'new'], more)).rejects.toThrow();
+  expect(entry('p1')).toMatchObject({ status: 'downloaded', metadata: { name: 'Name of p1' } });
+  expect(trackIds('p1')).toEqual(['a', 'b']);
+  expect(storedTracks()).toEqual(expect.arrayContaining(['a', 'b']));
+
+  service.answers.clear();
+  await download('p1', ['b', 'new'], { name: 'Newer' });
+  expect(trackIds('p1')).toEqual(['b', 'new']);
+  expect(storedTracks()).toEqual(['b', 'new']);
+});
+
+it('keeps stored tracks that the service gives no address for', async () => {
+  await download('p1', ['a', 'b']);
+  refuse('/api/track/a', 500);
+  const tracks = [{ id: 'a', title: 'Fresh title' }, service.track('b')];
+  await manager.downloadItem('playlist', item('p1'), tracks, service.options);
+  expect(entry('p1')?.tracks).toMatchObject([
+    { id: 'a', title: 'Fresh title', file: service.track('a').file },
+    { id: 'b' },
+  ]);
+  expect(service.requests).not.toContain('/api/track/a');
+});
+
+it('gives up a track that is gone, but not the others', async () => {
+  await download('p1', ['a']);
+  refuse('/audio/gone.mp3', 404);
+  await download('p1', ['gone', 'b']);
+  expect(trackIds('p1')).toEqual(['b']);
+  expect(entry('p1')?.failedTracks).toEqual([
+    { trackId: 'gone', reason: 'Server responded with 404: Not Found' },
+  ]);
+  expect(manager.checkDownloaded('playlist', 'p1')).toBe('error');
+  expect(storedTracks()).toEqual(['b']);
+});
+
+it('restores the last good copy when the host ended in the middle', async () => {
+  await download('p1', ['a']);
+  const release = service.hold('/audio/new.mp3');
+  const again = download('p1', ['a', 'new']);
+  const first = download('p2', ['new', 'b']);
+  await isAsked('/audio/b.mp3');
+  expect(entry('p1')?.status).toBe('downloading');
+
+  const restarted = new OfflineManager(folder);
+  expect(entry('p1', restarted)).toMatchObject({ status: 'downloaded', tracks: [{ id: 'a' }] });
+  expect(entry('p2', restarted)?.status).toBe('error');
+  expect(storedTracks()).not.toContain('new.tmp');
+  manager.deleteItem('playlist', 'p1');
+  manager.deleteItem('playlist', 'p2');
+  release();
+  await Promise.allSettled([again, first]);
+});
+
+it('removes both the new and the last copy when the user cancels', async () => {
+  await download('p1', ['a']);
+  await download('other', ['a']);
+  await download('p1', ['a', 'b']);
+  const release = service.hold('/audio/new.mp3');
+  const again = download('p1', ['c', 'new']);
+  await isAsked('/audio/new.mp3');
+  manager.cancelDownload('playlist', 'p1');
+  await expect(again).rejects.toThrow('Download cancelled');
+  release();
+  expect(entry('p1')).toBeUndefined();
+  expect(storedTracks()).toEqual(['a']);
+});
+
+it('no longer cancels a download that only tells the service', async () => {
+  const release = service.hold('/api/offline-content/downloaded');
+  const running = download('p1', ['a']);
+  await isAsked('/api/offline-content/downloaded');
+  expect(manager.cancelDownload('playlist', 'p1')).toEqual({
+    success: false,
+    message: 'No active download for this item',
+  });
+  release();
+  await running;
+  expect(entry('p1')?.status).toBe('downloaded');
+});
+
+it.each([
+  {
+    what: 'a cover that is missing',
+    more: { coverImage: '/covers/none' },
+    message: 'Server responded with 404',
+  },
+  { what: 'no track that can be had', message: 'No downloadable tracks found for offline content' },
+  { what: 'an address without a safe connection', file: 'http://localhost/a.mp3', message: 'non-HTTPS' },
+])('fails for $what', async ({ more, file, message }) => {
+  refuse('/covers/none', 404);
+  refuse('/audio/a.mp3', 404);
+  const cover = more && { coverImage: service.origin + more.coverImage };
+  const track = { ...service.track('a'), ...(file && { file }) };
+  const running = manager.downloadItem('playlist', item('p1', cover), [track], service.options);
+  await expect(running).rejects.toThrow(message);
+  expect(entry('p1')?.status).toBe('error');
+  expect(storedTracks()).toEqual([]);
+});
+
+it('takes no id that could leave its folder or reach a shared object', async () => {
+  for (const id of ['__proto__', '../p1', 'a/b', 'a\\b', '..', 'constructor']) {
+    await expect(manager.downloadItem('playlist', { id }, [])).rejects.toThrow('Invalid offline item');
+    expect(manager.checkDownloaded('playlist', id)).toBeNull();
+    expect(manager.updateItemMetadata('playlist', id, { polluted: true })).toBe(false);
+  }
+  await expect(manager.downloadItem('playlist', {}, [])).rejects.toThrow('Item or item ID is missing');
+  expect(manager.updateItemMetadata('playlist', 'toString', { polluted: true })).toBe(false);
+  expect(manager.deleteItem('../etc', 'p1')).toBe(false);
+  expect(manager.cancelDownload('../etc', 'p1')).toEqual({ success: false, message: 'Invalid item' });
+  expect(readdirSync(folder)).toEqual(['.ov_cache']);
+  expect(readdirSync(inStore())).toEqual(['.i', '.t']);
+});
+
+it('takes one track out of an item, also while it is downloaded anew', async () => {
+  await download('p1', ['a', 'b', 'c']);
+  expect(manager.removeTrackFromItem('playlist', 'p1', '../a', service.options)).toBe(false);
+  expect(manager.removeTrackFromItem('playlist', 'p1', 'b', service.options)).toBe(true);
+  expect(entry('p1')).toMatchObject({ totalTracks: 2, downloadedTracksCount: 2, downloadProgress: 100 });
+  expect(storedTracks()).toEqual(['a', 'c']);
+
+  const release = service.hold('/audio/new.mp3');
+  const again = download('p1', ['a', 'c', 'new']);
+  await isAsked('/audio/new.mp3');
+  manager.updateItemMetadata('playlist', 'p1', { shuffle: true });
+  manager.removeTrackFromItem('playlist', 'p1', 'a', service.options);
+  release();
+  await again;
+  expect(trackIds('p1')).toEqual(['c', 'new']);
+  expect(entry('p1')?.metadata).toMatchObject({ shuffle: true });
+});
+
+it('sends the access token to the service only', async () => {
+  const apiBases = [
+    'https://elsewhere.example/api',
+    'https://localhost.elsewhere.example/api',
+    service.options.apiBase.replace('https', 'http'),
+    'nonsense',
+  ];
+  for (const apiBase of apiBases) {
+    await manager.downloadItem('playlist', item('p1'), [service.track('a')], { ...service.options, apiBase });
+  }
+  expect(service.requests).toEqual(['/audio/a.mp3']);
+});
+
+it('erases everything and ends what is running', async () => {
+  await download('p1', ['a', 'b']);
+  manager.store.enqueuePlayedTrack('a');
+  const release = service.hold('/audio/c.mp3');
+  const running = expect(download('p2', ['c'])).rejects.toThrow('Download cancelled');
+  await isAsked('/audio/c.mp3');
+  service.reports.length = 0;
+  await manager.wipeAllOfflineContent(service.options);
+  await running;
+  release();
+  expect(service.reports).toMatchObject([{ body: { mediaId: 'p1', tracks: ['a', 'b'] } }]);
+  expect(readdirSync(inStore('.t'))).toEqual([]);
+  expect(manager.store.getManifests()).toEqual({ playlists: {}, stations: {} });
+  expect(manager.store.getPlayedTracksQueue()).toEqual([]);
+});

@@ -1,0 +1,99 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { OfflineEntry } from '../bridgeTypes';
+import { readItemRef } from './ids';
+import { OfflineStore } from './OfflineStore';
+import { createXorTransform, xorBuffer } from './scramble';
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-store-'));
+});
+afterEach(() => rmSync(folder, { recursive: true, force: true }));
+
+const inStore = (...names: string[]) => path.join(folder, '.ov_cache', ...names);
+
+const entry: OfflineEntry = {
+  status: 'downloaded',
+  metadata: { id: 'p1', coverImage: 'https://example.com/cover.jpg' },
+  tracks: [{ id: 'a', file: 'https://example.com/a.mp3', localFile: 'orvalia-offline://tracks/a' }],
+  failedTracks: [],
+  totalTracks: 1,
+  downloadedTracksCount: 1,
+  downloadProgress: 100,
+};
+
+function saveEntry(store: OfflineStore) {
+  const item = readItemRef('playlist', 'p1');
+  if (item) store.finishEntry(item, entry);
+}
+
+it('reads what it wrote, and what earlier versions wrote as plain text', () => {
+  saveEntry(new OfflineStore(folder));
+  const manifests = { playlists: { p1: entry }, stations: {} };
+  expect(new OfflineStore(folder).getManifests()).toEqual(manifests);
+  writeFileSync(inStore('.mf.dat'), JSON.stringify({ playlists: { p1: entry } }));
+  expect(new OfflineStore(folder).getManifests()).toEqual(manifests);
+});
+
+it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot read: %s', text => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  new OfflineStore(folder);
+  writeFileSync(inStore('.mf.dat'), text);
+  writeFileSync(inStore('.t', 'a'), 'sound');
+  const store = new OfflineStore(folder);
+  saveEntry(store);
+  expect(report).toHaveBeenCalledWith('Error reading manifests:', expect.any(Error));
+  expect(readFileSync(inStore('.mf.dat.unreadable'), 'utf8')).toBe(text);
+  expect(readdirSync(inStore('.t'))).toEqual(['a']);
+});
+
+it('removes at its start what no copy needs', () => {
+  saveEntry(new OfflineStore(folder));
+  for (const name of ['a', 'a.tmp', 'left-over']) writeFileSync(inStore('.t', name), 'sound');
+  new OfflineStore(folder);
+  expect(readdirSync(inStore('.t'))).toEqual(['a']);
+});
+
+it('goes on from memory when the disk refuses, and tries again', () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const store = new OfflineStore(folder);
+  rmSync(inStore(), { recursive: true });
+  saveEntry(store);
+  expect(store.getManifests().playlists).toEqual({ p1: entry });
+  new OfflineStore(folder); // makes the folder again
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  expect(new OfflineStore(folder).getManifests().playlists).toEqual({ p1: entry });
+});
+
+it('queues tracks played offline', () => {
+  const store = new OfflineStore(folder);
+  for (const id of ['t1', '', undefined, 't2', 't1']) store.enqueuePlayedTrack(id);
+  expect(new OfflineStore(folder).getPlayedTracksQueue()).toEqual(['t1', 't2', 't1']);
+  store.clearPlayedTracksQueue();
+  expect(store.getPlayedTracksQueue()).toEqual([]);
+});
+
+it('names the device after the user and the installation', () => {
+  const id = new OfflineStore(folder).buildDeviceId('user-1');
+  expect(id).toMatch(/^[0-9a-f]{64}$/);
+  const store = new OfflineStore(folder);
+  expect(store.buildDeviceId('user-1')).toBe(id);
+  expect(store.buildDeviceId('user-2')).not.toBe(id);
+  expect(store.buildDeviceId(undefined)).toBeNull();
+});
+
+it('scrambles a stream like the whole file, from any place on', async () => {
+  const bytes = Buffer.from(Array.from({ length: 200_000 }, (_, i) => i % 251));
+  const whole = Buffer.from(xorBuffer(bytes));
+  const stream = createXorTransform(100);
+  for (let i = 100; i < bytes.length; i += 33_333) stream.write(bytes.subarray(i, i + 33_333));
+  stream.end();
+  expect(Buffer.concat(await stream.toArray()).equals(whole.subarray(100))).toBe(true);
+  expect(Buffer.from(xorBuffer(whole)).equals(bytes)).toBe(true);
+  expect(whole.equals(bytes)).toBe(false);
+});
