@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { act, cleanup, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -10,6 +10,7 @@ import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import { toast } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { updatePlayingStatus } from '../../playback/playerChanges';
+import { playerSlice } from '../../playback/playerSlice';
 import type { PlayerState, QueuedTrack } from '../../playback/playerTypes';
 import { startTexts } from '../../texts/language';
 import { DesktopBridge } from './DesktopBridge';
@@ -52,21 +53,6 @@ function openDesktop() {
 
 type Options = { answers?: Answers; player?: Partial<PlayerState>; user?: User | null; zone?: Partial<Zone> };
 
-const silence = {
-  generation: 0,
-  playing: false,
-  muted: false,
-  volume: 0.5,
-  currentTime: 0,
-  duration: 0,
-  currentTrack: null,
-  queue: [],
-  lastPlayedTracks: [],
-} as unknown as PlayerState;
-
-const playerReducer: Reducer<PlayerState> = (state = silence, action) =>
-  updatePlayingStatus.match(action) ? { ...state, playing: action.payload } : state;
-
 async function start({ answers = {}, player, user = null, zone }: Options = {}) {
   const desktop = openDesktop();
   const asked: UnknownAction[] = [];
@@ -74,12 +60,12 @@ async function start({ answers = {}, player, user = null, zone }: Options = {}) 
     answers: { 'GET /offline-content/': [], ...answers },
     state: {
       auth: { user },
-      player: { ...silence, ...player },
+      player,
       zones: {
         currentZone: zone ? { id: 'z', _id: 'z', name: '', active: true, isStreaming: false, ...zone } : null,
       },
     },
-    playerReducer,
+    playerReducer: playerSlice.reducer,
     playerMiddleware: () => next => action => {
       asked.push(action as UnknownAction);
       return next(action);
