@@ -1,5 +1,4 @@
-import { useSyncExternalStore } from 'react';
-import { Route, Router, Routes } from 'react-router';
+import { Route, Routes } from 'react-router';
 import { isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
@@ -7,7 +6,7 @@ import { Spinner } from '../kit/base/Spinner';
 import { loadedComponent, loadedPlace } from './loadedPage';
 import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
-import { pageHistory } from './pageHistory';
+import { PageRouter } from './PageRouter';
 import { PrivateRoute } from './PrivateRoute';
 import { PageSEO } from './usePageSEO';
 import { useStartupEffects } from './useStartupEffects';
@@ -42,13 +41,12 @@ const Prompts = loadedPlace('prompts');
 
 /** The main window. */
 export function App() {
-  const location = useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation);
   const isSignedIn = useAppSelector(state => state.auth.user !== null);
   const isChoosingLanguage = useAppSelector(state => state.language.isModalOpen);
   useStartupEffects();
 
   return (
-    <Router location={location} navigator={pageHistory}>
+    <PageRouter>
       {isChoosingLanguage && <LanguageModal />}
       <PageSEO />
       <OpenInAppRedirect />
@@ -70,6 +68,6 @@ export function App() {
         <Route path={ROUTES.PUBLIC_PRICING} element={<PublicPricingPage />} />
         <Route path="*" element={<PrivateRoute />} />
       </Routes>
-    </Router>
+    </PageRouter>
   );
 }

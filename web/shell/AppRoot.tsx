@@ -10,8 +10,11 @@ import { useWindowSize } from '../kit/base/mediaQueries';
 import { SpinnerOverlay } from '../kit/base/SpinnerOverlay';
 import { orvaliaTheme } from '../kit/base/theme';
 import { App } from './App';
-import { MiniPlayerRoot } from './MiniPlayerRoot';
+import { loadedPlace } from './loadedPage';
+import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
+
+const MiniPlayerPage = loadedPlace('miniPlayer');
 
 /** The page's root, drawn once. The mini player's window shows one page and has no session of its own. */
 export function AppRoot({ store }: { store: AppStore }) {
@@ -19,7 +22,9 @@ export function AppRoot({ store }: { store: AppStore }) {
     <Provider store={store}>
       <Kit>
         {isMiniPlayerWindow() ? (
-          <MiniPlayerRoot />
+          <PageRouter>
+            <MiniPlayerPage />
+          </PageRouter>
         ) : (
           <SessionGate>
             <App />

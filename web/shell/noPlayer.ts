@@ -33,6 +33,7 @@ const silence: PlayerState = {
   remoteDeviceOnlineByZoneId: {},
   remoteDeviceTransitioning: false,
   remoteCrossfade: null,
+  pausedWhileLoading: false,
 };
 
 /** Stands in until the player is there. */

@@ -13,6 +13,7 @@ import { useIsMobile } from '../../kit/base/mediaQueries';
 import { LANGUAGE_OPTIONS } from '../../texts/language';
 import { signOut } from '../signOut';
 import type { FormType } from './accountPage';
+import { LanguageFlag } from './LanguageFlag';
 import { MenuIcon } from './publicIcons';
 import { getSiteLink, OUTSIDE } from './siteLinks';
 import './LoginHeader.css';
@@ -30,17 +31,6 @@ const getEntries = (): Entry[] => [
       ]),
   { key: 'contact', label: 'Contact', url: getSiteLink('contact') },
 ];
-
-const LANGUAGE_FLAGS = new Map([
-  ['en', '🇺🇸'],
-  ['es', '🇪🇸'],
-  ['fr', '🇫🇷'],
-  ['de', '🇩🇪'],
-  ['it', '🇮🇹'],
-  ['nl', '🇳🇱'],
-  ['cs', '🇨🇿'],
-  ['sv', '🇸🇪'],
-]);
 
 const MENU_ID = 'login-mobile-menu';
 
@@ -163,7 +153,7 @@ function LanguageButton({ onChoose }: { onChoose: () => void }) {
   };
   return (
     <button type="button" className="login-header-language" aria-label={name ?? 'Language'} onClick={open}>
-      <span aria-hidden>{LANGUAGE_FLAGS.get(language) ?? '🌐'}</span>
+      <LanguageFlag language={language} />
       <span className="login-header-language-name">{name}</span>
       <CaretDownIcon size={16} />
     </button>

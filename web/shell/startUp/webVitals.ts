@@ -12,9 +12,8 @@ function observe(type: string, onEntry: (entry: PerformanceEntry) => void) {
 
 /** First byte, first content and largest content of this page, each once it is known. */
 export function reportWebVitals() {
-  observe('navigation', entry => {
-    if (entry instanceof PerformanceNavigationTiming) report('TTFB', entry.responseStart);
-  });
+  const [navigation] = performance.getEntriesByType('navigation');
+  if (navigation instanceof PerformanceNavigationTiming) report('TTFB', navigation.responseStart);
   observe('paint', ({ name, startTime }) => {
     if (name === 'first-contentful-paint') report('FCP', startTime);
   });
