@@ -135,7 +135,8 @@ export function coverAddress(drawing: string, number: number): string {
 export const coverLook = (coverImage: string) => ({
   coverImage,
   coverColor: coverColor(coverImage.slice(coverImage.lastIndexOf('/') + 1)),
-  hasCustomCover: false,
+  // The page leaves out names that a made-up cover has printed on it; the drawings have none.
+  hasCustomCover: true,
 });
 
 export const EVERYONE: TargetGroup = { ageGroup: [], gender: 'manWoman', styles: [] };

@@ -1,0 +1,83 @@
+import { memo, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../core/hooks';
+import { logError } from '../core/log';
+import type { PremadePlaylist } from '../core/playlists/playlistTypes';
+import { searchApi } from '../core/search/searchApi';
+import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
+import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
+
+type SeasonalPlaylistsProps = {
+  excludePlaylistIds?: readonly string[];
+  genreId?: string;
+  moodId?: string;
+  businessTypeId?: string;
+  horizontalScroll?: boolean;
+};
+
+const NO_IDS: readonly string[] = [];
+
+/** Pre-made playlists of the current seasons. */
+export const SeasonalPlaylists = memo(function SeasonalPlaylists({
+  excludePlaylistIds = NO_IDS,
+  genreId,
+  moodId,
+  businessTypeId,
+  horizontalScroll = true,
+}: SeasonalPlaylistsProps) {
+  const { t } = useTranslation('home');
+  const mayHandle = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
+  const seasons = useSeasons();
+  const playlistsBySeason = useAppSelector(state => state.seasons.playlistsBySeason);
+  const forBusinessType = useBusinessTypePlaylists(mayHandle ? businessTypeId : undefined);
+  const hasFailed = useAppSelector(state => selectSeasonalStatus(state, 'playlists') === 'failed');
+
+  const { items, matching } = useMemo(() => {
+    const passes = ({ id, metrics }: PremadePlaylist) => {
+      if (excludePlaylistIds.includes(id)) return false;
+      if (genreId) return hasKey(metrics.genres, genreId);
+      return !moodId || hasKey(metrics.moods, moodId);
+    };
+    return collectSeasonal(seasons, ({ key }) => {
+      const ofSeason = playlistsBySeason[key] ?? [];
+      if (!businessTypeId) return ofSeason.filter(passes);
+      const ids = new Set(ofSeason.map(({ id }) => id));
+      const found = forBusinessType?.filter(({ id, seasons: keys }) => hasKey(keys, key) || ids.has(id));
+      return found?.filter(passes) ?? [];
+    });
+  }, [seasons, playlistsBySeason, businessTypeId, forBusinessType, excludePlaylistIds, genreId, moodId]);
+
+  const title = t('Seasonal playlists');
+  if (!mayHandle) return null;
+  if (hasFailed && !genreId && !moodId && !businessTypeId) return <FailedSeasonalRow title={title} />;
+  return <SeasonalRow {...{ title, items, matching, horizontalScroll }} />;
+});
+
+/** Undefined until the search for this business type has answered. */
+function useBusinessTypePlaylists(businessTypeId: string | undefined) {
+  const businessType = useAppSelector(({ enums }) => {
+    const found = businessTypeId && resolveBusinessType(enums.businessTypes, businessTypeId);
+    return (found && (found.key || found.name)) || businessTypeId;
+  });
+  const [answer, setAnswer] = useState<{ businessType: string; playlists: PremadePlaylist[] }>();
+
+  useEffect(() => {
+    if (!businessType) return;
+    let isWanted = true;
+    searchApi
+      .querySearch({ q: '', limit: 50, filters: 'preMadePlaylists', businessType })
+      .then(
+        ({ preMadePlaylists }) => preMadePlaylists,
+        (error: unknown) => {
+          logError('Failed to fetch seasonal playlists:', error);
+          return [];
+        },
+      )
+      .then(playlists => isWanted && setAnswer({ businessType, playlists }));
+    return () => {
+      isWanted = false;
+    };
+  }, [businessType]);
+
+  return answer?.businessType === businessType ? answer?.playlists : undefined;
+}

@@ -1,0 +1,84 @@
+import { memo, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../core/hooks';
+import { logError } from '../core/log';
+import type { Season } from '../core/seasons/seasonTypes';
+import { stationsApi } from '../core/stations/stationsApi';
+import type { PremadeStation } from '../core/stations/stationTypes';
+import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
+import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
+
+type SeasonalStationsProps = {
+  excludeStationIds?: readonly string[];
+  genreId?: string;
+  businessTypeId?: string;
+  horizontalScroll?: boolean;
+};
+
+const NO_IDS: readonly string[] = [];
+
+/** Pre-made stations of the current seasons. */
+export const SeasonalStations = memo(function SeasonalStations({
+  excludeStationIds = NO_IDS,
+  genreId,
+  businessTypeId,
+  horizontalScroll = true,
+}: SeasonalStationsProps) {
+  const { t } = useTranslation('home');
+  const mayHandle = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  const seasons = useSeasons();
+  const forAll = useAppSelector(state => state.seasons.stationsBySeason);
+  const forBusinessType = useBusinessTypeStations(mayHandle ? businessTypeId : undefined, seasons);
+  const hasFailed = useAppSelector(state => selectSeasonalStatus(state, 'stations') === 'failed');
+
+  const stationsBySeason = businessTypeId ? forBusinessType : forAll;
+  const { items, matching } = useMemo(
+    () =>
+      collectSeasonal(seasons, ({ key }) =>
+        (stationsBySeason?.[key] ?? []).filter(
+          ({ id, genres }) => !excludeStationIds.includes(id) && (!genreId || hasKey(genres, genreId)),
+        ),
+      ),
+    [seasons, stationsBySeason, excludeStationIds, genreId],
+  );
+  const title = t('Seasonal stations');
+  if (!mayHandle) return null;
+  if (hasFailed && !genreId && !businessTypeId) return <FailedSeasonalRow title={title} />;
+  return <SeasonalRow {...{ title, items, matching, horizontalScroll }} />;
+});
+
+type StationsBySeason = Record<string, PremadeStation[]>;
+
+/** Undefined until all seasons have answered for this business type. */
+function useBusinessTypeStations(businessTypeId: string | undefined, seasons: readonly Season[]) {
+  const businessType = useAppSelector(
+    ({ enums }) =>
+      businessTypeId && (resolveBusinessType(enums.businessTypes, businessTypeId)?.name ?? businessTypeId),
+  );
+  // Seasons are loaded anew now and then; their keys decide whether there is anything to ask.
+  const seasonKeys = seasons.map(({ key }) => key).join('\n');
+  const question = `${businessType}\n${seasonKeys}`;
+  const [answer, setAnswer] = useState<{ question: string; stations: StationsBySeason }>();
+
+  useEffect(() => {
+    if (!businessType || !seasonKeys) return;
+    let isWanted = true;
+    const load = async (season: string): Promise<[string, PremadeStation[]]> => {
+      try {
+        const query = { season, businessType, limit: 20, page: 1 };
+        return [season, await stationsApi.fetchPreMadeStations(query)];
+      } catch (error) {
+        logError(`Failed to fetch seasonal stations for "${season}"`, error);
+        return [season, []];
+      }
+    };
+    void Promise.all(seasonKeys.split('\n').map(load)).then(lists => {
+      if (isWanted) setAnswer({ question, stations: Object.fromEntries(lists) });
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [businessType, seasonKeys, question]);
+
+  return answer?.question === question ? answer.stations : undefined;
+}

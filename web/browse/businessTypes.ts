@@ -1,0 +1,67 @@
+import { useEffect, useMemo, useState } from 'react';
+import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
+import type { SubBusinessType } from '../core/enums/enumTypes';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+
+/** Spelled like this by the service: a leftover beside the real "fitness_studio_max". */
+const EXCLUDED_BUSINESS_TYPES = new Set(['fintess_studio_max']);
+
+export function useBusinessTypes() {
+  const stored = useAppSelector(({ enums }) => enums.businessTypes);
+  // Somebody else may have asked already.
+  const isRunning = useAppSelector(({ enums }) => enums.loadingBusinessTypes);
+  const [isAsking, setIsAsking] = useState(true);
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    let isMounted = true;
+    void dispatch(fetchBusinessTypes()).then(outcome => {
+      if (fetchBusinessTypes.rejected.match(outcome) && !outcome.meta.condition) {
+        console.warn('Failed to fetch business types from API:', outcome.error.message);
+      }
+      if (isMounted) setIsAsking(false);
+    });
+    return () => {
+      isMounted = false;
+    };
+  }, [dispatch]);
+
+  const businessTypes = useMemo(() => {
+    const names = new Set(EXCLUDED_BUSINESS_TYPES);
+    return stored.filter(({ name }) => !names.has(name) && names.add(name));
+  }, [stored]);
+  return { businessTypes, loading: isAsking || isRunning };
+}
+
+const NO_SUB_TYPES: SubBusinessType[] = [];
+
+export function useSubBusinessTypes(businessTypeName: string | undefined) {
+  const stored = useAppSelector(({ enums }) =>
+    businessTypeName ? enums.subBusinessTypesByBusinessType[businessTypeName] : undefined,
+  );
+  const isRunning = useAppSelector(
+    ({ enums }) => enums.loadingSubBusinessTypesByBusinessType[businessTypeName ?? ''] ?? false,
+  );
+  /** The name whose load has ended, with or without success. */
+  const [settledName, setSettledName] = useState<string>();
+  const isStored = stored !== undefined;
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    if (!businessTypeName || isStored) return;
+    let isWanted = true;
+    void dispatch(fetchSubBusinessTypes(businessTypeName)).then(outcome => {
+      if (fetchSubBusinessTypes.rejected.match(outcome) && !outcome.meta.condition) {
+        console.warn('Failed to fetch sub business types from API:', outcome.error.message);
+      }
+      if (isWanted) setSettledName(businessTypeName);
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [businessTypeName, isStored, dispatch]);
+
+  const isAsking = Boolean(businessTypeName) && settledName !== businessTypeName;
+  const loading = !isStored && (isAsking || isRunning);
+  return { subBusinessTypes: stored ?? NO_SUB_TYPES, loading };
+}

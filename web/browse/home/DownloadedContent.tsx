@@ -1,0 +1,80 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/routes';
+import { DownloadIcon } from '../../kit/base/icons/DownloadIcon';
+import { CardGridSection } from '../../kit/media/CardGridSection';
+import { GridCard } from '../../kit/media/GridCard';
+import type { DownloadedItem, Downloads } from './downloads';
+
+type DownloadedContentProps = { downloads: Downloads };
+
+/** All that there is to play without a connection. */
+export function DownloadedContent({ downloads }: DownloadedContentProps) {
+  const section = useAppSelector(({ home }) => home.section);
+  const { stations, playlists } = downloads;
+  if (stations.length === 0 && playlists.length === 0) return <NothingDownloaded {...downloads} />;
+  const isAll = section === 'ALL' || section === 'DOWNLOADED';
+  return (
+    <>
+      {stations.length > 0 && (isAll || section === 'STATIONS') && (
+        <CardGridSection title="Downloaded Stations" multipleRows>
+          {stations.map(station => (
+            <OfflineStationCard key={station.id} station={station} />
+          ))}
+        </CardGridSection>
+      )}
+      {playlists.length > 0 && (isAll || section === 'PLAYLISTS') && (
+        <CardGridSection title="Downloaded Playlists" multipleRows>
+          {playlists.map(playlist => (
+            <OfflinePlaylistCard key={playlist.id} playlist={playlist} />
+          ))}
+        </CardGridSection>
+      )}
+    </>
+  );
+}
+
+function NothingDownloaded({ failedCount }: Downloads) {
+  const { t } = useTranslation('home');
+  return (
+    <div className="home-nothing-downloaded">
+      <DownloadIcon size={84} />
+      <h2>{t('offlineNoContentTitle')}</h2>
+      <p>{t('offlineNoContentDownloaded')}</p>
+      {failedCount > 0 && (
+        <p className="home-failed-downloads">{t('offlineFailedDownloads', { count: failedCount })}</p>
+      )}
+    </div>
+  );
+}
+
+function OfflineStationCard({ station }: { station: DownloadedItem }) {
+  const navigate = useNavigate();
+  return (
+    <GridCard
+      uri={station.id}
+      title={station.name}
+      image={station.coverImage ?? DEFAULT_COVER_IMAGE}
+      description="Station"
+      context={{ mediaToPlay: { type: 'station', id: station.id } }}
+      onClick={() => void navigate(pathTo(ROUTES.STATION, station.id))}
+    />
+  );
+}
+
+function OfflinePlaylistCard({ playlist }: { playlist: DownloadedItem }) {
+  const { t } = useTranslation('playlist');
+  const navigate = useNavigate();
+  return (
+    <GridCard
+      uri={playlist.id}
+      title={playlist.name}
+      image={playlist.coverImage ?? DEFAULT_COVER_IMAGE}
+      description={[t('Playlist'), playlist.createdBy].filter(Boolean).join(' • ')}
+      context={{ mediaToPlay: { type: 'playlist', id: playlist.id } }}
+      onClick={() => void navigate(pathTo(ROUTES.PLAYLIST, playlist.id))}
+    />
+  );
+}

@@ -1,0 +1,129 @@
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { fetchCuratedPlaylists, fetchCuratedStations } from '../../core/browse/browseOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectMyPlaylists, selectMyStations } from '../../core/library/librarySelectors';
+import { logError } from '../../core/log';
+import { listStatus, type ListStatus } from '../../core/runningLoads';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { PremadeStation } from '../../core/stations/stationTypes';
+import { LazyImage } from '../../kit/base/LazyImage';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import type { MediaItem } from '../../kit/media/mediaItem';
+import { SectionTitle } from '../../kit/media/SectionTitle';
+import { FailedRow } from '../../library/rows/LibraryRow';
+import { rankByGenreOverlap, toMoreLikeSeed, type MoreLikeSeed } from './moreLike';
+import './MoreLikeSection.css';
+
+const MAX_ITEMS = 12;
+
+/** Pre-made items like one of the library's. To be made anew for each section of the page. */
+export function MoreLikeSection() {
+  const seed = useSeed();
+  return seed && <MoreLikeRow seed={seed} />;
+}
+
+/** Chosen at random from what was made from a pre-made item, and kept until nothing is left to choose from. */
+function useSeed(): MoreLikeSeed | null {
+  const section = useAppSelector(({ home }) => home.section);
+  const stations = useAppSelector(selectMyStations);
+  const playlists = useAppSelector(selectMyPlaylists);
+  const [luck] = useState(Math.random);
+  const [seed, setSeed] = useState<MoreLikeSeed | null>(null);
+
+  const pool = [
+    ...(section === 'PLAYLISTS' ? [] : stations),
+    ...(section === 'STATIONS' ? [] : playlists),
+  ].filter(({ preMadeOriginId }) => preMadeOriginId);
+  const item = pool[Math.floor(luck * pool.length)];
+  if (item && !seed) setSeed(toMoreLikeSeed(item));
+  if (!item && seed) setSeed(null);
+  return seed;
+}
+
+function MoreLikeRow({ seed }: { seed: MoreLikeSeed }) {
+  const { t } = useTranslation('home');
+  const isMadeForBusiness = seed.kind === 'station' && Boolean(seed.businessType || seed.subBusinessType);
+  const forBusiness = useBusinessStations(isMadeForBusiness ? seed : null);
+  const curated = useCuratedItems(seed, !isMadeForBusiness);
+  const { status, items, retry } = isMadeForBusiness ? forBusiness : curated;
+
+  const titleEyebrow = t('More like');
+  if (status === 'failed')
+    return <FailedRow title={seed.title} titleEyebrow={titleEyebrow} onRetry={retry} />;
+  if (status !== 'waiting' && items.length === 0) return null;
+  return (
+    <section>
+      <header className="more-like-header">
+        {seed.image && <LazyImage src={seed.image} alt="" wrapperClassName="more-like-cover" />}
+        <SectionTitle title={seed.title} titleEyebrow={titleEyebrow} moreUrl={seed.href} />
+      </header>
+      <MediaItemList horizontalScroll items={items} loading={status === 'waiting'} skeletonCount={6} />
+    </section>
+  );
+}
+
+type Found = { status: ListStatus; items: MediaItem[]; retry: () => void };
+
+/** Stations for the seed's kind of business, asked for by this row alone. */
+function useBusinessStations(seed: MoreLikeSeed | null): Found {
+  const [answer, setAnswer] = useState<{ seed: MoreLikeSeed; stations?: PremadeStation[] }>();
+  const [attempt, setAttempt] = useState(0);
+
+  useEffect(() => {
+    if (seed?.kind !== 'station') return;
+    let isWanted = true;
+    const { businessType, subBusinessType } = seed;
+    const query = { businessType, subBusinessType, limit: MAX_ITEMS };
+    stationsApi.fetchPreMadeStations(query).then(
+      stations => isWanted && setAnswer({ seed, stations }),
+      (error: unknown) => {
+        logError('Failed to fetch similar stations:', error);
+        if (isWanted) setAnswer({ seed });
+      },
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [seed, attempt]);
+
+  const retry = () => {
+    setAnswer(undefined);
+    setAttempt(attempt + 1);
+  };
+  if (!seed || answer?.seed !== seed) return { status: 'waiting', items: [], retry };
+  if (!answer.stations) return { status: 'failed', items: [], retry };
+  const items = answer.stations.filter(({ id }) => id !== seed.excludePremadeId);
+  return { status: 'filled', items, retry };
+}
+
+/** Those of the curated lists that share most genres with the seed. */
+function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
+  const isStation = seed.kind === 'station';
+  const mayHandle = useAppSelector(({ auth }) =>
+    isStation ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists,
+  );
+  const { curatedStations, curatedPlaylists } = useAppSelector(({ browse }) => browse);
+  const status = useAppSelector(({ browse }) =>
+    listStatus(browse, isStation ? 'curatedStations' : 'curatedPlaylists'),
+  );
+  const dispatch = useAppDispatch();
+
+  const load = useCallback(
+    (force = false) => {
+      if (isStation) void dispatch(fetchCuratedStations({ force }));
+      else void dispatch(fetchCuratedPlaylists({ force }));
+    },
+    [isStation, dispatch],
+  );
+  const isMissing = isWanted && mayHandle && status === 'waiting';
+  useEffect(() => {
+    if (isMissing) load();
+  }, [isMissing, load]);
+
+  const items = useMemo(
+    () => rankByGenreOverlap(seed, curatedStations, curatedPlaylists, MAX_ITEMS),
+    [seed, curatedStations, curatedPlaylists],
+  );
+  return { status: mayHandle ? status : 'empty', items, retry: () => load(true) };
+}

@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { fetchStationsMadeForYou } from '../../core/home/homeOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/routes';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import { FailedRow, useCreatorDescription } from '../../library/rows/LibraryRow';
+import { selectOwnBusinessType, selectStationsForYouStatus } from './homeStatus';
+
+const MAX_ITEMS = 12;
+
+/** Pre-made stations for the user's kind of business. */
+export function StationsMadeForYou() {
+  const { t } = useTranslation(['home', 'businessType']);
+  const mayHandle = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
+  const stations = useAppSelector(({ home }) => home.stationsForYou);
+  const status = useAppSelector(selectStationsForYouStatus);
+  const getDescription = useCreatorDescription();
+  const dispatch = useAppDispatch();
+  if (!mayHandle || !businessType || status === 'empty') return null;
+
+  const titles = {
+    title: t(businessType, { ns: 'businessType' }),
+    titleEyebrow: t('Stations made for', { name: '' }).trim(),
+  };
+  if (status === 'failed') {
+    const retry = () => dispatch(fetchStationsMadeForYou({ businessType, force: true }));
+    return <FailedRow {...titles} onRetry={retry} />;
+  }
+  return (
+    <MediaItemList
+      {...titles}
+      horizontalScroll
+      moreUrl={pathTo(ROUTES.BUSINESS_TYPE, businessType)}
+      items={stations.slice(0, MAX_ITEMS)}
+      displaySkeletons={status === 'waiting'}
+      getDescription={getDescription}
+    />
+  );
+}

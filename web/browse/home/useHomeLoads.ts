@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
+import { fetchRecentlyPlayed, fetchStationsMadeForYou } from '../../core/home/homeOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { fetchCurrentSeasonalContent } from '../../core/seasons/seasonsOperations';
+import { selectOwnBusinessType, selectZoneId } from './homeStatus';
+
+/** The moods are for the pages that come next. */
+const MOODS_DELAY_MS = 300;
+
+const FORCED = { force: true };
+
+/** Renews what the page shows whenever it is opened, and when the connection is back. */
+export function useHomeLoads() {
+  const { isOnline } = useIsOffline();
+  const knownUserId = useAppSelector(selectUserId);
+  const userId = isOnline ? knownUserId : null;
+  const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
+  const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
+  const zoneId = useAppSelector(selectZoneId);
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    if (userId && businessType) void dispatch(fetchStationsMadeForYou({ businessType, ...FORCED }));
+  }, [userId, businessType, mayHandleStations, dispatch]);
+
+  useEffect(() => {
+    if (userId && mayHandlePlaylists) void dispatch(fetchCuratedPlaylists(FORCED));
+  }, [userId, mayHandlePlaylists, dispatch]);
+
+  useEffect(() => {
+    if (userId && mayHandleStations) void dispatch(fetchCuratedStations(FORCED));
+  }, [userId, mayHandleStations, dispatch]);
+
+  useEffect(() => {
+    if (userId && (mayHandleStations || mayHandlePlaylists)) {
+      void dispatch(fetchCurrentSeasonalContent(FORCED));
+    }
+  }, [userId, mayHandleStations, mayHandlePlaylists, dispatch]);
+
+  useEffect(() => {
+    if (!userId) return;
+    const timer = setTimeout(() => void dispatch(fetchMoods(FORCED)), MOODS_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [userId, dispatch]);
+
+  useEffect(() => {
+    if (userId && zoneId) void dispatch(fetchRecentlyPlayed(FORCED));
+  }, [userId, zoneId, dispatch]);
+}

@@ -1,0 +1,62 @@
+import { useEffect, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import type { ListStatus } from '../core/runningLoads';
+import type { RootState } from '../core/rootState';
+import { sortSeasonsByProximity } from '../core/seasons/seasonRules';
+import { fetchCurrentSeasonalContent } from '../core/seasons/seasonsOperations';
+import type { Season } from '../core/seasons/seasonTypes';
+import { ExpandableItemList } from '../kit/media/ExpandableItemList';
+import type { MediaItem } from '../kit/media/mediaItem';
+import { MediaItemList } from '../kit/media/MediaItemList';
+import { FailedRow } from '../library/rows/LibraryRow';
+
+/** Not telling what of the season's content a row's filters leave. */
+export function selectSeasonalStatus({ seasons }: RootState, kind: 'stations' | 'playlists'): ListStatus {
+  const content = kind === 'stations' ? seasons.stationsBySeason : seasons.playlistsBySeason;
+  if (Object.values(content).some(items => items.length > 0)) return 'filled';
+  const result = seasons.results[kind];
+  if (result === 'failed') return seasons.running.seasons ? 'waiting' : 'failed';
+  return seasons.loaded ? 'empty' : 'waiting';
+}
+
+/** The current seasons, the nearest first; asks for them and their content when nobody has. */
+export function useSeasons(): Season[] {
+  const seasons = useAppSelector(state => state.seasons.seasons);
+  const mayHandleAny = useAppSelector(
+    ({ auth }) => auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists,
+  );
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    if (mayHandleAny) void dispatch(fetchCurrentSeasonalContent());
+  }, [mayHandleAny, dispatch]);
+  return useMemo(() => sortSeasonsByProximity(seasons), [seasons]);
+}
+
+type SeasonalRowProps = {
+  title: string;
+  items: MediaItem[];
+  /** The seasons that the items are from. */
+  matching: Season[];
+  horizontalScroll: boolean;
+};
+
+export function SeasonalRow({ title, items, matching, horizontalScroll }: SeasonalRowProps) {
+  const { t } = useTranslation('season');
+  if (items.length === 0) return null;
+  const [season, ...others] = matching;
+  const titles =
+    season && others.length === 0
+      ? { titleEyebrow: title, title: t(season.key, { defaultValue: season.name }) }
+      : { title };
+  return horizontalScroll ? (
+    <MediaItemList horizontalScroll disableHideTitle items={items} {...titles} />
+  ) : (
+    <ExpandableItemList isExpandable disableHideTitle items={items} {...titles} />
+  );
+}
+
+export function FailedSeasonalRow({ title }: { title: string }) {
+  const dispatch = useAppDispatch();
+  return <FailedRow title={title} onRetry={() => dispatch(fetchCurrentSeasonalContent({ force: true }))} />;
+}

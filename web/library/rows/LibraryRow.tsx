@@ -1,0 +1,77 @@
+import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import type { LibraryItem } from '../../core/library/libraryTypes';
+import { LoadError } from '../../kit/base/EmptyState';
+import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { getPlaylistDescriptionText, type MediaItem } from '../../kit/media/mediaItem';
+import './LibraryRow.css';
+
+export type LibraryRowProps = {
+  /** Follows the search text of the library page. */
+  isLibrary?: boolean;
+};
+
+/** On the library page, the items that its search text leaves; elsewhere all. */
+export function useLibrarySearch(isLibrary: boolean) {
+  const search = useAppSelector(({ yourLibrary }) => (isLibrary ? yourLibrary.pageSearch.toLowerCase() : ''));
+  return useCallback(
+    <T extends LibraryItem>(items: readonly T[]) =>
+      items.filter(({ name, description }) =>
+        [name, description].some(text => text.toLowerCase().includes(search)),
+      ),
+    [search],
+  );
+}
+
+/** The second line of cards whose kind the row's title has told already. */
+export function useCreatorDescription() {
+  const { t } = useTranslation('home');
+  return useCallback(
+    (item: MediaItem) => {
+      if (item.type === 'TRACK') return '';
+      const text = item.type === 'PLAYLIST' ? getPlaylistDescriptionText(item) : item.description;
+      return text || (item.createdBy ? `${t('by')} ${item.createdBy}` : '');
+    },
+    [t],
+  );
+}
+
+type Titles = { title: string; titleEyebrow?: string };
+
+type RowProps = Titles & {
+  items: readonly MediaItem[];
+  getDescription?: (item: MediaItem) => string;
+  /** Brand admins see how many there are. */
+  isCounted?: boolean;
+};
+
+const NO_ITEMS: MediaItem[] = [];
+
+export function LibraryRow({ isCounted = true, ...row }: RowProps) {
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  return (
+    <ExpandableItemList
+      horizontalScroll
+      disableHideTitle
+      showCountBadge={isCounted && isBrandAdmin}
+      {...row}
+    />
+  );
+}
+
+export const WaitingRow = (titles: Titles) => (
+  <ExpandableItemList horizontalScroll displaySkeletons items={NO_ITEMS} {...titles} />
+);
+
+/** Keeps the place of a row that did not load. */
+export function FailedRow({ onRetry, ...titles }: Titles & { onRetry: () => void }) {
+  const { t } = useTranslation('guide');
+  const error = (
+    <div className="failed-row" role="alert">
+      <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={onRetry} />
+    </div>
+  );
+  return <ExpandableItemList horizontalScroll items={NO_ITEMS} emptyState={error} {...titles} />;
+}

@@ -1,0 +1,20 @@
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import type { YourLibraryState } from '../../core/library/libraryTypes';
+import type { RootState } from '../../core/rootState';
+import { listStatus, type ListStatus } from '../../core/runningLoads';
+
+type List = keyof YourLibraryState['results'];
+
+/** Everybody but brand admins sees what the current zone may play, and so has to wait for that, too. */
+export function selectLibraryStatus(state: RootState, list: List): ListStatus {
+  const { currentZone, loading } = state.zones;
+  if (!selectIsBrandAdmin(state) && !currentZone && loading) return 'waiting';
+  return listStatus(state.yourLibrary, list);
+}
+
+/** `visible` is what of the list is shown to the user. */
+export function useLibraryStatus(list: List, visible: readonly unknown[]): ListStatus {
+  const status = useAppSelector(state => selectLibraryStatus(state, list));
+  return visible.length > 0 ? 'filled' : status;
+}

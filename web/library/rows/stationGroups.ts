@@ -1,0 +1,90 @@
+import type { User } from '../../core/auth/authTypes';
+import { formatFullName, getRecordId } from '../../core/auth/userRules';
+import type { Station } from '../../core/stations/stationTypes';
+
+const toKey = (text: string | null | undefined) => text?.trim().toLowerCase() ?? '';
+
+/** Creators are named by e-mail address, id or full name, and at times with other words around them. */
+export function isCreatedByUser(createdBy: string | undefined, user: User | null): boolean {
+  const creator = toKey(createdBy);
+  if (!creator || !user) return false;
+  const marks = [toKey(user.email), toKey(getRecordId(user))].filter(Boolean);
+  const fullName = formatFullName(user.first_name, user.last_name);
+  return marks.some(mark => creator.includes(mark)) || creator === toKey(fullName);
+}
+
+const isBrandStation = ({ createdBy, userCreated }: Station, user: User | null) =>
+  !isCreatedByUser(createdBy, user) && !userCreated;
+
+const NUMBERED_NAME_PATTERN = /^(.+) \((\d+)\)$/s;
+
+/** "Morning (2)" is the second Morning. */
+function readName(name: string) {
+  const [, base, number] = NUMBERED_NAME_PATTERN.exec(name.trim()) ?? [];
+  return base === undefined ? { base: name.trim() } : { base: base.trim(), number: Number(number) };
+}
+
+/** Numbered copies follow the item that they were copied from, when that is there. */
+export function orderNumberedCopies<T extends { name: string }>(items: readonly T[]): T[] {
+  const named = items.map(item => ({ item, ...readName(item.name) }));
+  const copies = new Map<string, typeof named>();
+  for (const { base, number } of named) if (number === undefined) copies.set(base, []);
+  const others = named.filter(each => {
+    const siblings = each.number === undefined ? undefined : copies.get(each.base);
+    siblings?.push(each);
+    return !siblings;
+  });
+  return others.flatMap(({ item, base, number }) => {
+    if (number !== undefined) return item;
+    const followers = copies.get(base) ?? [];
+    // Of two items with one name, the first has them.
+    copies.delete(base);
+    return [item, ...followers.toSorted((a, b) => (a.number ?? 0) - (b.number ?? 0)).map(copy => copy.item)];
+  });
+}
+
+/** Shorter descriptions are alike by chance. */
+const MIN_MATCH_DESCRIPTION_LENGTH = 40;
+
+/** A brand station with an own station's description is a version of it and stands beside it. */
+function attachByDescription(own: Station[], brand: Station[]) {
+  const isTelling = (description: string) => description.length >= MIN_MATCH_DESCRIPTION_LENGTH;
+  const attached = new Map<string, Station[]>();
+  for (const station of own) {
+    const description = station.description.trim();
+    if (isTelling(description)) attached.set(description, []);
+  }
+  const rest = brand.filter(station => {
+    const siblings = attached.get(station.description.trim());
+    siblings?.push(station);
+    return !siblings;
+  });
+  const withAttached = own.flatMap(station => {
+    const description = station.description.trim();
+    const followers = attached.get(description) ?? [];
+    attached.delete(description);
+    return [station, ...followers];
+  });
+  return { own: withAttached, brand: rest };
+}
+
+export type StationGroups = Record<'brand' | 'own' | 'saved', Station[]>;
+
+/** The library's stations by where they come from: the brand, the user, or pre-made ones. */
+export function groupLibraryStations(stations: readonly Station[], user: User | null): StationGroups {
+  const ownNames = new Set(
+    stations
+      .filter(station => !station.preMadeOriginId && !isBrandStation(station, user))
+      .map(({ name }) => readName(name).base),
+  );
+  const groups: StationGroups = { brand: [], own: [], saved: [] };
+  for (const station of stations) {
+    const { base, number } = readName(station.name);
+    const isCopyOfOwn = number !== undefined && ownNames.has(base);
+    if (station.preMadeOriginId) groups.saved.push(station);
+    else if (isBrandStation(station, user) && !isCopyOfOwn) groups.brand.push(station);
+    else groups.own.push(station);
+  }
+  const { own, brand } = attachByDescription(orderNumberedCopies(groups.own), groups.brand);
+  return { own, brand: orderNumberedCopies(brand), saved: orderNumberedCopies(groups.saved) };
+}
