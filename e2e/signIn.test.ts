@@ -1,0 +1,152 @@
+import { describe, expect } from 'vitest';
+import { test, until, type App } from './harness';
+
+const accountFrame = ({ page }: App) => page.frameLocator('iframe.account-frame');
+
+/** Says something in the account page's name, as its own script would. */
+const sayAsAccountPage = (app: App, message: object) =>
+  accountFrame(app)
+    .locator('body')
+    .evaluate((_, content) => {
+      const redirectId = new URLSearchParams(location.search).get('redirectId');
+      parent.postMessage(JSON.stringify({ ...content, redirectId }), '*');
+    }, message);
+
+const readStorage = ({ page }: App, key: string) => page.evaluate(name => localStorage.getItem(name), key);
+
+const pathOf = ({ page }: App) => page.url().replace(/^https?:\/\/[^/]+/, '');
+
+const arriveAt = (app: App, path: string) => until(`the page at ${path}`, async () => pathOf(app) === path);
+
+describe('a visitor', () => {
+  test('signs in with the mouse and is where they wanted to go', async ({ app }) => {
+    await app.open('/console?plan_id=p1&x=2');
+    await arriveAt(app, '/login?plan_id=p1&x=2');
+    expect(await readStorage(app, 'redirectAfterLogin')).toBe('/console?plan_id=p1&x=2');
+    await accountFrame(app).getByRole('button', { name: 'Brand admin' }).waitFor();
+    expect(await app.service.requests(/ \/(?!account)/)).toEqual([]);
+
+    await accountFrame(app).getByRole('button', { name: 'Brand admin' }).click();
+    await arriveAt(app, '/console?plan_id=p1&x=2');
+    await app.page.locator('#main-content').waitFor();
+    expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
+    // One bootstrap, not one for each piece that takes notice of the session.
+    expect(await app.service.requests(/GET \/user\/me$/)).toHaveLength(1);
+  });
+
+  test('signs in with the keyboard', async ({ app }) => {
+    await app.open('/login');
+    const user = accountFrame(app).getByRole('button', { name: 'One location' });
+    await user.waitFor();
+    for (let presses = 0; presses < 20; presses++) {
+      await app.page.keyboard.press('Tab');
+      if (await user.evaluate(button => button === document.activeElement)) break;
+    }
+    await app.page.keyboard.press('Enter');
+    await arriveAt(app, '/');
+    await app.page.locator('#main-content').waitFor();
+  });
+
+  test('keeps the whole session as it comes', async ({ app }) => {
+    await app.open('/login');
+    await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+    const session = { ...(await app.service.session('location')), foo: 'kept' };
+    await sayAsAccountPage(app, session);
+    await arriveAt(app, '/');
+    expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toMatchObject(session);
+  });
+
+  test.for([
+    { opened: '//evil.example/?plan_id=1', stored: null, lands: '/pricing?plan_id=1' },
+    { opened: '/login', stored: '//evil.example/', lands: '/' },
+    { opened: '/login', stored: '/signup?a=1', lands: '/' },
+  ])('opens $opened with "$stored" stored and lands on $lands', async ({ opened, stored, lands }, { app }) => {
+    await app.open('/login');
+    await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
+    await app.page.goto(app.service.origin + opened);
+    await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+    await arriveAt(app, lands);
+    expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
+  });
+
+  test('goes through an organisation and comes back signed in', async ({ app }) => {
+    await app.open('/login');
+    await accountFrame(app).getByRole('button', { name: /single sign-on/ }).click();
+    await app.page.waitForURL(/\/auth\/sso\//);
+    await app.page.getByRole('button').last().click();
+    await arriveAt(app, '/');
+    await app.page.locator('#main-content').waitFor();
+  });
+});
+
+test('the frame follows the language, except during the onboarding', async ({ app }) => {
+  const loads: string[] = [];
+  await app.open('/login', { locale: 'en-US' });
+  app.page.on('framenavigated', frame => frame.parentFrame() && loads.push(frame.url()));
+  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  const choose = async (language: string) => {
+    await app.page.locator('.login-header-language').click();
+    await app.page.getByRole('button', { name: language }).click();
+  };
+
+  await choose('Deutsch');
+  await until('the German form', async () => loads.some(url => url.includes('language=de')));
+  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await sayAsAccountPage(app, { type: 'account-layout', layout: 'onboarding' });
+  await app.page.locator('[data-layout=onboarding]').waitFor();
+  expect(await app.page.locator('footer').count()).toBe(0);
+
+  const heard = accountFrame(app)
+    .locator('body')
+    .evaluate(() => new Promise(resolve => addEventListener('message', event => resolve(event.data))));
+  const before = loads.length;
+  await choose('Français');
+  expect(await heard).toMatch(/^\{"type":"host-language","language":"fr","redirectId":"[a-z][a-z0-9]+"\}$/);
+  expect(loads).toHaveLength(before);
+});
+
+test('greets a visitor in the language of the browser', async ({ app }) => {
+  await app.open('/login', { locale: 'de-AT' });
+  await app.page.getByRole('button', { name: 'Deutsch' }).waitFor();
+  const address = await app.page.locator('iframe').getAttribute('src');
+  expect(address).toContain('language=de');
+});
+
+test('acting as a location of a customer survives a reload', async ({ app }) => {
+  await app.open('/login');
+  const [admin, brand, location] = await Promise.all(
+    (['super-admin', 'brand-admin', 'location-admin'] as const).map(user => app.service.session(user)),
+  );
+  await app.page.evaluate(
+    sessions => {
+      for (const [key, session] of Object.entries(sessions)) localStorage.setItem(key, JSON.stringify(session));
+    },
+    { admin_token: admin, impersonation_token: brand, brand_admin_token: brand, token: location },
+  );
+  await app.page.goto(app.service.origin);
+  await app.page.locator('#main-content').waitFor();
+  const [request] = await app.service.requests(/GET \/user\/me$/);
+  expect(request?.headers.authorization).toBe(`Bearer ${location?.token}`);
+  expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(location);
+});
+
+describe('when the service', () => {
+  test('fails, the sign-in page is there without a cover', async ({ app }) => {
+    await app.rule({ path: '/user/me', status: 500 });
+    app.expect(/user\/me/);
+    await app.open('/', { user: 'location' });
+    await arriveAt(app, '/login');
+    await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+    await until('the cover to be gone', async () => !(await app.page.locator('.spinner-overlay').count()));
+  });
+
+  test('is slow, the page waits under its cover and then shows', async ({ app }) => {
+    await app.rule({ path: '/zones', hold: 'zones' });
+    await app.open('/', { user: 'location' });
+    await until('the request', async () => (await app.service.requests(/GET \/zones$/)).length > 0);
+    await app.page.locator('.spinner-overlay').waitFor();
+    await app.service.release('zones');
+    await until('the cover to be gone', async () => !(await app.page.locator('.spinner-overlay').count()));
+    await app.page.locator('#main-content').waitFor();
+  });
+});
