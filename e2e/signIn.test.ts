@@ -60,18 +60,23 @@ describe('a visitor', () => {
     { opened: '//evil.example/?plan_id=1', stored: null, lands: '/pricing?plan_id=1' },
     { opened: '/login', stored: '//evil.example/', lands: '/' },
     { opened: '/login', stored: '/signup?a=1', lands: '/' },
-  ])('opens $opened with "$stored" stored and lands on $lands', async ({ opened, stored, lands }, { app }) => {
-    await app.open('/login');
-    await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
-    await app.page.goto(app.service.origin + opened);
-    await accountFrame(app).getByRole('button', { name: 'One location' }).click();
-    await arriveAt(app, lands);
-    expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
-  });
+  ])(
+    'opens $opened with "$stored" stored and lands on $lands',
+    async ({ opened, stored, lands }, { app }) => {
+      await app.open('/login');
+      await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
+      await app.page.goto(app.service.origin + opened);
+      await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+      await arriveAt(app, lands);
+      expect(await readStorage(app, 'redirectAfterLogin')).toBeNull();
+    },
+  );
 
   test('goes through an organisation and comes back signed in', async ({ app }) => {
     await app.open('/login');
-    await accountFrame(app).getByRole('button', { name: /single sign-on/ }).click();
+    await accountFrame(app)
+      .getByRole('button', { name: /single sign-on/ })
+      .click();
     await app.page.waitForURL(/\/auth\/sso\//);
     await app.page.getByRole('button').last().click();
     await arriveAt(app, '/');
@@ -119,7 +124,8 @@ test('acting as a location of a customer survives a reload', async ({ app }) => 
   );
   await app.page.evaluate(
     sessions => {
-      for (const [key, session] of Object.entries(sessions)) localStorage.setItem(key, JSON.stringify(session));
+      for (const [key, session] of Object.entries(sessions))
+        localStorage.setItem(key, JSON.stringify(session));
     },
     { admin_token: admin, impersonation_token: brand, brand_admin_token: brand, token: location },
   );

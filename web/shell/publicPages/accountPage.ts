@@ -155,10 +155,9 @@ export function readAccountMessage(
     }
     case 'account-layout':
       return { type: 'layout', isOnboarding: message.layout === 'onboarding' };
-    case 'account-navigate': {
-      const form = { signup: '', signin: 'signin' }[String(message.route)] as FormType | undefined;
-      return form === undefined ? null : { type: 'navigate', form };
-    }
+    case 'account-navigate':
+      if (message.route === 'signup') return { type: 'navigate', form: '' };
+      return message.route === 'signin' ? { type: 'navigate', form: 'signin' } : null;
     default:
       return typeof message.token === 'string' && message.token
         ? // The rest of the record is the service's own.
