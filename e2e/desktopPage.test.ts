@@ -1,0 +1,108 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type {} from '../src/bridgeTypes';
+import { test, type DesktopApp } from './desktop';
+import { until } from './harness';
+import type { LocalService } from './service';
+
+// The page and the host together: what one of them alone can't show.
+
+const choose = (app: DesktopApp, ...path: string[]) => app.ask('click', { where: 'menu', path });
+
+type Item = { label: string; enabled: boolean; items?: Item[] };
+
+async function isOffered(app: DesktopApp, label: string) {
+  const { items } = await app.ask('menu');
+  return (items as Item[])
+    .flatMap(({ items = [] }) => items)
+    .some(item => item.label === label && item.enabled);
+}
+
+test('creates a playlist from the menu, opens it and signs out', async ({ desktop }) => {
+  const app = await desktop.start({ user: 'location', platform: 'darwin' });
+  const page = await app.page();
+  await until('the menu of the user', () => isOffered(app, 'New Playlist'));
+  await choose(app, 'File', 'New Playlist');
+  await until('the page of the playlist', async () => page.url().includes('#/playlist/'));
+  await choose(app, 'Orvalia', 'Log Out');
+  await until('the sign-in page', async () => page.url().endsWith('#/login'));
+  expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull();
+  await until('the menu of nobody', async () => !(await isOffered(app, 'New Playlist')));
+});
+
+const TRACK_COUNT = 4;
+
+/** Downloads the beginning of a playlist, as its button does. */
+async function keepPlaylist(page: Page, service: LocalService) {
+  const session = await service.session('location');
+  const ask = async <T>(path: string) => {
+    const answer = await page.evaluate(
+      async ([url, token]) =>
+        (await fetch(url, { headers: { Authorization: `Bearer ${token}` } })).json() as Promise<unknown>,
+      [`${service.origin}/api${path}`, session.token ?? ''] as const,
+    );
+    return answer as T;
+  };
+  type Item = { _id: string };
+  const [{ _id: userId }, [playlist]] = await Promise.all([ask<Item>('/user/me'), ask<Item[]>('/playlists')]);
+  const id = playlist?._id ?? '';
+  const { tracks } = await ask<{ tracks: Item[] }>(`/playlists/${id}/tracks`);
+  await page.evaluate(
+    ([item, tracks, options]) => window.offlineManager?.downloadItem('playlist', item, tracks, options),
+    [
+      { ...playlist, id, _offlineUserId: userId },
+      tracks.slice(0, TRACK_COUNT).map(track => ({ ...track, id: track._id })),
+      { userId, authToken: session.token, apiBase: `${service.origin}/api` },
+    ] as const,
+  );
+  return id;
+}
+
+const readCopy = (page: Page, id: string) =>
+  page.evaluate(async id => (await window.offlineManager?.getManifests())?.playlists[id], id);
+
+test('a copy whose report was refused outlives the next start and is reported then', async ({ desktop }) => {
+  const { service } = desktop;
+  const report = /^POST \/offline-content\/downloaded$/;
+  await service.rule({ method: 'POST', path: '/offline-content/downloaded', status: 500, times: 1 });
+  const app = await desktop.start({ user: 'location' });
+  const id = await keepPlaylist(await app.page(), service);
+  expect(await service.requests(report)).toMatchObject([{ status: 500 }]);
+  await app.ask('quit');
+  await app.ended();
+
+  const again = await desktop.start({ userData: app.userData });
+  const page = await again.page();
+  await until('the second report', async () => (await service.requests(report)).length === 2);
+  const copy = await until('the copy', async () => {
+    const copy = await readCopy(page, id);
+    return copy?.metadata.mediaHash ? copy : undefined;
+  });
+  expect(copy.status).toBe('downloaded');
+});
+
+test('a changed playlist keeps its old copy when the new sound does not come, and is renewed later', async ({
+  desktop,
+}) => {
+  const { service } = desktop;
+  const app = await desktop.start({ user: 'location' });
+  const id = await keepPlaylist(await app.page(), service);
+  await app.ask('quit');
+  await app.ended();
+  await service.change('playlists', id, { name: 'Changed meanwhile' });
+  await service.rule({ path: '/audio/:id.wav', status: 500 });
+
+  const again = await desktop.start({ userData: app.userData });
+  const page = await again.page();
+  await until('the failure', async () => again.log.includes('[offlineSync] Failed to resync playlist'));
+  const kept = await readCopy(page, id);
+  expect(kept).toMatchObject({ status: 'downloaded', tracks: { length: TRACK_COUNT } });
+  for (const track of kept?.tracks ?? []) expect(track.title).toMatch(/./);
+
+  await service.clearRules();
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await until('the renewed copy', async () => {
+    const copy = await readCopy(page, id);
+    return copy?.status === 'downloaded' && copy.tracks.length > TRACK_COUNT;
+  });
+});
