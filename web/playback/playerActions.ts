@@ -1,17 +1,28 @@
 import * as commands from './commandOperations';
 import * as changes from './playerChanges';
 import { reloadCurrentTrack } from './previewReload';
-import * as queue from './queueOperations';
+import {
+  applyPlaylistShuffle,
+  fetchNewTracksForQueue,
+  getRecentlyPlayedTracks,
+  nextTrack,
+  playFromQueue,
+  previousTrack,
+} from './queueOperations';
 import { increaseTime } from './reportOperations';
-import { initializePlayerFromZone, startPlayingContext } from './startOperations';
-
-const { toQueued: _toQueued, ...plainChanges } = changes;
+import { startPlayingContext } from './startOperations';
+import { initializePlayerFromZone } from './zoneTakeover';
 
 /** All that screens ask of the player. */
 export const playerActions = {
-  ...plainChanges,
+  ...changes,
   ...commands,
-  ...queue,
+  nextTrack,
+  previousTrack,
+  playFromQueue,
+  fetchNewTracksForQueue,
+  applyPlaylistShuffle,
+  getRecentlyPlayedTracks,
   startPlayingContext,
   initializePlayerFromZone,
   increaseTime,

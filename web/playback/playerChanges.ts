@@ -3,9 +3,7 @@ import type { MiniPlayerState } from '../../src/bridgeTypes';
 import type { Track } from '../core/tracks/trackTypes';
 import type { MediaContext } from '../core/zones/zoneTypes';
 import type { CastMedia, QueuedTrack, RemoteCrossfade, ZonePlayback } from './playerTypes';
-
-/** A place in the queue of its own for the track. */
-export const toQueued = (track: Track): QueuedTrack => ({ ...track, queueId: Math.random() * 100_000 });
+import { toQueued } from './queuedTracks';
 
 // Plain changes of the player's state, which the operations dispatch too.
 

@@ -2,47 +2,49 @@ import { createAppAsyncThunk } from '../core/createAppAsyncThunk';
 import type { RootState } from '../core/rootState';
 import type { AppDispatch, AppThunk } from '../core/storeTypes';
 
-type PlayerApi = { getState: () => RootState; dispatch: AppDispatch };
+export type PlayerApi = {
+  getState: () => RootState;
+  dispatch: AppDispatch;
+  /** Ends the operation here when its outcome is not wanted any more. */
+  assertWanted: () => void;
+};
 
 /**
- * An operation of the player that ends as aborted, which changes nothing, when the player has begun
- * something else meanwhile: another start, another zone, or nobody is signed in any more.
+ * An operation whose outcome counts only until the player begins something else: another start,
+ * another zone, or nobody is signed in any more. Then it ends as aborted and changes nothing.
  */
-export function createPlayerOperation<Result, Request = void>(
+export const createPlayerOperation = <Result, Request = void>(
   name: string,
   run: (request: Request, api: PlayerApi) => Promise<Result>,
-  condition?: (request: Request, api: { getState: () => RootState }) => boolean,
-) {
-  return createAppAsyncThunk(
+  options?: { condition?: (request: Request, api: { getState: () => RootState }) => boolean },
+) =>
+  createAppAsyncThunk(
     `player/${name}`,
     (request: Request, { getState, dispatch }) => {
       const { generation } = getState().player;
-      return run(request, { getState, dispatch }).finally(() => {
-        if (getState().player.generation !== generation) {
-          throw new DOMException('The player has begun something else', 'AbortError');
-        }
-      });
+      const assertWanted = () => {
+        if (getState().player.generation === generation) return;
+        throw new DOMException('The player has begun something else', 'AbortError');
+      };
+      return run(request, { getState, dispatch, assertWanted }).finally(assertWanted);
     },
-    { condition },
+    options,
   );
-}
 
 let lastTurn: Promise<unknown> = Promise.resolve();
 
-/** Starts and initialisations do not wait for anything; what is pressed after them waits for them. */
-export function beginAtOnce<Run extends Promise<unknown>>(run: Run): Run {
-  lastTurn = run;
+/** A start waits for nothing; moves that are asked for after it wait for its queue. */
+export function beginTurn<Run extends Promise<unknown>>(run: Run): Run {
+  lastTurn = run.catch(() => {});
   return run;
 }
 
 /** Moves through the queue take turns: each reads the queue that the one before has left. */
 export const takeTurn =
-  <Outcome>(move: () => AppThunk<Promise<Outcome>>): AppThunk<Promise<Outcome | undefined>> =>
+  (move: AppThunk<Promise<unknown>>): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     const { generation } = getState().player;
-    const turn = lastTurn.then(() =>
-      getState().player.generation === generation ? dispatch(move()) : undefined,
+    return beginTurn(
+      lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),
     );
-    lastTurn = turn;
-    return turn;
   };

@@ -7,6 +7,9 @@ import {
 import { isStreamingDeviceZone } from '../core/zones/zoneRules';
 import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { ZoneCommandType } from '../core/zones/zoneTypes';
+import type { QueuedTrack } from './playerTypes';
+import { shouldSkipExplicit } from './playlistContext';
+import { withoutExplicit } from './queuedTracks';
 
 /** The current zone is played by an outside device, which the page only steers. */
 export function isRemotePlaybackActive(state: RootState): boolean {
@@ -52,3 +55,9 @@ export function isRemoteOnline(state: RootState): boolean {
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) =>
   selectSoundSource(state) !== 'page' || state.player.remoteDeviceMode;
+
+/** The queue without what its playlist skips. */
+export function selectPlayableQueue(state: RootState): QueuedTrack[] {
+  const { queue, mediaToPlay } = state.player;
+  return withoutExplicit(queue, shouldSkipExplicit(state, mediaToPlay));
+}

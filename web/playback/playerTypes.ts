@@ -16,6 +16,25 @@ export type CastMedia = {
 /** What a play button asks for: media, or a list of tracks and the place of one in it. */
 export type PlayRequest = { mediaToPlay?: MediaContext; index?: number; songs?: Track[] };
 
+export type StartedContext = {
+  context: MediaContext | null;
+  current: QueuedTrack | null;
+  queue: QueuedTrack[];
+  lastPlayedTracks: QueuedTrack[];
+  /** The track has been sounding since before the service was asked. */
+  playedInstantly?: boolean;
+};
+
+/** What a zone was playing when the player came to it. */
+export type ZoneTakeover = {
+  context: MediaContext | null;
+  current: QueuedTrack | null;
+  queue: QueuedTrack[];
+  isStreaming: boolean;
+  currentTime?: number;
+  volume?: number;
+};
+
 /** State of a zone that plays elsewhere; what is missing stays as it is. `volume` runs from 0 to 1. */
 export type ZonePlayback = {
   current?: Track | null;
@@ -48,6 +67,8 @@ export type PlayerState = {
   loadingRecentlyPlayed: boolean;
   loading: boolean;
   loadingTrackId: string | null;
+  /** What is being loaded shall not sound when it arrives. */
+  pausedWhileLoading: boolean;
   crossfadeEnabled: boolean;
   crossfadeDuration: number;
   canLikeTrack: boolean;

@@ -1,13 +1,198 @@
+import { createAppAsyncThunk } from '../core/createAppAsyncThunk';
+import { logError } from '../core/log';
+import { isOffline } from '../core/network';
+import { playerApi } from '../core/playback/playerApi';
+import { playlistsApi } from '../core/playlists/playlistsApi';
 import type { AppThunk } from '../core/storeTypes';
+import { tracksApi } from '../core/tracks/tracksApi';
+import { selectCurrentZone } from '../core/zones/zonesSelectors';
+import { moveOnDevice } from './remoteCommands';
+import { fetchBatch } from './nextBatch';
+import { contextTracksOffline, isPlayingOffline } from './offlineContext';
+import { addTracksToQueue, recordShuffleQueued } from './playerChanges';
+import { createPlayerOperation, takeTurn } from './playerOperation';
+import { selectPlayableQueue, selectSoundSource } from './playerSelectors';
+import type { QueuedTrack } from './playerTypes';
+import {
+  findKnownPlaylist,
+  isShuffledPlaylistContext,
+  nextPlaylistIndexAfter,
+  orderedPlaylistTracks,
+} from './playlistContext';
+import { playTrack } from './playTrack';
+import { distinctTracks, isSameEntry, toIds, toQueued } from './queuedTracks';
+import { isServedTrack } from './resolveTrackUrl';
+import { buildShuffledQueue } from './shuffleCycle';
 
-const notBuiltYet =
-  (...request: unknown[]): AppThunk<Promise<unknown>> =>
-  () =>
-    Promise.reject(new Error(`Not built yet: ${request.join()}`));
+/** The service hands out an ordered playlist from its play position on. */
+const advancePlaylistIndex =
+  (ids: string[]): AppThunk<Promise<void>> =>
+  async (_, getState) => {
+    const { mediaToPlay } = getState().player;
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), mediaToPlay) ?? [], ids);
+    if (!mediaToPlay || index === undefined) return;
+    try {
+      await playlistsApi.updatePlaylist(mediaToPlay.id, { index });
+    } catch (error) {
+      logError('Failed to advance playlist index:', error);
+    }
+  };
 
-export const nextTrack = () => notBuiltYet();
-export const previousTrack = () => notBuiltYet();
-export const playFromQueue = (index: number) => notBuiltYet(index);
-export const fetchNewTracksForQueue = () => notBuiltYet();
-export const applyPlaylistShuffle = (change: { playlistId: string; shuffle: boolean }) => notBuiltYet(change);
-export const getRecentlyPlayedTracks = () => notBuiltYet();
+export const fetchNewTracksForQueue = createPlayerOperation(
+  'fetchNewTracksForQueue',
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[]> => {
+    const zone = selectCurrentZone(getState());
+    if (!zone || isPlayingOffline()) return [];
+    const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
+    await dispatch(advancePlaylistIndex(toIds(currentTrack ? [currentTrack, ...queue] : queue)));
+    assertWanted();
+    const batch = await fetchBatch(getState(), { zone, context, reject: toIds(lastPlayedTracks) });
+    assertWanted();
+    if (!isShuffledPlaylistContext(getState(), context)) return batch;
+    const { player } = getState();
+    const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
+    return dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
+  },
+);
+
+/** A refill that takes longer is given up, so that the next move asks again. */
+const REFILL_LIMIT_MS = 30_000;
+
+let refill: { generation: number; run: Promise<unknown> } | undefined;
+
+const runningRefill = (): AppThunk<Promise<unknown> | undefined> => (_, getState) =>
+  refill?.generation === getState().player.generation ? refill.run : undefined;
+
+/** Runs beside the music: a slow service holds nobody up as long as there is something to play. */
+const refillBelow =
+  (count: number): AppThunk =>
+  (dispatch, getState) => {
+    const { queue, generation } = getState().player;
+    if (queue.length >= count || isPlayingOffline() || dispatch(runningRefill())) return;
+    const limit = new Promise(resolve => setTimeout(resolve, REFILL_LIMIT_MS));
+    const current = { generation, run: Promise.race([dispatch(fetchNewTracksForQueue()), limit]) };
+    refill = current;
+    void current.run.then(() => {
+      if (refill === current) refill = undefined;
+    });
+  };
+
+/** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
+async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
+  if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
+  try {
+    return { ...(await tracksApi.getTrack(entry.id)), id: entry.id, queueId: entry.queueId };
+  } catch {
+    return entry;
+  }
+}
+
+/** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */
+export const moveToNext = createPlayerOperation(
+  'nextTrack',
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
+    if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
+    if (selectPlayableQueue(getState()).length === 0) {
+      await dispatch(runningRefill());
+      assertWanted();
+    }
+    const { mediaToPlay } = getState().player;
+    if (selectPlayableQueue(getState()).length === 0 && mediaToPlay && isPlayingOffline()) {
+      const tracks = await contextTracksOffline(getState(), mediaToPlay);
+      assertWanted();
+      dispatch(addTracksToQueue({ tracks }));
+    }
+    const [head] = selectPlayableQueue(getState());
+    if (!head) return null;
+    const track = await completeTrack(head);
+    assertWanted();
+    dispatch(playTrack(track));
+    return track;
+  },
+);
+
+/** With `ended` only on from that entry: somebody may have moved on already. */
+export const nextTrack = (ended?: QueuedTrack): AppThunk<Promise<unknown>> =>
+  takeTurn(async (dispatch, getState) => {
+    if (ended && !isSameEntry(ended, getState().player.currentTrack)) return;
+    const outcome = await dispatch(moveToNext());
+    if (moveToNext.fulfilled.match(outcome) && outcome.payload) dispatch(refillBelow(10));
+  });
+
+export const moveToPrevious = createPlayerOperation(
+  'previousTrack',
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
+    if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
+    const newest = getState().player.lastPlayedTracks.at(-1);
+    if (!newest) return null;
+    const track = await completeTrack(newest);
+    assertWanted();
+    dispatch(playTrack(track));
+    return track;
+  },
+);
+
+export const previousTrack = () => takeTurn(dispatch => dispatch(moveToPrevious()));
+
+export const moveToEntry = createPlayerOperation(
+  'playFromQueue',
+  async (entry: QueuedTrack, { dispatch, assertWanted }): Promise<QueuedTrack> => {
+    const track = await completeTrack(entry);
+    assertWanted();
+    dispatch(playTrack(track));
+    return track;
+  },
+);
+
+/** The entry is the one that stands at `index` now, whatever moves before its turn. */
+export const playFromQueue =
+  (index: number): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) => {
+    const entry = getState().player.queue[index];
+    return dispatch(
+      takeTurn(async () => {
+        if (!entry || !getState().player.queue.some(each => isSameEntry(each, entry))) return;
+        const outcome = await dispatch(moveToEntry(entry));
+        if (moveToEntry.fulfilled.match(outcome)) dispatch(refillBelow(15));
+      }),
+    );
+  };
+
+type ShuffleChange = { playlistId: string; shuffle: boolean };
+
+/** The playlist that plays was set to another order: gives the queue to go on with, or null. */
+export const applyPlaylistShuffle = createPlayerOperation(
+  'applyPlaylistShuffle',
+  async ({ playlistId, shuffle }: ShuffleChange, { getState, dispatch, assertWanted }) => {
+    const { mediaToPlay: context, currentTrack } = getState().player;
+    const zone = selectCurrentZone(getState());
+    const isPlaying = context?.type === 'playlist' && context.id === playlistId;
+    if (!isPlaying || !zone || isPlayingOffline() || selectSoundSource(getState()) === 'device') return null;
+    try {
+      const playlist = findKnownPlaylist(getState(), playlistId);
+      if (!shuffle && currentTrack && playlist?.type === 'PLAYLIST') {
+        const index = nextPlaylistIndexAfter(playlist.tracks, [currentTrack.id]);
+        if (index !== undefined) await playlistsApi.updatePlaylist(playlistId, { index });
+        assertWanted();
+      }
+      const batch = await fetchBatch(getState(), { zone, context });
+      assertWanted();
+      const current = getState().player.currentTrack;
+      const others = distinctTracks(batch).filter(({ id }) => id !== current?.id);
+      if (!shuffle) return others;
+      dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
+      return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
+    } catch (error) {
+      logError('Failed to requeue after a shuffle change:', error);
+      return null;
+    }
+  },
+);
+
+/** Oldest first, as the history holds them. */
+export const getRecentlyPlayedTracks = createAppAsyncThunk(
+  'player/getRecentlyPlayedTracks',
+  async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),
+  // Without a network the history that the page holds is all there is.
+  { condition: () => !isPlayingOffline() },
+);

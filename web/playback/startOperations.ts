@@ -1,11 +1,135 @@
-import type { Zone } from '../core/zones/zoneTypes';
+import i18next from 'i18next';
+import type { Playlist } from '../core/playlists/playlistTypes';
+import type { RootState } from '../core/rootState';
 import type { AppThunk } from '../core/storeTypes';
-import type { PlayRequest } from './playerTypes';
+import { showWarningToast } from '../core/toasts';
+import { isExplicitTrack, isInternalTrackId } from '../core/tracks/trackRules';
+import { tracksApi } from '../core/tracks/tracksApi';
+import type { Track } from '../core/tracks/trackTypes';
+import { isStreamingDeviceZone } from '../core/zones/zoneRules';
+import { selectCurrentZone } from '../core/zones/zonesSelectors';
+import type { MediaContext, Zone } from '../core/zones/zoneTypes';
+import { fetchBatch } from './nextBatch';
+import { contextTracksOffline, findLoadedTracks, isPlayingOffline } from './offlineContext';
+import { setInstantPlayback } from './playerChanges';
+import { beginTurn, createPlayerOperation, type PlayerApi } from './playerOperation';
+import type { PlayRequest, StartedContext } from './playerTypes';
+import { isShuffledPlaylistContext, shouldSkipExplicit } from './playlistContext';
+import { playTrack } from './playTrack';
+import { distinctTracks, toQueued } from './queuedTracks';
+import { savePlaylistIndex } from './savePlaylistIndex';
+import { buildShuffledQueue } from './shuffleCycle';
+import { startOnDevice } from './startOnDevice';
+import { changeZoneContext, hasContext } from './zoneContext';
 
-const notBuiltYet =
-  (...request: unknown[]): AppThunk<Promise<unknown>> =>
-  () =>
-    Promise.reject(new Error(`Not built yet: ${request.join()}`));
+/** The track at `index`, or when that is skipped the nearest that is not, between its neighbours. */
+function splitAt(tracks: Track[], index: number, skipExplicit: boolean) {
+  const isPlayable = (track: Track) => !skipExplicit || !isExplicitTrack(track);
+  const wanted = Math.min(Math.max(index, 0), tracks.length - 1);
+  const following = tracks.findIndex((track, at) => at >= wanted && isPlayable(track));
+  const place = following >= 0 ? following : tracks.findLastIndex(isPlayable);
+  const current = tracks[place];
+  return {
+    current: current ? toQueued(current) : null,
+    queue: tracks
+      .slice(place + 1)
+      .filter(isPlayable)
+      .map(toQueued),
+    lastPlayedTracks: tracks.slice(0, Math.max(place, 0)).filter(isPlayable).map(toQueued),
+  };
+}
 
-export const startPlayingContext = (request: PlayRequest) => notBuiltYet(request);
-export const initializePlayerFromZone = (zone: Zone) => notBuiltYet(zone);
+/** The songs are the whole music; the service is only told what is heard. */
+function startSongs({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState, dispatch }: PlayerApi) {
+  const started = splitAt(songs, index, shouldSkipExplicit(getState(), mediaToPlay));
+  if (started.current) dispatch(playTrack(started.current));
+  return { context: mediaToPlay ?? null, ...started };
+}
+
+async function startOffline(context: MediaContext, index: number, api: PlayerApi): Promise<StartedContext> {
+  const tracks = await contextTracksOffline(api.getState(), context);
+  return { context, ...splitAt(tracks, index, false) };
+}
+
+/** When the page shows the tracks of the context, the chosen one can sound before anybody is asked. */
+function findInstantTrack(state: RootState, context: MediaContext, index: number) {
+  const tracks = findLoadedTracks(state, context);
+  // A station's page shows samples: beyond them only the service knows.
+  if (context.type === 'station' && index >= tracks.length) return null;
+  const wanted = index < tracks.length ? index : 0;
+  return splitAt(tracks, wanted, shouldSkipExplicit(state, context)).current;
+}
+
+/** When the service has nothing to go on with, the chosen track of the playlist is still known. */
+async function findChosenTrack(playlist: Playlist | undefined, index: number, skipExplicit: boolean) {
+  const id = playlist?.tracks[index];
+  if (!id || !isInternalTrackId(id)) return null;
+  const track = await tracksApi.getTrack(id).catch(() => null);
+  return track && !(skipExplicit && isExplicitTrack(track)) ? toQueued(track) : null;
+}
+
+async function startInPage(
+  zone: Zone,
+  context: MediaContext,
+  index: number,
+  { getState, dispatch, assertWanted }: PlayerApi,
+): Promise<StartedContext> {
+  const instant = findInstantTrack(getState(), context, index);
+  if (instant) {
+    dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context }));
+    dispatch(playTrack(instant));
+  }
+
+  const [playlist] = await Promise.all([
+    context.type === 'playlist' ? dispatch(savePlaylistIndex(context.id, index)) : undefined,
+    hasContext(zone, context) || dispatch(changeZoneContext(zone, context)),
+  ]);
+  assertWanted();
+  const batch = await fetchBatch(getState(), { zone, context });
+  assertWanted();
+
+  const skipExplicit = shouldSkipExplicit(getState(), context);
+  const current = instant ?? batch[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
+  const others = batch.filter(({ id }) => id !== current?.id);
+  const queue = context.type === 'playlist' ? distinctTracks(others) : others;
+  if (current && !instant) dispatch(playTrack(current));
+  const isShuffled = current && isShuffledPlaylistContext(getState(), context);
+  return {
+    context,
+    current,
+    queue: isShuffled ? dispatch(buildShuffledQueue([current], queue, true)).map(toQueued) : queue,
+    lastPlayedTracks: [],
+    playedInstantly: instant !== null,
+  };
+}
+
+export const startContext = createPlayerOperation(
+  'startPlayingContext',
+  async (request: PlayRequest, api): Promise<StartedContext> => {
+    const { mediaToPlay: context, index = 0, songs = [] } = request;
+    const zone = selectCurrentZone(api.getState());
+    const isOnDisk = context?.type === 'playlist' || context?.type === 'station';
+    if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, index, api);
+    if (context && isOnDisk && isPlayingOffline()) return startOffline(context, index, api);
+    if (songs.length > 0) return startSongs(request, api);
+    if (context && zone) return startInPage(zone, context, index, api);
+    return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
+  },
+  {
+    // A device takes media, not lists of tracks, and beside it the page stays silent.
+    condition: ({ mediaToPlay, songs }, { getState }) => {
+      if (mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
+      if (songs) {
+        const text = 'Previews are not available while a streaming device is connected.';
+        showWarningToast(i18next.t(text, { ns: 'search' }));
+      }
+      return false;
+    },
+  },
+);
+
+/** Has the current zone play media, or the page a list of tracks. */
+export const startPlayingContext =
+  (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
+  dispatch =>
+    beginTurn(dispatch(startContext(request)));

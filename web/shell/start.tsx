@@ -8,9 +8,10 @@ import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
 import '../kit/base/tokens.css';
 import { orvaliaTheme } from '../kit/base/theme';
+import { playerMiddleware } from '../playback/playerMiddleware';
+import { playerSlice } from '../playback/playerSlice';
 import { startTexts } from '../texts/language';
 import { AppRoot } from './AppRoot';
-import { playerReducer } from './noPlayer';
 import { startSessionGate } from './sessionGate';
 import { startOutsideScripts } from './startUp/outsideScripts';
 import { renderErrors } from './startUp/renderErrors';
@@ -34,7 +35,10 @@ ConfigProvider.config({
   ),
 });
 
-const { store, miniPlayerStore } = createStores({ playerReducer });
+const { store, miniPlayerStore } = createStores({
+  playerReducer: playerSlice.reducer,
+  playerMiddleware,
+});
 const isMiniPlayer = isMiniPlayerWindow();
 
 // The mini player's window leaves session, storage and panels to the main one.

@@ -1,0 +1,22 @@
+import { playerApi } from '../core/playback/playerApi';
+import type { RootState } from '../core/rootState';
+import { resolveZoneTimezone } from '../core/schedules/scheduleSelectors';
+import type { MediaContext, Zone } from '../core/zones/zoneTypes';
+import type { QueuedTrack } from './playerTypes';
+import { QUEUE_BATCH_SIZE, shouldSkipExplicit, trimOrderedBatch } from './playlistContext';
+import { withoutExplicit } from './queuedTracks';
+
+type Batch = { zone: Zone; context: MediaContext | null | undefined; reject?: string[] };
+
+/** What the service has the zone play next; `reject` must not come again, except in a playlist. */
+export async function fetchBatch(state: RootState, { zone, context, reject }: Batch): Promise<QueuedTrack[]> {
+  const batch = await playerApi.fetchNextTracks({
+    count: QUEUE_BATCH_SIZE,
+    zone: zone.id,
+    playNormalized: true,
+    playWithSchedule: context?.type === 'schedule',
+    timezone: resolveZoneTimezone(state, zone),
+    reject: context?.type === 'playlist' ? undefined : reject,
+  });
+  return withoutExplicit(trimOrderedBatch(state, context, batch), shouldSkipExplicit(state, context));
+}

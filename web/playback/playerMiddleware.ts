@@ -1,0 +1,41 @@
+import { isAction, type Middleware } from '@reduxjs/toolkit';
+import { isDesktopApp } from '../core/config';
+import { registerPlayer } from '../core/playerPort';
+import type { RootState } from '../core/rootState';
+import { isMiniPlayerWindow } from '../core/routes';
+import type { AppDispatch } from '../core/storeTypes';
+import { registerEngine } from './audioEngine';
+import { createClock } from './clock';
+import { setCrossfadeDuration, setCurrentTrack } from './playerChanges';
+import { createSoundFollower } from './soundFollower';
+import { initializePlayerFromZone } from './zoneTakeover';
+
+const SILENT_SAMPLE =
+  'data:audio/wav;base64,UklGRiYAAABXQVZFZm10IBAAAAABAAEARKwAAIhYAQACABAAZGF0YQIAAAAAAA==';
+
+function findElements(): [HTMLAudioElement, HTMLAudioElement] {
+  const onPage = document.getElementById('audio');
+  const second = new Audio();
+  second.preload = 'auto';
+  return [onPage instanceof HTMLAudioElement ? onPage : new Audio(), second];
+}
+
+/** Makes the page's sound; the mini player's window has none. */
+export const playerMiddleware: Middleware<object, RootState, AppDispatch> = store => {
+  if (isMiniPlayerWindow()) return next => next;
+  const { engine, follow } = createSoundFollower(store, findElements(), createClock());
+  registerEngine(engine);
+  registerPlayer({
+    initializePlayerFromZone: zone => void store.dispatch(initializePlayerFromZone(zone)),
+    clearTrack: () => store.dispatch(setCurrentTrack(null)),
+    setCrossfadeDuration: seconds => store.dispatch(setCrossfadeDuration(seconds)),
+  });
+  // A window that is hidden before it has ever sounded can't begin to: then "Play" in the tray is silent.
+  if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
+
+  return next => action => {
+    const result = next(action);
+    if (isAction(action)) follow(action);
+    return result;
+  };
+};

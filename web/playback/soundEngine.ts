@@ -1,0 +1,312 @@
+import type { Clock } from './clock';
+
+const FADE_STEP_MS = 50;
+const PREVIEW_STEP_MS = 25;
+const REPORT_MS = 1_000;
+const SHORTEST_CROSSFADE_S = 0.5;
+/** Position updates come about every quarter of a second: nearer points are awaited by the clock. */
+const LOOK_AHEAD_S = 0.3;
+/** So long without sound and without data, a connection is dead. */
+const DEAD_AFTER_REPORTS = 20;
+
+export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
+
+export type SoundOptions = Partial<Crossfade> & {
+  /** Seconds. */
+  startAt?: number;
+  /** Makes it a preview of so many seconds; 0 when only the file knows. */
+  previewDuration?: number;
+};
+
+export type SoundReports = {
+  started(): void;
+  /** Once a second, and exactly at a pause. */
+  time(seconds: number): void;
+  /** Once for each source. */
+  duration(seconds: number): void;
+  /** The next track may fade in from here; false when none will. */
+  crossfadePoint(): boolean;
+  ended(): void;
+  /** The browser lets nothing sound, or has silenced it, until the user acts. */
+  blocked(): void;
+  /** `isDead`: the source is there, but nothing comes from it. */
+  failed(isDead: boolean): void;
+};
+
+type EngineState =
+  | { status: 'idle' }
+  | { status: 'starting' }
+  | { status: 'sounding' }
+  | { status: 'fading'; since: number; ms: number }
+  /** The source failed: it takes a new one to go on. */
+  | { status: 'broken' };
+
+export type SoundEngine = ReturnType<typeof createSoundEngine>;
+
+/** The page's only producer of sound: one element plays the current track, the other fades out the last one. */
+export function createSoundEngine(
+  elements: readonly [HTMLAudioElement, HTMLAudioElement],
+  clock: Clock,
+  report: SoundReports,
+) {
+  let state: EngineState = { status: 'idle' };
+  let [active, other] = elements;
+  /** Still sounds while the next track comes: that is `other`. */
+  let isLeaving = false;
+
+  let volume = 1;
+  /** Of the way from the leaving track to the active one, and how loud the leaving one was at its begin. */
+  let progress = 1;
+  let leavingLevel = 1;
+  let previewLevel = 1;
+
+  let crossfade: Crossfade = { crossfadeEnabled: false, crossfadeDuration: 6 };
+  let previewDuration: number | undefined;
+  let isFadingPreview = false;
+  /** Between a change of track and its sound nothing of the former one is reported. */
+  let isSuspended = false;
+  let hasAskedForNext = false;
+  let isDurationKnown = false;
+  let quietReports = 0;
+  let lastPosition = 0;
+  let stopSteps = () => {};
+  let stopReports = () => {};
+
+  const isSoundingNow = () => state.status === 'sounding' || state.status === 'fading';
+
+  function setLevels() {
+    active.volume = volume * (isLeaving ? progress : previewLevel);
+    if (isLeaving) other.volume = volume * leavingLevel * (1 - progress);
+  }
+
+  function become(next: EngineState) {
+    stopSteps();
+    stopSteps = () => {};
+    state = next;
+  }
+
+  function endFade() {
+    if (isLeaving) other.pause();
+    isLeaving = false;
+    progress = 1;
+    previewLevel = 1;
+    isFadingPreview = false;
+    setLevels();
+  }
+
+  function rest() {
+    become({ status: 'idle' });
+    stopReports();
+    endFade();
+  }
+
+  function load(url: string, startAt = 0) {
+    isSuspended = false;
+    hasAskedForNext = false;
+    isDurationKnown = false;
+    active.src = url;
+    if (startAt > 0) active.currentTime = startAt;
+  }
+
+  function start() {
+    const starting: EngineState = { status: 'starting' };
+    become(starting);
+    stopReports();
+    stopReports = clock.every(REPORT_MS, reportTime);
+    quietReports = 0;
+    active.play().then(
+      () => state === starting && beginSound(),
+      (error: Error) => state === starting && refuse(error),
+    );
+  }
+
+  function beginSound() {
+    report.started();
+    const left = other.duration - other.currentTime;
+    const seconds = Math.min(crossfade.crossfadeDuration, Number.isFinite(left) ? left : Infinity);
+    if (isLeaving && !other.paused && !other.ended && seconds > 0) {
+      become({ status: 'fading', since: clock.now(), ms: seconds * 1_000 });
+      stopSteps = clock.every(FADE_STEP_MS, fade);
+    } else {
+      become({ status: 'sounding' });
+      endFade();
+    }
+    reportTime();
+  }
+
+  function fade() {
+    if (state.status !== 'fading') return;
+    progress = Math.min(1, (clock.now() - state.since) / state.ms);
+    setLevels();
+    if (progress < 1) return;
+    become({ status: 'sounding' });
+    endFade();
+  }
+
+  function refuse({ name }: Error) {
+    if (name === 'AbortError') return;
+    if (name !== 'NotAllowedError') {
+      fail();
+    } else if (isLeaving) {
+      // Phones let only the element sound that the user once started.
+      const url = active.src;
+      [active, other] = [other, active];
+      endFade();
+      load(url);
+      start();
+    } else {
+      rest();
+      report.blocked();
+    }
+  }
+
+  function fail(isDead = false) {
+    if (state.status === 'idle' || state.status === 'broken') return;
+    become({ status: 'broken' });
+    stopReports();
+    report.failed(isDead);
+  }
+
+  function reportTime() {
+    const position = active.currentTime;
+    if (isSuspended) return;
+    quietReports = position === lastPosition ? quietReports + 1 : 0;
+    lastPosition = position;
+    if (quietReports >= DEAD_AFTER_REPORTS) fail(true);
+    else if (quietReports === 0) report.time(position);
+  }
+
+  function followPosition() {
+    if (isSuspended || !isSoundingNow()) return;
+    if (previewDuration === undefined) findCrossfadePoint();
+    else fadePreview(previewDuration);
+  }
+
+  function findCrossfadePoint() {
+    const { crossfadeEnabled, crossfadeDuration } = crossfade;
+    if (!crossfadeEnabled || hasAskedForNext || !Number.isFinite(active.duration)) return;
+    // A jingle is heard before it fades.
+    const length = Math.min(Math.max(SHORTEST_CROSSFADE_S, crossfadeDuration), active.duration / 2);
+    const left = active.duration - length - active.currentTime;
+    if (left <= 0) hasAskedForNext = report.crossfadePoint();
+    else if (left < LOOK_AHEAD_S) clock.after(left * 1_000, followPosition);
+  }
+
+  function fadePreview(duration: number) {
+    const end = Math.min(duration || Infinity, active.duration || Infinity);
+    const left = end - active.currentTime;
+    if (!Number.isFinite(left)) return;
+    if (left <= 0) {
+      endTrack();
+      return;
+    }
+    const tail = Math.min(0.5, end * 0.05);
+    const length = Math.min(3, (end - tail) / 2);
+    const isFading = left - tail <= length;
+    if (isFading !== isFadingPreview) {
+      stopSteps();
+      stopSteps = isFading ? clock.every(PREVIEW_STEP_MS, followPosition) : () => {};
+    }
+    isFadingPreview = isFading;
+    previewLevel = isFading ? Math.max(0, (left - tail) / length) ** 3 : 1;
+    setLevels();
+  }
+
+  function endTrack() {
+    active.pause();
+    rest();
+    if (previewDuration !== undefined) active.currentTime = 0;
+    if (!hasAskedForNext) report.ended();
+  }
+
+  const events: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
+    timeupdate: followPosition,
+    durationchange() {
+      if (isDurationKnown || !Number.isFinite(active.duration) || active.duration === 0) return;
+      isDurationKnown = true;
+      report.duration(active.duration);
+    },
+    ended() {
+      if (!isSuspended && state.status !== 'idle') endTrack();
+    },
+    pause() {
+      if (!active.paused || active.ended || state.status === 'idle') return;
+      // Not by this page: a phone call, the system's own controls.
+      rest();
+      report.blocked();
+    },
+    error: () => fail(),
+    progress() {
+      quietReports = 0;
+    },
+  };
+  for (const element of elements) {
+    for (const [name, answer] of Object.entries(events)) {
+      element.addEventListener(name, () => element === active && answer());
+    }
+  }
+
+  return {
+    /** Plays from a new source; with crossfade what sounds now fades out meanwhile. */
+    play(
+      url: string,
+      newVolume = volume,
+      { startAt, previewDuration: preview, ...fading }: SoundOptions = {},
+    ) {
+      volume = newVolume;
+      crossfade = { crossfadeEnabled: false, crossfadeDuration: 6, ...fading };
+      previewDuration = preview;
+      const activeLevel = isSoundingNow() && !active.ended ? (isLeaving ? progress : previewLevel) : 0;
+      const otherLevel = isLeaving && !other.ended ? leavingLevel * (1 - progress) : 0;
+      if (!crossfade.crossfadeEnabled || activeLevel + otherLevel === 0) {
+        endFade();
+      } else {
+        // The louder of the two goes on until the new track has started.
+        if (activeLevel >= otherLevel) [active, other] = [other, active];
+        leavingLevel = Math.max(activeLevel, otherLevel);
+        isLeaving = true;
+        progress = 0;
+        setLevels();
+      }
+      load(url, startAt);
+      start();
+    },
+    /** Takes a track up without a sound. */
+    loadAudioFile(url: string, { startAt, previewDuration: preview }: SoundOptions = {}) {
+      rest();
+      previewDuration = preview;
+      load(url, startAt);
+    },
+    pauseAudio() {
+      if (state.status === 'idle') return;
+      rest();
+      active.pause();
+      if (!isSuspended) report.time(active.currentTime);
+    },
+    startAudio() {
+      if (state.status === 'idle' && active.src) start();
+    },
+    setCrossfade(changed: Crossfade) {
+      crossfade = changed;
+    },
+    setPlayerVolume(changed: number) {
+      volume = changed;
+      setLevels();
+    },
+    mute() {
+      for (const element of elements) element.muted = true;
+    },
+    unmute() {
+      for (const element of elements) element.muted = false;
+    },
+    setCurrentTimeForPlayer(seconds: number) {
+      if (!isSuspended) active.currentTime = seconds;
+    },
+    /** From here on the track that still sounds is no longer the current one. */
+    prepareForTrackChange() {
+      isSuspended = true;
+    },
+    getCurrentDuration: () => active.duration,
+    isSounding: () => isSoundingNow() && !isSuspended && active.readyState >= 3,
+  };
+}

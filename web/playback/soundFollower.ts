@@ -1,0 +1,197 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { logError } from '../core/log';
+import type { RootState } from '../core/rootState';
+import type { AppDispatch } from '../core/storeTypes';
+import { selectCurrentZone } from '../core/zones/zonesSelectors';
+import { createSoundEngine } from './soundEngine';
+import type { Clock } from './clock';
+import { resetListenedSeconds } from './listenedTime';
+import {
+  applyPause,
+  setCurrentTrackFile,
+  setDuration,
+  setTime,
+  syncPlaybackTime,
+  updatePlayingStatus,
+} from './playerChanges';
+import { playerCrossfadeOptions, selectPlayableQueue, selectSoundSource } from './playerSelectors';
+import type { QueuedTrack } from './playerTypes';
+import { nextTrack } from './queueOperations';
+import { isSameEntry } from './queuedTracks';
+import { resolveTrackUrl } from './resolveTrackUrl';
+import { createRecovery } from './soundRecovery';
+
+const APP_TITLE = 'Orvalia Web App';
+
+type Store = { getState: () => RootState; dispatch: AppDispatch };
+
+/** What the page has to make heard. */
+const readWish = (state: RootState) => ({
+  source: selectSoundSource(state),
+  track: state.player.currentTrack,
+  isPlaying: state.player.playing,
+  volume: state.player.volume,
+  muted: state.player.muted,
+  castMedia: state.player.castMedia,
+});
+
+/**
+ * The sound follows the player's state, however that changes: what the state says plays in this page
+ * is heard, and nothing else ever is. Gives the engine and the function to call after each action.
+ */
+export function createSoundFollower(
+  { getState, dispatch }: Store,
+  elements: readonly [HTMLAudioElement, HTMLAudioElement],
+  clock: Clock,
+) {
+  let heard = readWish(getState());
+  let seenPlayer = getState().player;
+  let seenZone = selectCurrentZone(getState());
+
+  /** "lost": it needs a fresh address before it can sound again. */
+  let address: 'none' | 'coming' | 'loaded' | 'lost' = 'none';
+  let url = '';
+  let search = {};
+  let measured: QueuedTrack | null = null;
+
+  const recovery = createRecovery(dispatch, clock);
+  const recover = (isDead: boolean) => {
+    address = 'lost';
+    if (heard.track) void recovery.recover(heard.track, url, isDead);
+  };
+
+  const engine = createSoundEngine(elements, clock, {
+    started: recovery.succeed,
+    time(seconds) {
+      if (getState().player.currentTime !== seconds) dispatch(syncPlaybackTime(seconds));
+    },
+    duration(seconds) {
+      // A fresh address in the middle of a track begins no new play.
+      if (isSameEntry(measured, heard.track)) return;
+      measured = heard.track;
+      dispatch(setDuration(seconds));
+    },
+    crossfadePoint() {
+      // The last track plays to its end.
+      if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
+      void dispatch(nextTrack(heard.track));
+      return true;
+    },
+    ended() {
+      if (heard.track?.isPreview) {
+        dispatch(applyPause());
+        dispatch(syncPlaybackTime(0));
+      } else if (heard.track) {
+        void dispatch(nextTrack(heard.track));
+      }
+    },
+    blocked: () => dispatch(applyPause()),
+    failed: recover,
+  });
+  engine.setPlayerVolume(heard.volume);
+
+  /** The state decides once more when the address is there: somebody may have paused or moved on. */
+  async function bring(track: QueuedTrack) {
+    const own = (search = {});
+    recovery.stop();
+    address = 'coming';
+    engine.prepareForTrackChange();
+    const found = await resolveTrackUrl(track).catch(() => undefined);
+    if (search !== own) return;
+    url = found ?? '';
+    if (!url) {
+      recover(found === undefined);
+      return;
+    }
+    address = 'loaded';
+    const { playing, currentTime, volume } = getState().player;
+    const options = {
+      ...playerCrossfadeOptions(getState()),
+      startAt: currentTime,
+      previewDuration: track.isPreview ? track.duration : undefined,
+    };
+    if (playing) engine.play(url, volume, options);
+    else engine.loadAudioFile(url, options);
+  }
+
+  function silence() {
+    search = {};
+    address = 'none';
+    recovery.stop();
+    engine.pauseAudio();
+  }
+
+  function resume(track: QueuedTrack) {
+    if (address === 'loaded') engine.startAudio();
+    else if (address === 'lost') void recovery.renewAddress(track);
+    else if (address === 'none') void bring(track);
+  }
+
+  function pause() {
+    recovery.stop();
+    engine.pauseAudio();
+  }
+
+  function followTitle(before: typeof heard) {
+    const { isPlaying, track } = heard;
+    if (isPlaying && track && !(before.isPlaying && isSameEntry(before.track, track))) {
+      document.title = `${track.title} | ${track.artistName}`;
+    } else if (before.isPlaying && !isPlaying) {
+      document.title = APP_TITLE;
+    }
+  }
+
+  function followVolume(before: typeof heard) {
+    if (heard.volume !== before.volume) engine.setPlayerVolume(heard.volume);
+    if (heard.muted !== before.muted) (heard.muted ? engine.mute : engine.unmute)();
+  }
+
+  function followSound(before: typeof heard) {
+    const { source, track, isPlaying } = heard;
+    const isSame = isSameEntry(before.track, track);
+    if (before.source === 'cast' && source !== 'cast') before.castMedia?.pause();
+    if (source !== 'page' || !track) {
+      if (before.source === 'page' && (before.track || source !== 'page')) silence();
+      if (source === 'cast' && before.source === 'cast' && isSame && isPlaying !== before.isPlaying) {
+        if (isPlaying) heard.castMedia?.play();
+        else heard.castMedia?.pause();
+      }
+    } else if (before.source !== 'page' && isSame && isPlaying) {
+      // It was playing elsewhere: the page does not begin of itself.
+      dispatch(updatePlayingStatus(false));
+    } else if (!isSame || before.source !== 'page') {
+      if (!isPlaying) engine.pauseAudio();
+      void bring(track);
+    } else if (isPlaying !== before.isPlaying) {
+      if (isPlaying) resume(track);
+      else pause();
+    }
+  }
+
+  function follow(action: UnknownAction) {
+    const state = getState();
+    const zone = selectCurrentZone(state);
+    if (state.player !== seenPlayer || zone !== seenZone) {
+      seenPlayer = state.player;
+      seenZone = zone;
+      const before = heard;
+      heard = readWish(state);
+      if (!isSameEntry(before.track, heard.track)) resetListenedSeconds();
+      engine.setCrossfade(playerCrossfadeOptions(state));
+      followVolume(before);
+      followTitle(before);
+      followSound(before);
+    }
+    if (setDuration.match(action)) resetListenedSeconds();
+    if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);
+    if (setTime.match(action) && action.payload.shouldSeek) seek(action.payload.time);
+  }
+
+  function seek(time: number) {
+    if (heard.source === 'page') engine.setCurrentTimeForPlayer(time);
+    if (heard.source !== 'cast') return;
+    heard.castMedia?.seek(time).catch((error: unknown) => logError('Error seeking:', error));
+  }
+
+  return { engine, follow };
+}

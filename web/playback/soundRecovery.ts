@@ -1,0 +1,128 @@
+import i18next from 'i18next';
+import { getErrorStatus } from '../core/zones/deviceStatus';
+import { isOffline } from '../core/network';
+import type { AppDispatch } from '../core/storeTypes';
+import { showErrorToast } from '../core/toasts';
+import type { Clock } from './clock';
+import { isPlayingOffline } from './offlineContext';
+import { applyPause, setCurrentTrackFile } from './playerChanges';
+import type { QueuedTrack } from './playerTypes';
+import { fallbackCurrentPreview, reloadCurrentTrack } from './previewReload';
+import { nextTrack } from './queueOperations';
+import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
+
+const PAUSES_MS = [1_000, 3_000, 10_000];
+const LAST_PAUSE_MS = 15_000;
+const PROBE_MS = 5_000;
+/** So many broken tracks in a row are no accident of single files. */
+const MOST_BROKEN = 3;
+
+/** The browser tells a missing file and a missing network apart only for requests of the page's own. */
+async function canReach(url: string): Promise<boolean> {
+  if (!url || url.startsWith(OFFLINE_TRACKS)) return true;
+  if (isOffline()) return false;
+  try {
+    await fetch(url, { method: 'HEAD', mode: 'no-cors', signal: AbortSignal.timeout(PROBE_MS) });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+const isRefusal = (error: unknown) => {
+  const status = getErrorStatus(error) ?? 0;
+  return status >= 400 && status < 500;
+};
+
+/** The player says that it plays and the file does not sound: finds a way to go on with the music. */
+export function createRecovery(dispatch: AppDispatch, clock: Clock) {
+  let waits = 0;
+  let brokenInARow = 0;
+  /** The entry that has had its second chance. */
+  let renewed: number | undefined;
+  let task = {};
+  let stopWaiting = () => {};
+
+  /** Ends what is under way; the function it gives says whether the new task still counts. */
+  function begin() {
+    stopWaiting();
+    const own = (task = {});
+    return () => task === own;
+  }
+
+  async function renewAddress(track: QueuedTrack) {
+    const isWanted = begin();
+    try {
+      const url = await findFreshUrl(track);
+      if (!isWanted()) return;
+      if (url) dispatch(setCurrentTrackFile(url));
+      else skip(track);
+    } catch (error) {
+      if (!isWanted()) return;
+      if (isRefusal(error)) skip(track);
+      else waitForNetwork(track);
+    }
+  }
+
+  function waitForNetwork(track: QueuedTrack) {
+    begin();
+    const tryAgain = () => void renewAddress(track);
+    const cancel = clock.after(PAUSES_MS[waits] ?? LAST_PAUSE_MS, tryAgain);
+    waits += 1;
+    addEventListener('online', tryAgain);
+    stopWaiting = () => {
+      cancel();
+      removeEventListener('online', tryAgain);
+    };
+  }
+
+  function skip(track: QueuedTrack) {
+    brokenInARow += 1;
+    if (brokenInARow < MOST_BROKEN) {
+      void dispatch(nextTrack(track));
+    } else if (isPlayingOffline()) {
+      waitForNetwork(track);
+    } else {
+      brokenInARow = 0;
+      dispatch(applyPause());
+      showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
+    }
+  }
+
+  function recoverPreview(preview: QueuedTrack) {
+    const isFirst = renewed !== preview.queueId;
+    renewed = preview.queueId;
+    if (preview.previewSource === 'catalogue') dispatch(applyPause());
+    else if (isFirst) void dispatch(reloadCurrentTrack());
+    else if (preview.previewSource === 'licensing') void dispatch(fallbackCurrentPreview());
+    else dispatch(applyPause());
+  }
+
+  return {
+    async recover(track: QueuedTrack, url: string, isDead: boolean) {
+      if (track.isPreview) {
+        recoverPreview(track);
+        return;
+      }
+      const isWanted = begin();
+      const isReachable = !isDead && (await canReach(url));
+      if (!isWanted()) return;
+      if (!isReachable) {
+        waitForNetwork(track);
+      } else if (renewed !== track.queueId) {
+        renewed = track.queueId;
+        void renewAddress(track);
+      } else {
+        skip(track);
+      }
+    },
+    renewAddress,
+    /** Something sounds again. */
+    succeed() {
+      waits = 0;
+      brokenInARow = 0;
+    },
+    /** Paused, or another track is on: nobody waits for this one any more. */
+    stop: () => void begin(),
+  };
+}
