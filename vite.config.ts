@@ -54,9 +54,9 @@ ${urls.join('')}</urlset>
 const webEntry: Plugin = {
   name: 'web-entry',
   apply: 'build',
-  closeBundle() {
-    const html = readFileSync(resolve('build/index.html'), 'utf8');
-    writeFileSync(resolve('build/web.html'), html.replace('<head>', '<head>\n    <base href="/">'));
+  writeBundle({ dir = '' }) {
+    const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
+    writeFileSync(resolve(dir, 'web.html'), html.replace('<head>', '<head>\n    <base href="/">'));
   },
 };
 
