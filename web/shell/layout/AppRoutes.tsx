@@ -7,6 +7,7 @@ import { useActingAs } from '../actingAs';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { loadedPlace } from '../loadedPage';
 import { MobileMenu } from '../navigation/MobileMenu';
+import { usePageSEO } from '../usePageSEO';
 import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
 import './AppRoutes.css';
@@ -20,6 +21,7 @@ export const AppRoutes = memo(function AppRoutes() {
   const hasAdminPlayer = useHasAdminPlayer();
   const routes = useAppRoutes(container);
   const page = useRoutes(useMemo(() => routes.flatMap(toRouteObjects), [routes]));
+  usePageSEO(routes);
   useOfflineRoutes();
   useLayoutEffect(() => {
     if (container.current) container.current.scrollTop = 0;
