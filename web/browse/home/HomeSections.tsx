@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ComponentType } from 'react';
+import { Fragment, useEffect, useRef, useState, type ComponentType } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -37,6 +37,8 @@ type Row = {
   selectStatus: (state: RootState) => ListStatus;
   /** Shows by itself that it waits. */
   hasSkeleton?: boolean;
+  /** Names stand on the covers, not below. */
+  hasCaptions?: boolean;
 };
 
 const BRAND = ['admin'] as const;
@@ -73,6 +75,7 @@ const ROWS: Row[] = [
     Content: SeasonalStations,
     shownFor: ['ALL', 'STATIONS'],
     selectStatus: seasonal('stations'),
+    hasCaptions: true,
   },
   {
     name: 'seasonal playlists',
@@ -151,41 +154,45 @@ function Rows() {
       .map(({ name }) => name)
       .join(),
   ).split(',');
-  const [isPatient, setIsPatient] = useState(true);
+  const firstWaiting = rows.findIndex(({ name }) => waiting.includes(name));
+  const [shownCount, setShownCount] = useState(0);
+  // What is shown stays, also while it is loaded anew.
+  if (firstWaiting < 0 && shownCount < ROWS.length) setShownCount(ROWS.length);
+  if (firstWaiting > shownCount) setShownCount(firstWaiting);
   useEffect(() => {
-    const timer = setTimeout(() => setIsPatient(false), PATIENCE_MS);
+    const timer = setTimeout(() => setShownCount(ROWS.length), PATIENCE_MS);
     return () => clearTimeout(timer);
   }, []);
 
-  const firstWaiting = rows.findIndex(({ name }) => waiting.includes(name));
-  if (isPatient && firstWaiting >= 0) {
-    return (
-      <>
-        {rows.slice(0, firstWaiting).map(({ name, Content }) => (
-          <Content key={name} />
-        ))}
-        <RowSkeletons key={firstWaiting} />
-      </>
-    );
-  }
   return (
     <>
-      {rows.map(({ name, Content, hasSkeleton }) =>
-        waiting.includes(name) && !hasSkeleton ? <RowSkeleton key={name} /> : <Content key={name} />,
-      )}
-      {LATE_ROWS.filter(({ shownFor }) => shownFor.includes(section)).map(({ name, Content }) => (
-        <DeferredSection key={`${name} ${section}`} fullWidth minHeight={220}>
+      {rows.slice(0, shownCount).map(({ name, Content, hasSkeleton, hasCaptions }) => (
+        <Fragment key={name}>
           <Content />
-        </DeferredSection>
+          {!hasSkeleton && waiting.includes(name) && <RowSkeleton hasCaptions={hasCaptions} />}
+        </Fragment>
       ))}
+      {shownCount < rows.length ? <RowSkeletons key={shownCount} /> : <LateRows section={section} />}
     </>
   );
 }
 
-const RowSkeleton = () => (
+const LateRows = ({ section }: { section: HomeSection }) =>
+  LATE_ROWS.filter(({ shownFor }) => shownFor.includes(section)).map(({ name, Content }) => (
+    <DeferredSection key={`${name} ${section}`} fullWidth minHeight={220}>
+      <Content />
+    </DeferredSection>
+  ));
+
+const RowSkeleton = ({ hasCaptions = false }) => (
   <div className="home-row-skeleton" inert>
     <Skeleton width={180} height={16} />
-    <MediaItemList horizontalScroll displaySkeletons items={NOTHING} />
+    <MediaItemList
+      horizontalScroll
+      displaySkeletons
+      items={NOTHING}
+      className={hasCaptions ? 'has-captions' : undefined}
+    />
   </div>
 );
 

@@ -31,6 +31,7 @@ export function StationsMadeForYou() {
     <MediaItemList
       {...titles}
       horizontalScroll
+      className="has-captions"
       moreUrl={pathTo(ROUTES.BUSINESS_TYPE, businessType)}
       items={stations.slice(0, MAX_ITEMS)}
       displaySkeletons={status === 'waiting'}

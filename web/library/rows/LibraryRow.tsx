@@ -1,10 +1,13 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ANCHOR_CLASSES } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import { LoadError } from '../../kit/base/EmptyState';
+import { HorizontalScroller } from '../../kit/base/HorizontalScroller';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
 import { getPlaylistDescriptionText, type MediaItem } from '../../kit/media/mediaItem';
 import './LibraryRow.css';
 
@@ -70,6 +73,11 @@ export function FailedRow({ onRetry, ...titles }: Titles & { onRetry: () => void
   const { t } = useTranslation('guide');
   const error = (
     <div className="failed-row" role="alert">
+      <div className="failed-row-size" inert>
+        <HorizontalScroller className={ANCHOR_CLASSES.playlistGrid} hideFade>
+          {gridCardSkeletons(1)}
+        </HorizontalScroller>
+      </div>
       <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={onRetry} />
     </div>
   );
