@@ -36,6 +36,9 @@ export const recordShuffleQueued = createAction<{
 }>('player/recordShuffleQueued');
 export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoadingRecentlyPlayed');
 
+/** Another track is asked for, by the user or by the end of the last one: it shall play. */
+export const moveAsked = createAction('player/moveAsked');
+
 /** Seconds; the engine reports both. */
 export const setDuration = createAction<number>('player/setDuration');
 export const syncPlaybackTime = createAction<number>('player/syncPlaybackTime');

@@ -1,6 +1,7 @@
 import { createAppAsyncThunk } from '../core/createAppAsyncThunk';
 import type { RootState } from '../core/rootState';
 import type { AppDispatch, AppThunk } from '../core/storeTypes';
+import { moveAsked } from './playerChanges';
 
 export type PlayerApi = {
   getState: () => RootState;
@@ -43,6 +44,7 @@ export function beginTurn<Run extends Promise<unknown>>(run: Run): Run {
 export const takeTurn =
   (move: AppThunk<Promise<unknown>>): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
+    dispatch(moveAsked());
     const { generation } = getState().player;
     return beginTurn(
       lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),

@@ -33,6 +33,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.generation += 1;
       restartShuffleCycle(state);
+      state.pausedWhileLoading = false;
       startLoading(state, arg.songs?.[arg.index ?? 0]);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {

@@ -94,12 +94,15 @@ export const playerSlice = createSlice({
         state.sendingTrack = payload;
       })
 
+      .addCase(changes.moveAsked, state => {
+        state.pausedWhileLoading = false;
+      })
       .addCase(changes.updatePlayingStatus, (state, { payload }) => {
         state.playing = payload;
       })
       .addCase(changes.applyPause, state => {
         state.playing = false;
-        state.pausedWhileLoading = state.loading;
+        state.pausedWhileLoading = true;
       })
       .addCase(changes.applyResumePlaying, state => {
         state.playing = true;

@@ -73,7 +73,6 @@ export function restartShuffleCycle(state: PlayerState) {
 export function startLoading(state: PlayerState, track: Track | null | undefined) {
   state.loading = true;
   state.loadingTrackId = track?.id ?? null;
-  state.pausedWhileLoading = false;
 }
 
 export function endLoading(state: PlayerState) {

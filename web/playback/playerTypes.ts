@@ -67,7 +67,7 @@ export type PlayerState = {
   loadingRecentlyPlayed: boolean;
   loading: boolean;
   loadingTrackId: string | null;
-  /** What is being loaded shall not sound when it arrives. */
+  /** Paused after the last track was asked for: what is still being loaded then stays silent. */
   pausedWhileLoading: boolean;
   crossfadeEnabled: boolean;
   crossfadeDuration: number;

@@ -43,7 +43,7 @@ async function askDevice(zoneId: string, entry: Entry): Promise<DeviceStatus> {
   } catch (error) {
     const until = isTerminalDeviceStatusError(error)
       ? Infinity
-      : isUnreachable(error)
+      : isDeviceUnreachable(error)
         ? Date.now() + UNREACHABLE_MS
         : 0;
     entry.failure = { error, until };
@@ -65,7 +65,7 @@ export const isDeviceStatusSilenced = (zoneId: string) => isSilenced(entries.get
 export const isTerminalDeviceStatusError = (error: unknown) => getErrorStatus(error) === 404;
 
 /** The device, or the whole service, does not answer just now. */
-const isUnreachable = (error: unknown) =>
+export const isDeviceUnreachable = (error: unknown) =>
   getErrorStatus(error) === 502 || (error instanceof ApiError && error.status === undefined);
 
 /** The HTTP status of a failure, also of one that came back from a rejected operation. */

@@ -1,0 +1,138 @@
+import { expect, it } from 'vitest';
+import { FakeSound } from './fakeAudio';
+import { createSoundEngine } from './soundEngine';
+
+function createSound({ hasNext = true } = {}) {
+  const sound = new FakeSound();
+  const reports: string[] = [];
+  const times: number[] = [];
+  const engine = createSoundEngine(sound.elements, sound.clock, {
+    started: () => {},
+    time: seconds => times.push(Math.round(seconds * 10) / 10),
+    duration: seconds => reports.push(`lasts ${seconds}`),
+    crossfadePoint: () => hasNext && reports.push(`next at ${Math.round(sound.now / 100) / 10}`) > 0,
+    ended: () => reports.push('ended'),
+    blocked: () => reports.push('blocked'),
+    failed: isDead => reports.push(isDead ? 'dead' : 'failed'),
+  });
+  return { sound, engine, reports, times };
+}
+
+const fade = { crossfadeEnabled: true, crossfadeDuration: 6 };
+
+it('fades evenly from one track to the next and then pauses the old one', async () => {
+  const { sound, engine, reports } = createSound();
+  sound.files = { a: { duration: 40 }, b: {} };
+  engine.play('a', 0.8, fade);
+  await sound.pass(34.1);
+  expect(reports).toEqual(['lasts 40', 'next at 34.1']);
+  engine.play('b', 0.8, fade);
+  await sound.pass(3);
+  expect(sound.heard).toEqual({ a: expect.closeTo(0.4, 1), b: expect.closeTo(0.4, 1) });
+  await sound.pass(3.1);
+  expect(sound.heard).toEqual({ b: 0.8 });
+  expect(reports).toEqual(['lasts 40', 'next at 34.1', 'lasts 200']);
+});
+
+it.each([
+  { what: 'with nothing to follow the track plays to its end', hasNext: false, duration: 40, told: 'ended' },
+  { what: 'a jingle is half heard before it fades', hasNext: true, duration: 8, told: 'next at 4.1' },
+])('$what', async ({ hasNext, duration, told }) => {
+  const { sound, engine, reports } = createSound({ hasNext });
+  sound.files = { a: { duration } };
+  engine.play('a', 1, fade);
+  await sound.pass(duration + 1);
+  expect(reports).toEqual([`lasts ${duration}`, told]);
+});
+
+it.each([
+  { when: 'while the next track is still starting', delayMs: 2_000, after: 1 },
+  { when: 'in the middle of a fade', delayMs: 0, after: 3 },
+])('a pause $when leaves the next track ready, alone and at full volume', async ({ delayMs, after }) => {
+  const { sound, engine } = createSound();
+  sound.files = { b: { delayMs } };
+  engine.play('a', 0.6, fade);
+  await sound.pass(10);
+  engine.play('b', 0.6, fade);
+  await sound.pass(after);
+  engine.pauseAudio();
+  await sound.pass(1);
+  expect(sound.heard).toEqual({});
+  engine.startAudio();
+  await sound.pass(3);
+  expect(sound.heard).toEqual({ b: 0.6 });
+});
+
+it('reports nothing of the old track once the next one is asked for', async () => {
+  const { sound, engine, reports, times } = createSound();
+  sound.files = { a: { duration: 20 }, b: { delayMs: 3_000 } };
+  engine.play('a', 1, fade);
+  await sound.pass(13);
+  engine.prepareForTrackChange();
+  engine.play('b', 1, fade);
+  times.length = 0;
+  await sound.pass(8);
+  expect(times.every(seconds => seconds < 6)).toBe(true);
+  expect(reports).toEqual(['lasts 20', 'lasts 200']);
+});
+
+it('when a fade is overtaken the louder track goes on', async () => {
+  const { sound, engine } = createSound();
+  sound.files = { c: { delayMs: 500 } };
+  engine.play('a', 1, fade);
+  await sound.pass(10);
+  engine.play('b', 1, fade);
+  await sound.pass(5);
+  engine.play('c', 1, fade);
+  await sound.pass(0.3);
+  expect(sound.heard).toEqual({ b: expect.closeTo(0.8, 1) });
+  await sound.pass(7);
+  expect(sound.heard).toEqual({ c: 1 });
+});
+
+it('mutes both sides of a fade, and turns both up and down', async () => {
+  const { sound, engine } = createSound();
+  engine.play('a', 1, fade);
+  await sound.pass(10);
+  engine.play('b', 1, fade);
+  await sound.pass(3);
+  engine.setPlayerVolume(0.5);
+  expect(Object.values(sound.heard).reduce((sum, level) => sum + level)).toBeCloseTo(0.5, 1);
+  engine.mute();
+  expect(sound.heard).toEqual({});
+});
+
+it('fades a preview out before its end and goes back to its start', async () => {
+  const { sound, engine, reports } = createSound();
+  engine.play('a', 1, { ...fade, crossfadeEnabled: false, previewDuration: 30 });
+  await sound.pass(26.5);
+  expect(sound.heard).toEqual({ a: 1 });
+  await sound.pass(1.5);
+  expect(sound.heard.a).toBeCloseTo(0.14, 1);
+  await sound.pass(3);
+  expect(sound.heard).toEqual({});
+  expect(reports).toEqual(['lasts 200', 'ended']);
+  expect(sound.elements.map(({ currentTime }) => currentTime)).toEqual([0, 0]);
+});
+
+it.each([
+  { file: { isRefused: true }, told: ['blocked'] },
+  { file: { isBroken: true }, told: ['failed'] },
+  { file: { delayMs: 1e9 }, told: ['dead'] },
+])('tells once how a file failed: $told', async ({ file, told }) => {
+  const { sound, engine, reports } = createSound();
+  sound.files = { a: file };
+  engine.play('a');
+  await sound.pass(60);
+  expect(reports).toEqual(told);
+});
+
+it('reports a position once a second, and nothing while paused', async () => {
+  const { sound, engine, times } = createSound();
+  engine.play('a', 1, fade);
+  await sound.pass(5.5);
+  engine.pauseAudio();
+  await sound.pass(5);
+  expect(times).toHaveLength(6);
+  expect(times.at(-1)).toBeCloseTo(5.4, 0);
+});
