@@ -14,6 +14,7 @@ import {
   type PlaceName,
   type PlaceProps,
 } from './modules';
+import './loadedPage.css';
 
 /** The component behind `load`: at once when it is there already, else as soon as it comes. */
 export function useArrival<Props>(load: Load<Props>) {
@@ -43,16 +44,25 @@ export function useArrival<Props>(load: Load<Props>) {
   return { Arrived: load.arrived, isLoading, failures, retry };
 }
 
+/** After a release the files of the one before are gone, and only a new page knows the new names. */
+async function reloadIfServed(otherwise: () => void) {
+  const answer = await fetch(location.href, { cache: 'no-store' }).catch(() => null);
+  if (answer?.ok) location.reload();
+  else otherwise();
+}
+
 /** Stands in the place of a page or panel that can't be shown; the rest of the page goes on. */
-function Failure({ onRetry, mustReload }: { onRetry: () => void; mustReload?: boolean }) {
+function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: boolean }) {
   const { t } = useTranslation(['errors', 'guide']);
   return (
-    <LoadError
-      title={t('Page not available')}
-      text={t('GUIDE_LOAD_ERROR')}
-      retryText={t(mustReload ? 'reloadPage' : 'GUIDE_RETRY')}
-      onRetry={mustReload ? () => location.reload() : onRetry}
-    />
+    <div className="loading-failure">
+      <LoadError
+        title={t('Page not available')}
+        text={t('GUIDE_LOAD_ERROR')}
+        retryText={t('GUIDE_RETRY')}
+        onRetry={isStubborn ? () => void reloadIfServed(onRetry) : onRetry}
+      />
+    </div>
   );
 }
 
@@ -75,8 +85,7 @@ export function loadedComponent<Props extends object>(
       );
     }
     if (isLoading) return whileLoading;
-    // After a release the files of the one before are gone: only a new page knows the new names.
-    return isQuiet ? null : <Failure onRetry={retry} mustReload={failures > 1} />;
+    return isQuiet ? null : <Failure onRetry={retry} isStubborn={failures > 1} />;
   };
 }
 

@@ -53,7 +53,13 @@ function useTitles() {
       });
       if (text && text !== navbarKey) return text;
     }
-    return t(key, { ns: 'titles', defaultValue: fallback, ...(TITLES_WITH_NOUNS.includes(key) && nouns) });
+    const text = t(key, {
+      ns: 'titles',
+      defaultValue: fallback,
+      ...(TITLES_WITH_NOUNS.includes(key) && nouns),
+    });
+    // The account's own words are made for the middle of a sentence.
+    return i18n.exists(key, { ns: 'titles' }) ? text.charAt(0).toUpperCase() + text.slice(1) : text;
   }
 
   const describe = (metaKey: string, title: string) =>
