@@ -1,5 +1,4 @@
 import './startUp/lockInspection';
-import type { Reducer } from '@reduxjs/toolkit';
 import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
