@@ -87,8 +87,9 @@ export const buildHost = () =>
     const bundleHost = (input, output, ...more) =>
       bundle(input, output, '--format', 'cjs', '--external', 'electron', ...more);
     const settings = `const BUILT_SETTINGS = ${JSON.stringify(hostSettings())};`;
+    const updater = ['--external', 'electron-updater', '--no-dynamicImportInCjs'];
     await Promise.all([
-      bundleHost('src/main.ts', 'build/host/main.cjs', '--external', 'electron-updater', '--intro', settings),
+      bundleHost('src/main.ts', 'build/host/main.cjs', ...updater, '--intro', settings),
       bundleHost('src/preload.ts', 'build/host/preload.cjs'),
       // One file in place of a dozen packages: packages of the application carry nothing else.
       bundleHost('node_modules/electron-updater/out/main.js', 'build/updater/index.js'),

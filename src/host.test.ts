@@ -172,10 +172,8 @@ it('asks before it restarts for an update, and restarts with its windows open', 
     env: { UPDATE_URL: 'https://updates.example.com' },
   });
   const { autoUpdater } = await import('../desktop/updater');
-  expect(autoUpdater).toMatchObject({
-    feed: { provider: 'generic', url: 'https://updates.example.com/app/mac/' },
-    checks: 1,
-  });
+  await vi.waitFor(() => expect(autoUpdater.checks).toBe(1));
+  expect(autoUpdater.feed).toEqual({ provider: 'generic', url: 'https://updates.example.com/app/mac/' });
   const quit = vi.fn();
   app.on('quit', quit);
   await ask('fire', { target: 'updater', event: 'update-downloaded', args: [{ version: '9.0.0' }] });

@@ -1,5 +1,4 @@
 import { app, globalShortcut, protocol, session } from 'electron';
-import { autoUpdater } from 'electron-updater';
 import { getIconPath, isDev, isMas } from './environment';
 import { guardPermissions, lockDown } from './lockdown';
 import { initFileLogger } from './log';
@@ -9,7 +8,7 @@ import { initIPC } from './offline/offlineRequests';
 import { offlineScheme, registerProtocol } from './offline/offlineScheme';
 import { isTrustedSender } from './ownPages';
 import { registerMiniPlayerMessages, registerPageReports } from './pageMessages';
-import { checkForUpdates, hasUpdateFeed, setUpUpdates } from './updates';
+import { startUpdates } from './updates';
 import { allowQuitting, createWindow, getMainWindow, showOrCreateMainWindow } from './windows';
 
 const SEPARATOR = '-'.repeat(34);
@@ -55,7 +54,6 @@ function start() {
   app.dock?.setIcon(getIconPath());
   const offlineManager = new OfflineManager(app.getPath('userData'));
   registerMiniPlayerMessages();
-  const updater = !isMas && hasUpdateFeed() ? autoUpdater : undefined;
 
   void app.whenReady().then(() => {
     guardPermissions(session.defaultSession);
@@ -69,13 +67,12 @@ function start() {
       globalShortcut.register('Cmd+Alt+I', () => getMainWindow()?.webContents.toggleDevTools());
     }
     app.on('activate', showOrCreateMainWindow);
-    if (updater) checkForUpdates(updater);
+    void startUpdates();
   });
 
   app.on('before-quit', allowQuitting);
   app.on('window-all-closed', () => app.quit());
   app.on('second-instance', showOrCreateMainWindow);
-  if (updater) setUpUpdates(updater);
 }
 
 protocol.registerSchemesAsPrivileged([offlineScheme]);

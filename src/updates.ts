@@ -1,7 +1,7 @@
 import { dialog, type MessageBoxOptions } from 'electron';
 import type { ProgressInfo, UpdateInfo } from 'electron-updater';
 import { hostConfig } from './config';
-import { isLinux, isMac } from './environment';
+import { isLinux, isMac, isMas } from './environment';
 import { allowQuitting, getMainWindow } from './windows';
 
 /** As much of the updater as the host uses. It checks every download: its checksum, and the publisher's signature. */
@@ -19,12 +19,7 @@ export type Updater = {
 /** Folder of the update feed: one for every Windows build, whatever its processor. */
 export const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
 
-/** What is downloaded will be run, so it comes over a safe connection or not at all. */
-export const hasUpdateFeed = () => hostConfig.UPDATE_URL.startsWith('https://');
-
-export function setUpUpdates(updater: Updater) {
-  const url = new URL(`/app/${getCheckForUpdate()}/`, hostConfig.UPDATE_URL).href;
-  updater.setFeedURL({ provider: 'generic', url });
+function listen(updater: Updater) {
   updater.on('checking-for-update', () => console.log('Checking for updates...'));
   updater.on('update-available', info => console.log('Update available:', info));
   updater.on('update-not-available', info => console.log('Update not available:', info));
@@ -38,12 +33,6 @@ export function setUpUpdates(updater: Updater) {
     // macOS closes the windows before it announces the quit: they must not hide instead.
     allowQuitting();
     updater.quitAndInstall();
-  });
-}
-
-export function checkForUpdates(updater: Updater) {
-  updater.checkForUpdatesAndNotify().catch(() => {
-    // Reported by the updater's own event.
   });
 }
 
@@ -62,4 +51,18 @@ async function wantsRestart() {
     ? dialog.showMessageBox(window, options)
     : dialog.showMessageBox(options));
   return response === 0;
+}
+
+/** Looks once for a newer version, and downloads it. */
+export async function startUpdates() {
+  // What is downloaded will be run, so it comes over a safe connection or not at all.
+  if (isMas || !hostConfig.UPDATE_URL.startsWith('https://')) return;
+  const { autoUpdater } = await import('electron-updater');
+  const updater: Updater = autoUpdater;
+  const url = new URL(`/app/${getCheckForUpdate()}/`, hostConfig.UPDATE_URL).href;
+  updater.setFeedURL({ provider: 'generic', url });
+  listen(updater);
+  updater.checkForUpdatesAndNotify().catch(() => {
+    // Reported by the updater's own event.
+  });
 }

@@ -125,7 +125,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       // A file on disk stays good, whatever the service says about the track today.
       if (existsSync(dest)) url = knownUrls.get(id) ?? url ?? '';
       else {
-        url ??= await fetchTrackUrl(id, options);
+        url ??= await fetchTrackUrl(id, options, signal);
         if (!url) throw new DownloadError('missing-file-url', true);
         await downloadFile({ url, dest, isScrambled: true, signal });
       }

@@ -1,6 +1,6 @@
 import type { OfflineDownloadOptions, OfflineType } from '../bridgeTypes';
 import { isSafeId } from './ids';
-import { debugLog, parseJson, request, resolveApiBase } from './serviceRequest';
+import { debugLog, isFinalRefusal, parseJson, request, resolveApiBase } from './serviceRequest';
 
 // What the service keeps about this device: which tracks of which item lie on it.
 
@@ -52,12 +52,13 @@ const OUTSIDE_TRACK_ID = /^[A-Za-z0-9]{22}$/;
 export async function fetchTrackUrl(
   trackId: unknown,
   options: OfflineDownloadOptions,
+  signal: AbortSignal,
 ): Promise<string | null> {
   if (typeof trackId !== 'string' || !isSafeId(trackId) || OUTSIDE_TRACK_ID.test(trackId)) return null;
   const base = resolveApiBase(options);
   if (!base) return null;
-  const answer = await request(`${base}/track/${trackId}`, { authToken: options.authToken });
-  if (answer?.statusCode === 404) return null;
+  const answer = await request(`${base}/track/${trackId}`, { authToken: options.authToken, signal });
+  if (isFinalRefusal(answer?.statusCode)) return null;
   if (answer?.statusCode !== 200) throw new Error('missing-file-url');
   const track = parseJson(answer.body) as { url?: unknown; file?: unknown } | null;
   const url = track?.url || track?.file;

@@ -25,6 +25,12 @@ export function openRequest(url: string, { body, timeoutMessage, ...options }: O
   });
 }
 
+const PASSING_REFUSALS = [401, 408, 429];
+
+/** The file or record isn't to be had: asking again later gives the same answer. */
+export const isFinalRefusal = (status = 0) =>
+  status >= 400 && status < 500 && !PASSING_REFUSALS.includes(status);
+
 function isAllowedApiBase(value: string) {
   if (!isHttpsUrl(value)) return false;
   const { hostname } = new URL(value);
@@ -40,18 +46,19 @@ export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
   return '';
 }
 
-type ServiceRequest = { method?: string; authToken?: string; json?: unknown };
+type ServiceRequest = { method?: string; authToken?: string; json?: unknown; signal?: AbortSignal };
 export type ServiceAnswer = { statusCode: number | undefined; body: string };
 
 /** Null without an answer; never fails. */
 export async function request(
   url: string,
-  { method = 'GET', authToken, json }: ServiceRequest = {},
+  { method = 'GET', authToken, json, signal }: ServiceRequest = {},
 ): Promise<ServiceAnswer | null> {
   if (!isHttpsUrl(url)) return null;
   try {
     const response = await openRequest(url, {
       method,
+      signal,
       headers: {
         ...(authToken && { Authorization: `Bearer ${authToken}` }),
         ...(json !== undefined && { 'Content-Type': 'application/json' }),
@@ -64,6 +71,7 @@ export async function request(
     for await (const text of response) body += text;
     return { statusCode: response.statusCode, body };
   } catch (error) {
+    if (signal?.aborted) return null;
     const reason = error instanceof Error ? error.message : error;
     console.error(`Offline API request failed (${method} ${loggedUrl(url)}):`, reason);
     return null;

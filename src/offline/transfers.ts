@@ -4,7 +4,7 @@ import { rm } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { isHttpsUrl } from './ids';
 import { createXorTransform } from './scramble';
-import { openRequest } from './serviceRequest';
+import { isFinalRefusal, openRequest } from './serviceRequest';
 
 export class DownloadError extends Error {
   constructor(
@@ -49,8 +49,8 @@ async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
     const { statusCode, statusMessage } = response;
     if (statusCode !== 200) {
       response.resume();
-      const isGone = statusCode === 404 || statusCode === 410;
-      throw new DownloadError(`Server responded with ${statusCode}: ${statusMessage}`, isGone);
+      const message = `Server responded with ${statusCode}: ${statusMessage}`;
+      throw new DownloadError(message, isFinalRefusal(statusCode));
     }
     output = createWriteStream(partial, { flush: true });
     if (isScrambled) await pipeline(response, createXorTransform(), output, { signal });
