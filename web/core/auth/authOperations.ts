@@ -78,7 +78,8 @@ const loadBelongings =
     const zonesLoaded = loadZones();
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      dispatch(uiActions.openLibrary());
+      // In a smaller window it has no room beside the page.
+      if (!(globalThis.innerWidth < 950)) dispatch(uiActions.openLibrary());
       // Zones of an earlier visit may lack what others have allowed since.
       await zonesLoaded;
       await dispatch(syncBrandAdminZoneAuthorizations());

@@ -1,5 +1,6 @@
 import { Drawer } from 'antd';
 import { useEffect, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
@@ -12,6 +13,7 @@ const LibraryPanel = loadedPlace('libraryPanel');
 
 /** On small windows, what stands beside the page elsewhere. */
 export function Drawers() {
+  const { t } = useTranslation(['navbar', 'playingBar']);
   const dispatch = useAppDispatch();
   const isLibraryOpen = !useAppSelector(selectIsLibraryCollapsed);
   const isRightOpen = useAppSelector(selectRightSection) !== null;
@@ -29,6 +31,7 @@ export function Drawers() {
     <>
       <SideDrawer
         side="left"
+        label={t('Your Library')}
         isOpen={isLibraryOpen && !isLeftover}
         onClose={() => dispatch(uiActions.collapseLibrary())}
       >
@@ -36,6 +39,7 @@ export function Drawers() {
       </SideDrawer>
       <SideDrawer
         side="right"
+        label={t('Now playing view', { ns: 'playingBar' })}
         isOpen={isRightOpen && !isLeftover}
         onClose={() => dispatch(closeRightPanel())}
       >
@@ -45,12 +49,19 @@ export function Drawers() {
   );
 }
 
-type SideDrawerProps = { side: 'left' | 'right'; isOpen: boolean; onClose: () => void; children: ReactNode };
+type SideDrawerProps = {
+  side: 'left' | 'right';
+  label: string;
+  isOpen: boolean;
+  onClose: () => void;
+  children: ReactNode;
+};
 
-const SideDrawer = ({ side, isOpen, onClose, children }: SideDrawerProps) => (
+const SideDrawer = ({ side, label, isOpen, onClose, children }: SideDrawerProps) => (
   <Drawer
     rootClassName="playing-now-drawer"
     placement={side}
+    aria-label={label}
     zIndex={1200}
     size="min(340px, 86vw)"
     open={isOpen}

@@ -61,7 +61,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           style={CLIPPED}
           onResize={onResize}
         >
-          <RightPanelContent />
+          {isRightOpen && <RightPanelContent />}
         </Panel>
       )}
     </Group>

@@ -20,6 +20,19 @@ const ANIMATION_CLASSES = ['is-toggling', 'is-library-animating'];
 
 type Shown = { width: WidthClass; isCollapsed: boolean; isRightOpen: boolean };
 
+/** A panel that isn't laid out yet refuses; it starts with its default size. */
+function attempt<T>(work: () => T): T | undefined {
+  try {
+    return work();
+  } catch {
+    return undefined;
+  }
+}
+
+/** The search stands above the page's left edge. */
+const alignTopBar = (group: HTMLElement, sidebarWidth: number) =>
+  group.parentElement?.style.setProperty('--sidebar-width', `${sidebarWidth}px`);
+
 /** Keeps the panels beside the page and the store's flags for them together, whichever changes. */
 export function usePanels() {
   const dispatch = useAppDispatch();
@@ -49,8 +62,9 @@ export function usePanels() {
       setGridWidthCorrection(0);
       return;
     }
-    const leftNow = left.current?.getSize().inPixels ?? 0;
-    const rightNow = right.current?.getSize().inPixels ?? 0;
+    const [leftNow = 0, rightNow = 0] = [left, right].map(({ current }) =>
+      attempt(() => current?.getSize().inPixels),
+    );
     if (before && isCollapsed && leftNow > OPEN_ABOVE) widths.current.library = leftNow;
     if (before && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
 
@@ -61,15 +75,16 @@ export function usePanels() {
       (isWide && isCollapsed ? libraryWidth - SIDEBAR.narrow : 0) - (isWide && isRightOpen ? rightWidth : 0),
     );
     const leftTarget = isCollapsed ? SIDEBAR.narrow : libraryWidth;
-    element.parentElement?.style.setProperty('--sidebar-width', `${leftTarget}px`);
+    alignTopBar(element, leftTarget);
     // A drag has brought the panels where the flags now say they are.
     if (element.hasAttribute('data-resizing') && before) return;
 
     const settle = () => {
-      if (isCollapsed) left.current?.collapse();
-      else left.current?.resize(libraryWidth);
-      if (!isRightOpen) right.current?.collapse();
-      else if (rightNow === 0) right.current?.resize(`${RIGHT_SHARE}%`);
+      attempt(() => (isCollapsed ? left.current?.collapse() : left.current?.resize(libraryWidth)));
+      attempt(() => {
+        if (!isRightOpen) right.current?.collapse();
+        else if (rightNow === 0) right.current?.resize(`${RIGHT_SHARE}%`);
+      });
     };
     const gain =
       leftNow - leftTarget + (isWide ? (rightNow && rightNow + GAP) - (isRightOpen ? rightWidth : 0) : 0);
@@ -102,6 +117,7 @@ export function usePanels() {
     const state = mainStore().getState();
     const isOpen = library > OPEN_ABOVE;
     if (isOpen) widths.current.library = library;
+    if (group.current) alignTopBar(group.current, library);
     if (isOpen === selectIsLibraryCollapsed(state))
       dispatch(isOpen ? uiActions.openLibrary() : uiActions.collapseLibrary());
     if (details.inPixels > 100) widths.current.right = details.inPixels + GAP;

@@ -1,4 +1,5 @@
 import { Dropdown } from 'antd';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { formatFullName } from '../../core/auth/userRules';
@@ -66,15 +67,22 @@ function SignedInUser() {
 function AccountMenu({ name }: { name: string }) {
   const { t } = useTranslation('home');
   const items = useUserMenu();
+  const button = useRef<HTMLButtonElement>(null);
   const label = t('Open account menu');
+  // The open menu has the focus; a press elsewhere takes it by itself.
+  const returnFocus = (isOpen: boolean) => {
+    if (!isOpen && document.activeElement?.closest('.ant-dropdown')) button.current?.focus();
+  };
   return (
     <Dropdown
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
       placement="bottomRight"
       menu={{ id: 'user-menu', items }}
+      onOpenChange={returnFocus}
     >
       <button
+        ref={button}
         type="button"
         id={ANCHORS.profileButton}
         className="avatar-container"

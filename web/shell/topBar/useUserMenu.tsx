@@ -18,7 +18,8 @@ import { signOut } from '../signOut';
 import { buildCustomerItems } from './customerItems';
 import { startTour } from './startTour';
 
-const OUTSIDE = { icon: <ExternalLinkIcon size={16} /> };
+/** Marks what opens a window of its own. */
+const OUTSIDE = { extra: <ExternalLinkIcon size={16} /> };
 
 const divider = (key: string): MenuItem => ({ type: 'divider', key });
 
