@@ -1,14 +1,15 @@
 import { App as KitApp, ConfigProvider } from 'antd';
-import { useEffect, type ReactNode } from 'react';
+import type { Locale } from 'antd/es/locale';
+import { useEffect, useState, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { positionToasts, setToastApi } from '../core/toasts';
-import { getKitLocale } from '../kit/base/kitLocale';
 import { useWindowSize } from '../kit/base/mediaQueries';
 import { SpinnerOverlay } from '../kit/base/SpinnerOverlay';
 import { orvaliaTheme } from '../kit/base/theme';
+import { loadModule } from '../texts/loadModule';
 import { App } from './App';
 import { loadedPlace } from './loadedPage';
 import { PageRouter } from './PageRouter';
@@ -40,7 +41,7 @@ const TOAST_SECONDS = 4;
 
 /** Look, language and messages of the component library. */
 function Kit({ children }: { children: ReactNode }) {
-  const locale = getKitLocale(useAppSelector(state => state.language.language));
+  const locale = useKitLocale();
   const { height } = useWindowSize();
   return (
     <ConfigProvider theme={orvaliaTheme} locale={locale} wave={{ disabled: true }}>
@@ -50,6 +51,26 @@ function Kit({ children }: { children: ReactNode }) {
       </KitApp>
     </ConfigProvider>
   );
+}
+
+/** English is built in. */
+function useKitLocale(): Locale | undefined {
+  const language = useAppSelector(state => state.language.language);
+  const [locale, setLocale] = useState<Locale>();
+  useEffect(() => {
+    let isWanted = true;
+    const show = (known?: Locale) => isWanted && setLocale(known);
+    if (language === 'en') show();
+    else
+      loadModule(() => import('../kit/base/kitLocale')).then(
+        ({ getKitLocale }) => show(getKitLocale(language)),
+        () => show(),
+      );
+    return () => {
+      isWanted = false;
+    };
+  }, [language]);
+  return locale;
 }
 
 /** Lets code outside of components show messages in the page's own look. */
