@@ -4,6 +4,8 @@ import { ChipsSection } from './kit/ChipsSection';
 import { FieldsSection } from './kit/FieldsSection';
 import { HeadersSection } from './kit/HeadersSection';
 import { IconsSection } from './kit/IconsSection';
+import { ListsSection } from './kit/ListsSection';
+import { MediaSections } from './kit/MediaSections';
 import { MessagesSection } from './kit/MessagesSection';
 import { SlidersSection } from './kit/SlidersSection';
 import './KitPage.css';
@@ -17,6 +19,8 @@ export const KitPage = () => (
     <SlidersSection />
     <CardsSection />
     <MessagesSection />
+    <ListsSection />
+    <MediaSections />
     <HeadersSection />
     <IconsSection />
   </main>

@@ -1,4 +1,12 @@
-import { useEffect, useRef, useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
+import {
+  useEffect,
+  useRef,
+  useState,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  type SyntheticEvent,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
 import { CheckIcon } from './icons/actionIcons';
@@ -8,7 +16,7 @@ import {
   resolveMenuOpenKeys,
   wasMenuSearchClicked,
 } from './menuSearch';
-import { keepKey, type MenuItems } from './searchableMenu';
+import type { MenuItems } from './searchableMenu';
 import './ActionMenuDropdown.css';
 
 export type ShowMenu = (items: MenuItems) => ReactNode;
@@ -56,8 +64,9 @@ export function ActionMenuDropdown({
   };
   const toggle = (event: MouseEvent) => {
     const hasPressClosedIt = wasOpen.current && !opening?.isOpen;
-    if (hasPressClosedIt) event.stopPropagation();
-    else open(event, findBox(event.currentTarget).getBoundingClientRect());
+    if (hasPressClosedIt) return event.stopPropagation();
+    const { left, top, width, height } = findBox(event.currentTarget).getBoundingClientRect();
+    open(event, { left, top, width, height });
   };
   const openAtPointer = (event: MouseEvent) =>
     open(event, { left: event.clientX, top: event.clientY, width: 1, height: 1 });
@@ -88,7 +97,7 @@ export function ActionMenuDropdown({
           onDoubleClick={stop}
           onMouseDown={stop}
           onPointerDown={stop}
-          onKeyDown={keepKey}
+          onKeyDown={stopKey}
           onContextMenu={stop}
         >
           {typeof items === 'function' ? items(show) : show(items)}
@@ -102,6 +111,11 @@ export function ActionMenuDropdown({
 export const chosenEntry = { className: 'is-chosen', extra: <CheckIcon size={18} /> };
 
 const stop = (event: SyntheticEvent) => event.stopPropagation();
+
+/** These two are for the menu itself, which listens at the window. */
+const stopKey = (event: KeyboardEvent) => {
+  if (event.key !== 'Escape' && event.key !== 'Tab') event.stopPropagation();
+};
 
 /** Wrappers such as a tooltip's have no box of their own. */
 function findBox(element: Element): Element {

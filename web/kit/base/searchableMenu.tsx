@@ -1,5 +1,5 @@
-import { Input, type MenuProps } from 'antd';
-import type { FocusEvent, KeyboardEvent, SyntheticEvent } from 'react';
+import { useEffect, useRef, type FocusEvent, type KeyboardEvent, type SyntheticEvent } from 'react';
+import { Input, type InputRef, type MenuProps } from 'antd';
 import { clearMenuSearchFocus, markMenuSearchFocused, SEARCH_KEY_PREFIX } from './menuSearch';
 import './searchableMenu.css';
 
@@ -59,34 +59,54 @@ export function buildSearchableMenuItems<T extends { name: string }>({
 
 const stop = (event: SyntheticEvent) => event.stopPropagation();
 
-/** Escape still closes the menu, and Tab still leads through it. */
-export const keepKey = (event: KeyboardEvent) => {
-  if (event.key !== 'Escape' && event.key !== 'Tab') event.stopPropagation();
-};
-
-const noteBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {
-  if (!currentTarget.contains(relatedTarget)) clearMenuSearchFocus();
-};
-
 type SearchFieldProps = { text: string; placeholder: string; onChange: (text: string) => void };
 
 /** The menu around it must not take presses and keys for its own. */
-const SearchField = ({ text, placeholder, onChange }: SearchFieldProps) => (
-  <div
-    role="presentation"
-    className="actions-menu-search__field"
-    onClick={stop}
-    onMouseDown={stop}
-    onPointerDown={stop}
-    onKeyDown={keepKey}
-    onFocus={markMenuSearchFocused}
-    onBlur={noteBlur}
-  >
-    <Input
-      value={text}
-      placeholder={placeholder}
-      aria-label={placeholder}
-      onChange={event => onChange(event.target.value)}
-    />
-  </div>
-);
+function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
+  const input = useRef<InputRef>(null);
+  const field = useRef<HTMLDivElement>(null);
+  const findEntry = () => field.current?.closest('li');
+
+  useEffect(() => {
+    // The menu's arrow keys lead to the entry, and whoever comes there wants to type.
+    const entry = findEntry();
+    const enter = () => input.current?.focus();
+    entry?.addEventListener('focus', enter);
+    return () => entry?.removeEventListener('focus', enter);
+  }, []);
+
+  const press = (event: KeyboardEvent) => {
+    const next = findEntry()?.parentElement?.querySelector<HTMLElement>(
+      '.actions-menu-search ~ [role="menuitem"]',
+    );
+    if (event.key === 'Tab' && !event.shiftKey && next) {
+      event.preventDefault();
+      next.focus();
+    }
+    if (event.key !== 'Escape') event.stopPropagation();
+  };
+  const noteBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    if (!currentTarget.contains(relatedTarget)) clearMenuSearchFocus();
+  };
+  return (
+    <div
+      ref={field}
+      role="presentation"
+      className="actions-menu-search__field"
+      onClick={stop}
+      onMouseDown={stop}
+      onPointerDown={stop}
+      onKeyDown={press}
+      onFocus={markMenuSearchFocused}
+      onBlur={noteBlur}
+    >
+      <Input
+        ref={input}
+        value={text}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        onChange={event => onChange(event.target.value)}
+      />
+    </div>
+  );
+}

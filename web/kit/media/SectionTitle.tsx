@@ -14,14 +14,17 @@ export type SectionTitleProps = {
 };
 
 export function SectionTitle({ title, titleEyebrow, moreUrl, children, style }: SectionTitleProps) {
+  const fullText = typeof title === 'string' ? title : undefined;
   const heading = (
     <h2 className="playlist-header" style={style}>
       {moreUrl ? (
-        <Link to={moreUrl} className="playlist-header-text">
+        <Link to={moreUrl} className="playlist-header-text" title={fullText}>
           {title}
         </Link>
       ) : (
-        <span className="playlist-header-text">{title}</span>
+        <span className="playlist-header-text" title={fullText}>
+          {title}
+        </span>
       )}
       {children}
     </h2>

@@ -103,7 +103,6 @@ export const SelectableItemList = memo(function SelectableItemList({
   );
   const editing: Partial<MediaItemListProps> = {
     view,
-    multipleRows: true,
     isItemDisabled: item => !isSelected(item),
     onItemClick: (item, event) => {
       event.stopPropagation();
@@ -121,6 +120,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   };
   return (
     <MediaItemList
+      multipleRows
       {...list}
       items={isEditing ? items : selectedItems}
       extra={!isLoading && buttons}
