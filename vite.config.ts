@@ -48,6 +48,20 @@ ${urls.join('')}</urlset>
 };
 
 /**
+ * Nothing runs that found its way into the markup or into a text. The development server writes such scripts
+ * itself. Outside features bring scripts of their own over https, and worklets as blobs.
+ */
+const scriptPolicy: Plugin = {
+  name: 'script-policy',
+  apply: 'build',
+  transformIndexHtml: html =>
+    html.replace(
+      'content="object-src',
+      `content="script-src 'self' https: blob: 'wasm-unsafe-eval'; object-src`,
+    ),
+};
+
+/**
  * A file address needs relative addresses, a web server needs them to start at the root whatever the
  * path of the page is: the same build gets a second entry document.
  */
@@ -66,7 +80,7 @@ export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, siteMap, webEntry, react()],
+  plugins: [settings, siteMap, scriptPolicy, webEntry, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },
