@@ -123,5 +123,6 @@ export type PlaceName = keyof PlaceProps;
 
 /** An empty place takes no room. */
 export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
+  playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
 };

@@ -1,0 +1,9 @@
+import { usePlayTimeTicker } from '../playback/usePlayTimeTicker';
+import { useRemoteDeviceSync } from '../playback/useRemoteDeviceSync';
+
+/** Goes on whichever page is open, also on those without a playing bar. */
+export function PlaybackSync() {
+  usePlayTimeTicker();
+  useRemoteDeviceSync();
+  return null;
+}
