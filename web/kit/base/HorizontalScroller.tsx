@@ -28,8 +28,6 @@ type HorizontalScrollerProps = {
 
 /** Shorter rows are drawn whole. */
 const WINDOWED_ABOVE = 6;
-/** Room for the focus ring of the first card. */
-const EDGE = 6;
 const GAP = 10;
 /** How much of one more card shows that the row goes on. */
 const PEEK = 0.3;
@@ -67,8 +65,9 @@ export function HorizontalScroller({
     const least = parseFloat(style.getPropertyValue('--min-column-width')) || 0;
     const gap = parseFloat(style.columnGap) || GAP;
     const width = viewport.current.clientWidth + widthChange;
-    const available = getAvailableGridWidth(viewport.current, width) - EDGE;
-    const fitted = least > 0 && width > EDGE ? fitColumn(width - EDGE, available, least, gap) : undefined;
+    const edge = parseFloat(getComputedStyle(viewport.current).paddingLeft) || 0;
+    const available = getAvailableGridWidth(viewport.current, width) - edge;
+    const fitted = least > 0 && width > edge ? fitColumn(width - edge, available, least, gap) : undefined;
     setColumnWidth(before => (isClose(before, fitted) ? before : fitted));
   });
 
@@ -124,6 +123,7 @@ export function HorizontalScroller({
 
   const isWindowed = count > WINDOWED_ABOVE;
   const isActive = isHovered || isMoving;
+  const fades = hideFade ? '' : `${canGoBack ? 'fades-left' : ''} ${canGoOn ? 'fades-right' : ''}`;
   const size: CSSProperties & Record<`--${string}`, string | undefined> = {
     '--hs-column-width': columnWidth ? `${columnWidth}px` : undefined,
     '--rest-before': isWindowed ? `${start * pitch}px` : undefined,
@@ -139,14 +139,12 @@ export function HorizontalScroller({
         ref={viewport}
         role="region"
         aria-label="Scrollable content"
-        className="horizontal-scroll-grid__viewport"
+        className={`horizontal-scroll-grid__viewport ${fades}`}
       >
         <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={size}>
           {isWindowed ? cards.slice(start, end) : cards}
         </div>
       </div>
-      {!hideFade && <Fade side="left" isVisible={canGoBack} />}
-      {!hideFade && <Fade side="right" isVisible={canGoOn} />}
       <Arrow side="left" isVisible={canGoBack && isActive} viewport={viewport} />
       <Arrow side="right" isVisible={canGoOn && isActive} viewport={viewport} />
     </div>
@@ -176,13 +174,6 @@ export function measureItemPitch(content: HTMLElement): number | null {
 }
 
 type Side = 'left' | 'right';
-
-const Fade = ({ side, isVisible }: { side: Side; isVisible: boolean }) => (
-  <span
-    aria-hidden
-    className={`horizontal-scroll-grid__fade horizontal-scroll-grid__fade--${side} ${isVisible ? 'is-visible' : ''}`}
-  />
-);
 
 type ArrowProps = { side: Side; isVisible: boolean; viewport: RefObject<HTMLDivElement | null> };
 
