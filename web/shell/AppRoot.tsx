@@ -11,29 +11,40 @@ import { SpinnerOverlay } from '../kit/base/SpinnerOverlay';
 import { orvaliaTheme } from '../kit/base/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
-import { loadedPlace } from './loadedPage';
+import { loadedComponent, loadedPlace } from './loadedPage';
+import { lazy } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
 
 const MiniPlayerPage = loadedPlace('miniPlayer');
+
+/** Developers see all pieces of the interface at "/kit". */
+const KitPage =
+  import.meta.env.DEV && location.pathname === '/kit'
+    ? loadedComponent(lazy(() => import('./KitPage'), 'KitPage'))
+    : null;
+
+/** The one with pages and a session. */
+export const isMainWindow = () => !isMiniPlayerWindow() && !KitPage;
 
 /** The page's root, drawn once. The mini player's window shows one page and has no session of its own. */
 export function AppRoot({ store }: { store: AppStore }) {
   return (
     <Provider store={store}>
       <Kit>
-        {isMiniPlayerWindow() ? (
-          <PageRouter>
-            <MiniPlayerPage />
-          </PageRouter>
-        ) : (
-          <SessionGate>
-            <App />
-          </SessionGate>
-        )}
+        <Content />
         <SpinnerOverlay />
       </Kit>
     </Provider>
+  );
+}
+
+function Content() {
+  if (!isMainWindow()) return <PageRouter>{KitPage ? <KitPage /> : <MiniPlayerPage />}</PageRouter>;
+  return (
+    <SessionGate>
+      <App />
+    </SessionGate>
   );
 }
 

@@ -10,7 +10,7 @@ import { orvaliaTheme } from '../kit/base/theme';
 import { playerMiddleware } from '../playback/playerMiddleware';
 import { playerSlice } from '../playback/playerSlice';
 import { startTexts } from '../texts/language';
-import { AppRoot } from './AppRoot';
+import { AppRoot, isMainWindow } from './AppRoot';
 import { startSessionGate } from './sessionGate';
 import { startOutsideScripts } from './startUp/outsideScripts';
 import { renderErrors } from './startUp/renderErrors';
@@ -38,10 +38,8 @@ const { store, miniPlayerStore } = createStores({
   playerReducer: playerSlice.reducer,
   playerMiddleware,
 });
-const isMiniPlayer = isMiniPlayerWindow();
-
 // The mini player's window leaves session, storage and panels to the main one.
-if (!isMiniPlayer) {
+if (isMainWindow()) {
   startSessionGate(store);
   collapseLibraryOnNarrowWindow(store);
   suppressInstallPrompt();
@@ -52,7 +50,7 @@ const root = document.getElementById('root');
 if (root)
   createRoot(root, renderErrors).render(
     <StrictMode>
-      <AppRoot store={isMiniPlayer ? miniPlayerStore : store} />
+      <AppRoot store={isMiniPlayerWindow() ? miniPlayerStore : store} />
     </StrictMode>,
   );
 

@@ -1,0 +1,20 @@
+import { isStoreBuild } from '../core/config';
+import { logError } from '../core/log';
+import { mainStore } from '../core/mainStore';
+import { openOutside } from '../core/openPage';
+import { uiActions } from '../core/ui/uiActions';
+import { billingApi } from '../core/users/billingApi';
+
+/** The store build may not show billing inside of the application. */
+export async function openBillingPortal(): Promise<void> {
+  if (!isStoreBuild()) {
+    mainStore().dispatch(uiActions.openSubscriptionModal());
+    return;
+  }
+  try {
+    const { portal_session: portal } = await billingApi.getBillingPortal();
+    if (portal?.access_url) openOutside(portal.access_url);
+  } catch (error) {
+    logError('Failed to load billing portal:', error);
+  }
+}
