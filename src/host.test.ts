@@ -138,6 +138,20 @@ it('carries state and commands between the main window and the mini player', asy
   ]);
 });
 
+it('loads the page again when its process is gone', async () => {
+  const { ask, readLog } = await start();
+  const { BrowserWindow } = await import('../desktop/windows');
+  const page = BrowserWindow.getAllWindows()[0]?.webContents;
+  const reload = vi.fn();
+  vi.useFakeTimers();
+  Object.assign(page ?? {}, { reload });
+  await ask('fire', { target: 'page', event: 'render-process-gone', args: [{}, { reason: 'oom' }] });
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
+  expect(reload).toHaveBeenCalledOnce();
+  expect(readLog()).toContain('[ERROR] Renderer gone: oom');
+});
+
 it('hides the window on macOS until the application quits', async () => {
   const { app, ask } = await start({ platform: 'darwin' });
   const quit = vi.fn();

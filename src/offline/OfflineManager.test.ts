@@ -128,24 +128,20 @@ it('finishes a shared track for the second item when the first is cancelled', as
 });
 
 it('keeps what a running download counts on when another item goes', async () => {
-  await download('p1', ['a', 'b']);
+  await download('p1', ['a', 'b', 'only-here']);
   const release = service.hold('/audio/c.mp3');
-  const running = download('p2', ['c', 'a']);
+  // Its entry lists the first track at once, the others only after a while.
+  const running = download('p2', ['a', 'b', 'c']);
   await isAsked('/audio/c.mp3');
   manager.deleteItem('playlist', 'p1', service.options);
-  expect(storedTracks()).toEqual(['a', 'c.tmp']);
+  expect(storedTracks()).toEqual(expect.arrayContaining(['a', 'b']));
   release();
   await running;
-  expect(trackIds('p2')).toEqual(['c', 'a']);
-  expect(storedTracks()).toEqual(['a', 'c']);
-  await vi.waitFor(() =>
-    expect(service.reports).toContainEqual(
-      expect.objectContaining({
-        path: '/api/offline-content/delete',
-        body: expect.objectContaining({ mediaId: 'p1', tracks: ['b'] }),
-      }),
-    ),
-  );
+  expect(trackIds('p2')).toEqual(['a', 'b', 'c']);
+  expect(storedTracks()).toEqual(['a', 'b', 'c']);
+  const body = expect.objectContaining({ mediaId: 'p1', tracks: ['only-here'] });
+  const report = expect.objectContaining({ path: '/api/offline-content/delete', body });
+  await vi.waitFor(() => expect(service.reports).toContainEqual(report));
 });
 
 it.each([
