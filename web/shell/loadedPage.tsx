@@ -14,6 +14,7 @@ import {
   type PlaceName,
   type PlaceProps,
 } from './modules';
+import { withTimezones } from './timezones';
 import './loadedPage.css';
 
 /** The component behind `load`: at once when it is there already, else as soon as it comes. */
@@ -92,7 +93,8 @@ export function loadedComponent<Props extends object>(
 /** A page of the frame. To be called once for each, outside of components. */
 export function loadedPage(name: PageName): ComponentType<PageProps> {
   const load = pages[name];
-  return load ? loadedComponent(load) : Page404;
+  if (!load) return Page404;
+  return loadedComponent(name === 'SchedulePage' ? withTimezones(load) : load);
 }
 
 const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];

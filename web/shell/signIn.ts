@@ -1,4 +1,4 @@
-import { setToken } from '../core/auth/authActions';
+import { setToken, userLeft } from '../core/auth/authActions';
 import type { TokenData } from '../core/auth/authTypes';
 import { login } from '../core/auth/sessionOperations';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
@@ -7,7 +7,9 @@ import type { AppThunk } from '../core/storeTypes';
 /** Takes up the session that the account page gave. */
 export const signIn =
   (session: TokenData): AppThunk =>
-  dispatch => {
+  (dispatch, getState) => {
+    // The pages must not show one user with another's session.
+    if (getState().auth.user) dispatch(userLeft());
     // From now on the session gate knows that somebody sees to it.
     dispatch(setToken({ token: session }));
     void dispatch(login(session));

@@ -15,6 +15,7 @@ import { isZoneAvailableOffline } from '../core/zones/zoneRules';
 import { setCurrentZone } from '../core/zones/zonesOperations';
 import { FULL_LOGO_URL } from '../kit/base/logo';
 import { changeInterfaceLanguage, normalizeLanguageCode } from '../texts/language';
+import { places } from './modules';
 import { isAudioSupported } from './startUp/audioSupport';
 
 /** What the main window does by itself, whatever page it shows. */
@@ -97,7 +98,7 @@ function useZonesDrawer() {
     if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
     if (tourOpen) openedFor.current = undefined;
     if (tourOpen || !isReady || !zonesCollapsed || openedFor.current === userId) return;
-    if (innerWidth <= DRAWERS_WIDTH) return;
+    if (innerWidth <= DRAWERS_WIDTH || !places.zonesPanel) return;
     openedFor.current = userId;
     dispatch(uiActions.openZones());
   }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);

@@ -1,0 +1,99 @@
+// @vitest-environment happy-dom
+import { cleanup, render } from '@testing-library/react';
+import { App } from 'antd';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, expect, it, vi } from 'vitest';
+import { userRecognized } from '../core/auth/authActions';
+import type { User } from '../core/auth/authTypes';
+import { languageActions } from '../core/auth/languageSlice';
+import { createTestStore } from '../core/testStore';
+import { uiActions } from '../core/ui/uiActions';
+import type { Zone } from '../core/zones/zoneTypes';
+import { startTexts } from '../texts/language';
+import { useStartupEffects } from './useStartupEffects';
+
+vi.mock('./modules', async original => ({
+  ...(await original<typeof import('./modules')>()),
+  places: { zonesPanel: async () => () => null },
+}));
+
+startTexts();
+afterEach(cleanup);
+
+const clara: User = { id: 'u1', email: 'clara@velmira.example', role: 'location', language: 'fr-FR' };
+const bar = { id: 'z1', name: 'Bar', active: true } as Zone;
+
+function Effects({ children }: { children?: ReactNode }) {
+  useStartupEffects();
+  return children;
+}
+
+function start(options: Parameters<typeof createTestStore>[0]) {
+  vi.stubGlobal(
+    'AudioContext',
+    class {
+      close() {}
+    },
+  );
+  const service = createTestStore(options);
+  render(
+    <Provider store={service.store}>
+      <App>
+        <Effects />
+      </App>
+    </Provider>,
+  );
+  return service;
+}
+
+it("speaks the profile's language until another one is chosen", async () => {
+  const { store } = start({ state: { auth: { user: clara } } });
+  await vi.waitFor(() => expect(document.documentElement.lang).toBe('fr'));
+  store.dispatch(languageActions.setLanguage({ language: 'de' }));
+  store.dispatch(userRecognized({ ...clara, first_name: 'Clara' }));
+  await vi.waitFor(() => expect(document.documentElement.lang).toBe('de'));
+});
+
+it.each([
+  { level: 'location', zip: '', opens: true },
+  { level: 'location', zip: '75001', opens: false },
+  { level: 'brand-admin', zip: '', opens: false },
+])('asks for a missing billing address: $level, "$zip"', async ({ level, zip, opens }) => {
+  const { store, sentTo } = start({
+    state: { auth: { user: { ...clara, role: 'location-admin' } } },
+    answers: {
+      'GET /billing/subscription-level': { level },
+      'GET /billing/billing-address': { line1: 'Rue 1', city: 'Paris', zip, country: 'FR' },
+    },
+  });
+  await vi.waitFor(() => expect(sentTo('GET /billing/subscription-level')).toHaveLength(1));
+  await new Promise(resolve => setTimeout(resolve));
+  expect(store.getState().ui.billingAddressModalOpen).toBe(opens);
+});
+
+it.each([
+  { width: 1200, zones: [bar, { ...bar, id: 'z2' }], isOpen: true },
+  { width: 900, zones: [bar, { ...bar, id: 'z2' }], isOpen: false },
+  { width: 1200, zones: [bar], isOpen: false },
+])('shows $zones.length zones in a window of $width: $isOpen', ({ width, zones, isOpen }) => {
+  vi.stubGlobal('innerWidth', width);
+  const { store } = start({ state: { auth: { user: clara }, zones: { zones, loading: false } } });
+  const isZonesOpen = () => !store.getState().ui.zonesCollapsed;
+  expect(isZonesOpen()).toBe(isOpen);
+  if (!isOpen) return;
+  store.dispatch(uiActions.collapseZones());
+  expect(isZonesOpen()).toBe(false);
+});
+
+it('asks for the user again when the window comes back, but not all the time', async () => {
+  vi.useFakeTimers({ now: 0, toFake: ['Date'] });
+  const { sentTo } = start({ state: { auth: { user: clara } } });
+  for (const seconds of [0, 60, 130]) {
+    vi.setSystemTime(seconds * 1000);
+    dispatchEvent(new Event('focus'));
+  }
+  vi.useRealTimers();
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect(sentTo('GET /user/me')).toHaveLength(2);
+});
