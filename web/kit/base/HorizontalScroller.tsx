@@ -74,6 +74,7 @@ export function HorizontalScroller({
   const look = useEffectEvent((widthChange = 0) => {
     if (!viewport.current || !content.current) return;
     const { scrollLeft, clientWidth, scrollWidth } = viewport.current;
+    if (clientWidth === 0) return; // not laid out
     const right = scrollLeft + Math.max(clientWidth, clientWidth + widthChange);
     const measured = measureItemPitch(content.current) ?? pitch;
     setCanGoBack(scrollLeft > 4);

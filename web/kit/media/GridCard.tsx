@@ -66,6 +66,7 @@ export const GridCard = memo(function GridCard({
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const [failedImage, setFailedImage] = useState<string>();
 
+  const cover = image || DEFAULT_COVER_IMAGE;
   const hasLogo = showBrandLogo && !isDefaultCoverImage(image) && image !== failedImage;
   const zoneChip = isOnline && zoneStatus && !isBrandAdmin && (
     <ZoneStatusChip status={zoneStatus} title={title} image={image} />
@@ -88,7 +89,7 @@ export const GridCard = memo(function GridCard({
       <button type="button" className="playlist-card-open" aria-label={title} />
       <div className={`playlist-card-cover ${rounded ? 'rounded' : ''}`}>
         <LazyImage
-          src={image || DEFAULT_COVER_IMAGE}
+          src={cover}
           defaultSrc={DEFAULT_COVER_IMAGE}
           alt=""
           onError={() => setFailedImage(image)}
@@ -113,7 +114,7 @@ export const GridCard = memo(function GridCard({
             <PlayButton
               context={context}
               isCurrent={isCurrent}
-              image={image}
+              image={cover}
               mediaName={title}
               preferRemotePlayTo
             />

@@ -1,5 +1,6 @@
 import { useMemo, type MouseEvent } from 'react';
 import { useNavigate } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import type { AuthorizedMediaType, MediaContextType } from '../../core/zones/zoneTypes';
@@ -58,6 +59,6 @@ export function useOpenForMembers() {
   const dispatch = useAppDispatch();
   return (path: string, cover: string, open: (path: string) => unknown = navigate) => {
     if (isSignedIn) open(path);
-    else dispatch(uiActions.openLoginModal(cover));
+    else dispatch(uiActions.openLoginModal(cover || DEFAULT_COVER_IMAGE));
   };
 }

@@ -1,0 +1,29 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { fitColumn, HorizontalScroller } from './HorizontalScroller';
+
+it.each([
+  { width: 800, available: 1000, cards: 4 },
+  { width: 1000, available: 1000, cards: 4 },
+  { width: 300, available: 90, cards: 1 },
+])('fits $cards cards and a part of one more into $width pixels', ({ width, available, cards }) => {
+  const column = fitColumn(width, available, 180, 10);
+  expect((cards + 0.3) * column + cards * 10).toBeCloseTo(width);
+});
+
+afterEach(cleanup);
+
+it.each([
+  { count: 6, drawn: 6 },
+  { count: 200, drawn: 14 },
+])('draws $drawn of $count cards at first', ({ count, drawn }) => {
+  render(
+    <HorizontalScroller>
+      {Array.from({ length: count }, (_, at) => (
+        <p key={at}>card</p>
+      ))}
+    </HorizontalScroller>,
+  );
+  expect(screen.getAllByText('card')).toHaveLength(drawn);
+});

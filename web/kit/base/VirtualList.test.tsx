@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { VirtualList, visibleRows } from './VirtualList';
+
+it.each([
+  { firstRow: 0, start: 0, end: 22 },
+  { firstRow: 20, start: 14, end: 36 },
+  { firstRow: 90, start: 84, end: 100 },
+])('draws $start to $end around row $firstRow', ({ firstRow, start, end }) => {
+  expect(visibleRows(firstRow, 500, 50, 6, 100)).toEqual({ start, end });
+});
+
+const VIEW = 500;
+
+/** Rows of 50 pixels in a view of 500. */
+function draw(count: number) {
+  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(VIEW);
+  const onEndReached = vi.fn();
+  const list = (length: number) => (
+    <VirtualList
+      items={Array.from({ length }, (_, at) => `row ${at}`)}
+      itemHeight={50}
+      height={VIEW}
+      className="rows"
+      getKey={row => row}
+      renderItem={row => row}
+      onEndReached={onEndReached}
+    />
+  );
+  const view = render(list(count));
+  const scrollTo = (top: number) => {
+    const element = view.container.querySelector('.rows');
+    if (!element) throw new Error('No list');
+    element.scrollTop = top;
+    fireEvent.scroll(element);
+  };
+  return { onEndReached, scrollTo, setCount: (length: number) => view.rerender(list(length)) };
+}
+
+afterEach(cleanup);
+
+it('shows the rows at the place that was scrolled to', () => {
+  const { scrollTo } = draw(100);
+  scrollTo(2000);
+  expect(screen.getAllByRole('listitem').map(row => row.textContent)).toEqual(
+    Array.from({ length: 22 }, (_, at) => `row ${34 + at}`),
+  );
+});
+
+it('asks for more once at the end, and again after leaving it', () => {
+  const { onEndReached, scrollTo } = draw(100);
+  expect(onEndReached).not.toHaveBeenCalled();
+  for (const top of [3750, 3900, 4500]) scrollTo(top);
+  expect(onEndReached).toHaveBeenCalledTimes(1);
+  scrollTo(1000);
+  scrollTo(4500);
+  expect(onEndReached).toHaveBeenCalledTimes(2);
+});
+
+it('goes on asking while new pages leave the view at the end', () => {
+  const { onEndReached, scrollTo, setCount } = draw(300);
+  scrollTo(300 * 50 - VIEW);
+  setCount(350);
+  expect(onEndReached).toHaveBeenCalledTimes(2);
+  setCount(400);
+  expect(onEndReached).toHaveBeenCalledTimes(2);
+});
+
+it('asks for more when the first page does not fill the view', () => {
+  expect(draw(5).onEndReached).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,81 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { ActionMenuDropdown } from './ActionMenuDropdown';
+import { buildSearchableMenuItems } from './searchableMenu';
+
+const names = ['Rock', 'Jazz', 'Soul'];
+
+const build = (list: string[], searchQuery: string, hasLeading = true) =>
+  buildSearchableMenuItems({
+    items: list.map(name => ({ name })),
+    searchKey: 'x',
+    searchQuery,
+    onSearchChange: () => {},
+    searchPlaceholder: 'Search',
+    noResultsLabel: 'Nothing',
+    leadingItem: hasLeading ? { key: 'new', label: 'New' } : undefined,
+    mapItem: ({ name }) => ({ key: name, label: name }),
+    dividerKey: 'line',
+  }).map(entry => entry?.key);
+
+it.each([
+  { list: names.slice(1), query: 'ro', keys: ['new', 'line', 'Jazz', 'Soul'] },
+  {
+    list: names,
+    query: '  ',
+    keys: ['menu-search-x', 'line-after-search', 'new', 'line', 'Rock', 'Jazz', 'Soul'],
+  },
+  { list: names, query: ' ROCK', keys: ['menu-search-x', 'line-after-search', 'new', 'line', 'Rock'] },
+  {
+    list: names,
+    query: 'polka',
+    keys: ['menu-search-x', 'line-after-search', 'new', 'line', 'menu-no-results-x'],
+  },
+  { list: names, query: 'polka', hasLeading: false, keys: ['menu-search-x', 'menu-no-results-x'] },
+])('"$query" in $list.length items gives $keys', ({ list, query, hasLeading, keys }) => {
+  expect(build(list, query, hasLeading)).toEqual(keys);
+});
+
+const onChoose = vi.fn();
+
+function Menu() {
+  const [searchQuery, setSearchQuery] = useState('');
+  const items = buildSearchableMenuItems({
+    items: names.map(name => ({ name })),
+    searchKey: 'x',
+    searchQuery,
+    onSearchChange: setSearchQuery,
+    searchPlaceholder: 'Search',
+    noResultsLabel: 'Nothing',
+    mapItem: ({ name }) => ({ key: name, label: name, onClick: () => onChoose(name) }),
+    dividerKey: 'line',
+  });
+  return (
+    <ActionMenuDropdown items={items} trigger={['click']}>
+      <button type="button">Open</button>
+    </ActionMenuDropdown>
+  );
+}
+
+afterEach(cleanup);
+
+it('stays open while somebody searches, and closes with the choice', () => {
+  const onRowClick = vi.fn();
+  render(
+    <div role="presentation" onClick={onRowClick}>
+      <Menu />
+    </div>,
+  );
+  expect(screen.queryByRole('menu')).toBeNull();
+  fireEvent.click(screen.getByText('Open'));
+  const field = screen.getByPlaceholderText('Search');
+  fireEvent.click(field);
+  fireEvent.change(field, { target: { value: 'JA' } });
+  expect(screen.queryByText('Rock')).toBeNull();
+  fireEvent.click(screen.getByText('Jazz'));
+  expect(onChoose.mock.calls).toEqual([['Jazz']]);
+  expect(screen.queryByRole('menu')).toBeNull();
+  expect(onRowClick).not.toHaveBeenCalled();
+});

@@ -1,0 +1,133 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import type { RootState } from '../../core/rootState';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { createTestStore } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerSlice } from '../../playback/playerSlice';
+import { startTexts } from '../../texts/language';
+import { MediaItemList } from './MediaItemList';
+import type { MediaItem } from './mediaItem';
+import { SelectableItemList } from './SelectableItemList';
+import { chooseContext } from './TrackGridCard';
+
+startTexts();
+
+const zones = ['z1', 'z2', 'z3', 'z4', 'z5'].map((id, at): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: true,
+  authorizedStations: at < 2 ? ['s1'] : [],
+}));
+const user: User = { id: 'u1', email: '', role: 'location' };
+const station = (id: string, name: string) => normalizeStation({ _id: id, name, createdBy: 'Anna' });
+const lateRoom = station('s1', 'Late Room');
+
+const Place = () => <output>{useLocation().pathname}</output>;
+
+type State = { [K in keyof RootState]?: Partial<RootState[K]> };
+
+function draw(list: React.ReactNode, state: State = {}) {
+  const { store } = createTestStore({
+    playerReducer: playerSlice.reducer,
+    state: { auth: { user }, zones: { zones, loading: false }, ...state },
+  });
+  const wrapper = ({ children }: { children: React.ReactNode }) => (
+    <Provider store={store}>
+      <MemoryRouter>
+        {children}
+        <Place />
+      </MemoryRouter>
+    </Provider>
+  );
+  return { store, ...render(list, { wrapper }) };
+}
+
+const place = () => screen.getByRole('status').textContent;
+const click = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+it('opens the item by a click, not by one of the buttons on its card', () => {
+  const { store } = draw(<MediaItemList items={[lateRoom]} />, { auth: { user: null } });
+  click('Play Late Room');
+  expect(place()).toBe('/');
+  expect(store.getState().ui.loginModalItem).toBe(DEFAULT_COVER_IMAGE);
+});
+
+it('leads members to the page of the item', () => {
+  draw(<MediaItemList items={[lateRoom]} />);
+  click('Late Room');
+  expect(place()).toBe('/station/s1');
+});
+
+it.each([
+  { role: 'location', opensZones: true, path: '/' },
+  { role: 'location-admin', opensZones: false, path: '/station/s1' },
+] as const)('a click on "2/5" by a $role leads to $path', ({ role, opensZones, path }) => {
+  const { store } = draw(<MediaItemList items={[lateRoom]} />, { auth: { user: { ...user, role } } });
+  fireEvent.click(screen.getByText('2/5'));
+  expect(store.getState().missingZonesModal.open).toBe(opensZones);
+  expect(place()).toBe(path);
+});
+
+it('shows no badges while offline', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  draw(<MediaItemList items={[lateRoom]} />);
+  expect(screen.getByText('Late Room')).toBeTruthy();
+  expect(screen.queryByText('2/5')).toBeNull();
+});
+
+it('plays a track from the narrowest list that is known', () => {
+  const track = normalizeTrack({ id: 't1' });
+  const mediaContext = { type: 'playlist', id: 'p1' } as const;
+  expect(chooseContext(track, { previewTracks: true, index: 0, songs: [track] })).toEqual({
+    previewTrack: track,
+  });
+  expect(chooseContext(track, { mediaContext, index: 3 })).toEqual({ mediaToPlay: mediaContext, index: 3 });
+  expect(chooseContext(track, { songs: [track], index: 0 })).toEqual({ songs: [track], index: 0 });
+  expect(chooseContext(track, { songs: [track] })).toEqual({ songs: [track] });
+});
+
+const music: MediaItem[] = [lateRoom, station('s2', 'Soft Start'), station('s3', 'Slow Tide')];
+
+it('keeps ticks while the same selection comes again, and saves only changes', () => {
+  const onSave = vi.fn();
+  const list = (ids: string[]) => (
+    <SelectableItemList
+      title="Allowed"
+      items={music}
+      storageKey="view"
+      showCountBadge
+      selecteable={{ defaultSelectedKeys: ids, onSave }}
+    />
+  );
+  const { rerender } = draw(list(['s1', 's2']));
+  expect(screen.getByText('2/3')).toBeTruthy();
+  expect(screen.queryByText('Slow Tide')).toBeNull();
+
+  click('Edit');
+  click('Slow Tide');
+  rerender(list(['s2', 's1']));
+  expect(screen.getByText('3/3')).toBeTruthy();
+  expect(place()).toBe('/');
+  click('Slow Tide');
+  click('Save');
+  expect(onSave).not.toHaveBeenCalled();
+
+  click('Edit');
+  click('Late Room');
+  click('Save');
+  expect(onSave.mock.calls).toEqual([[['s2']]]);
+});
