@@ -1,0 +1,34 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import { getAvailableGridWidth } from './gridSizing';
+import { setGridWidthCorrection } from './layoutSignal';
+
+/** A grid with 20 pixels at each side of the page. */
+function makeLayout(layoutWidth: number, pageWidth: number) {
+  document.body.innerHTML = '<div id="app-layout-group"><div id="center"><p></p></div></div>';
+  const widths: Record<string, number> = { 'app-layout-group': layoutWidth, center: pageWidth };
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(function (this: HTMLElement) {
+    return widths[this.id] ?? pageWidth - 40;
+  });
+  return document.querySelector('p');
+}
+
+afterEach(() => {
+  document.body.innerHTML = '';
+  setGridWidthCorrection(0);
+});
+
+it.each([
+  { name: 'with a panel at the right', windowWidth: 1280, layout: 1264, page: 700, available: 966 },
+  { name: 'without one', windowWidth: 1280, layout: 1264, page: 1006, available: 966 },
+  { name: 'beside the narrow sidebar', windowWidth: 940, layout: 924, page: 831, available: 791 },
+  { name: 'on a phone', windowWidth: 375, layout: 359, page: 359, available: 319 },
+])('gives a page $name $available pixels', ({ windowWidth, layout, page, available }) => {
+  vi.stubGlobal('innerWidth', windowWidth);
+  expect(getAvailableGridWidth(makeLayout(layout, page))).toBe(available);
+});
+
+it('goes by the correction where there is no layout to measure', () => {
+  setGridWidthCorrection(-300);
+  expect(getAvailableGridWidth(document.createElement('p'), 600)).toBe(900);
+});
