@@ -30,7 +30,7 @@ export const NavigationItem = memo(function NavigationItem({
       type="button"
       id={id}
       className={`navigation-item ${isOpen ? 'open' : ''} ${isActive ? 'active' : ''}`}
-      aria-label={tooltipTitle}
+      aria-label={isOpen && badge ? undefined : tooltipTitle} // a badge is part of the name
       aria-current={isActive ? 'page' : undefined}
       onClick={onClick}
     >

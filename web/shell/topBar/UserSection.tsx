@@ -48,7 +48,7 @@ function SignedInUser() {
             {name}
           </span>
         </div>
-        {!isAtHeadOffice && (
+        {!isAtHeadOffice && zone && (
           <button
             type="button"
             className="zone-name"
@@ -89,8 +89,9 @@ function AccountMenu({ name }: { name: string }) {
         aria-label={label}
         aria-haspopup="menu"
         title={label}
+        data-initials={places.avatar ? undefined : initialsOf(name)}
       >
-        {places.avatar ? <ProfileAvatar size="small" disableImageUpload /> : initialsOf(name)}
+        <ProfileAvatar size="small" disableImageUpload />
       </button>
     </Dropdown>
   );

@@ -1,0 +1,207 @@
+import { createHash } from 'node:crypto';
+import { describe, expect } from 'vitest';
+import { test, until, type App } from './harness';
+
+/** The entries behind the avatar, "|" for the lines between them. */
+async function openUserMenu({ page }: App) {
+  await page.locator('#profile-button').click();
+  const entries = page.locator('#user-menu > li');
+  await entries.first().waitFor();
+  return entries.evaluateAll(all =>
+    all.map(entry => (entry.getAttribute('role') === 'separator' ? '|' : entry.textContent)).join(' '),
+  );
+}
+
+const widthOf = ({ page }: App, id: string) =>
+  page.locator(`#${id}`).evaluate(element => Math.round(element.getBoundingClientRect().width));
+
+const becomes = (app: App, id: string, width: number) =>
+  until(`#${id} to be ${width} wide`, async () => (await widthOf(app, id)) === width);
+
+const MUSIC = 'Product Tour Getting started |';
+
+describe('the user menu', () => {
+  test.for([
+    {
+      user: 'location',
+      menu: `Account Language Plan & Billing | ${MUSIC} Support Download | Admin mode | Log out`,
+    },
+    { user: 'location-admin', menu: `Account Language | ${MUSIC} Support Download | Log out` },
+    { user: 'brand-admin', menu: `Account Language Plan & Billing | ${MUSIC} Log out` },
+    { user: 'reseller', menu: 'Account Language Plan & Billing | Product Tour | Log out' },
+  ] as const)('of a $user', async ({ user, menu }, { app }) => {
+    await app.open('/account', { user });
+    if (user === 'reseller') await app.page.locator('#home-button').waitFor();
+    expect(await openUserMenu(app)).toBe(menu);
+  });
+
+  test('leads a super admin who acts as a reseller on and back', async ({ app }) => {
+    const admin = JSON.stringify(await app.service.session('super-admin'));
+    await app.open('/', { user: 'reseller' });
+    await app.page.evaluate(session => localStorage.setItem('admin_token', session), admin);
+    await app.page.reload();
+    await app.page.locator('.acting-tag').waitFor();
+    expect(await openUserMenu(app)).toMatch(/^Return to Super-Admin \| Users Management Account /);
+
+    const customer = await app.service.session('location');
+    await app.rule({ method: 'POST', path: '/impersonate', body: customer });
+    await app.page.getByText('Users Management').hover();
+    await app.page.getByText('Salt & Lantern').click();
+    await app.page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
+    expect(await openUserMenu(app)).toMatch(/^Return to Super-Admin \| Account /);
+    await app.page.getByText('Return to Super-Admin').click();
+    await until('the own account', async () => !(await app.page.locator('.acting-tag').count()));
+  });
+
+  test('is short without a network, and closes to where it was opened', async ({ app }) => {
+    await app.open('/account', { user: 'location' });
+    await app.page.locator('#profile-button').waitFor();
+    await app.page.context().setOffline(true);
+    await app.page.locator('.offline-label').waitFor();
+    expect(await openUserMenu(app)).toBe('Language | Product Tour | Support Log out');
+    await app.page.keyboard.press('Escape');
+    expect(await app.page.evaluate(() => document.activeElement?.id)).toBe('profile-button');
+    await app.page.context().setOffline(false);
+  });
+});
+
+describe('the sidebar', () => {
+  test('opens and closes by its button and by hand, also after the window has changed', async ({ app }) => {
+    await app.open('/locations', { user: 'brand-admin', width: 1280 });
+    const { page } = app;
+    await becomes(app, 'left', 250);
+    await page.locator('.spinner-overlay').waitFor({ state: 'detached' });
+    const drag = async (distance: number) => {
+      const edge = await page.locator('.resize-handler').first().boundingBox();
+      if (!edge) throw new Error('There is nothing to drag');
+      await page.mouse.move(edge.x, 300);
+      await page.mouse.down();
+      await page.mouse.move(edge.x + distance, 300, { steps: 5 });
+      await page.mouse.up();
+    };
+
+    await drag(70);
+    await becomes(app, 'left', 320);
+    await page.locator('#expand').click();
+    await becomes(app, 'left', 85);
+    await page.setViewportSize({ width: 1500, height: 800 });
+    await page.locator('#expand').click();
+    await becomes(app, 'left', 320);
+
+    // The store follows the hand; the smallest width on the way in is the one to come back to.
+    await drag(-240);
+    await becomes(app, 'left', 85);
+    await page.getByRole('button', { name: 'Expand' }).click();
+    await becomes(app, 'left', 250);
+  });
+
+  test.for([
+    { width: 375, sidebar: 0, hasMenu: true },
+    { width: 768, sidebar: 0, hasMenu: true },
+    { width: 769, sidebar: 85, hasMenu: false },
+    { width: 949, sidebar: 85, hasMenu: false },
+    { width: 950, sidebar: 250, hasMenu: false },
+  ])('is $sidebar wide in a window of $width', async ({ width, sidebar, hasMenu }, { app }) => {
+    await app.open('/', { user: 'brand-admin', width });
+    await app.page.locator('#profile-button').waitFor();
+    if (sidebar) await becomes(app, 'left', sidebar);
+    else expect(await app.page.locator('#left').count()).toBe(0);
+    expect(await app.page.locator('.mobile-menu').isVisible()).toBe(hasMenu);
+    expect(await app.page.locator('.ant-drawer-open').count()).toBe(0);
+  });
+});
+
+describe('on a phone', () => {
+  test('the library opens over the page and leaves the menu in reach', async ({ app }) => {
+    const page = await app.open('/', { user: 'location', width: 375, height: 812 });
+    const drawer = page.locator('.ant-drawer-open');
+    await page.getByRole('button', { name: 'Your Library' }).click();
+    await drawer.waitFor();
+    await app.checkAccessibility();
+    await page.getByRole('button', { name: 'Explore' }).click();
+    await drawer.waitFor({ state: 'detached' });
+    expect(page.url()).toMatch(/\/search$/);
+  });
+
+  test('the top bar leaves with the page and comes back with it', async ({ app }) => {
+    const page = await app.open('/', { user: 'location', width: 375, height: 600 });
+    const scroll = page.locator('#main-scroll-container');
+    await until('a page to scroll', () =>
+      scroll.evaluate(element => element.scrollHeight > element.clientHeight + 100),
+    );
+    const bar = page.locator('.top-bar');
+    const topAfter = async (offset: number, top: number) => {
+      await scroll.evaluate((element, y) => element.scrollTo(0, y), offset);
+      await until(`the bar at ${top}`, async () => (await bar.boundingBox())?.y === top);
+    };
+    await topAfter(30, -30);
+    await topAfter(90, -56);
+    await topAfter(70, -36);
+    await topAfter(0, 0);
+  });
+});
+
+describe('the assistant', () => {
+  const WIDGET = `customElements.define('elevenlabs-convai', class extends HTMLElement {
+    connectedCallback() {
+      this.attachShadow({ mode: 'open' }).innerHTML = '<div class="overlay"><div class="sheet">Hello</div></div>';
+    }
+  })`;
+  const settings = JSON.stringify({
+    ELEVENLABS_AGENT_ID: 'agent_of_the_test',
+    ASSISTANT_SCRIPT_URL: 'https://widget.example/embed.js',
+    ASSISTANT_SCRIPT_HASH: `sha256-${createHash('sha256').update(WIDGET).digest('base64')}`,
+  });
+
+  test('takes the place at the right and is loaded once, as the script that was chosen', async ({ app }) => {
+    const page = await app.open('/login');
+    let script = 'alert("another script")';
+    let loads = 0;
+    await page.route('https://widget.example/**', route => {
+      loads += 1;
+      return route.fulfill({
+        body: script,
+        headers: { 'Content-Type': 'text/javascript', 'Access-Control-Allow-Origin': '*' },
+      });
+    });
+    await page.addInitScript(text => {
+      new MutationObserver((_, observer) => {
+        const block = document.getElementById('settings');
+        if (!block) return;
+        observer.disconnect();
+        block.textContent = JSON.stringify({ ...JSON.parse(block.textContent ?? ''), ...JSON.parse(text) });
+      }).observe(document, { childList: true, subtree: true });
+    }, settings);
+    const session = JSON.stringify(await app.service.session('location'));
+    await page.evaluate(token => localStorage.setItem('token', token), session);
+    await page.goto(app.service.origin);
+
+    const section = page.locator('#ai-assistant-section');
+    const open = async () => {
+      await openUserMenu(app);
+      await page.getByText('Support').hover();
+      await page.getByText('AI Assistant').click();
+      await section.waitFor();
+    };
+    const close = async () => {
+      await section.getByRole('button', { name: 'Close' }).click();
+      await becomes(app, 'details-section', 0);
+    };
+
+    app.expect(/integrity/);
+    await open();
+    await section.getByRole('alert').waitFor();
+    await close();
+
+    script = WIDGET;
+    await open();
+    await section.getByText('Hello').waitFor();
+    await section.getByRole('status').waitFor({ state: 'detached' });
+    const variables = await section.locator('elevenlabs-convai').getAttribute('dynamic-variables');
+    expect(JSON.parse(variables ?? '')).toMatchObject({ role: 'location', company_name: 'Café Velmira' });
+    await close();
+    await open();
+    await section.getByText('Hello').waitFor();
+    expect(loads).toBe(2);
+  });
+});

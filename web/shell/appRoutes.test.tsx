@@ -1,0 +1,80 @@
+import { isValidElement } from 'react';
+import { beforeAll, expect, it, vi } from 'vitest';
+import type { User } from '../core/auth/authTypes';
+import { buildAppRoutes } from './appRoutes';
+import { pages } from './modules';
+
+// Named instead of loaded.
+vi.mock('./loadedPage', () => ({
+  loadedPage: (displayName: string) => Object.assign(() => null, { displayName }),
+}));
+
+beforeAll(() => {
+  const load = async () => () => null;
+  Object.assign(pages, { ConsolePage: load, UserManagementPage: load });
+});
+
+type Options = { customers?: number; isOffline?: boolean; isAdminActing?: boolean };
+
+/** Which page the user gets for each path; undefined when there is no route, else null for "not found". */
+function pagesFor(user: Partial<User> | null, { customers = 0, ...rest }: Options = {}) {
+  const routes = buildAppRoutes({
+    user: user && { role: 'location', ...user },
+    container: undefined,
+    isOffline: false,
+    isAdminActing: false,
+    impersonableUsers: Array.from({ length: customers }, () => ({ email: '' })),
+    ...rest,
+  });
+  return (path: string) => {
+    const route = routes.find(each => [each.path].flat().includes(path));
+    if (!isValidElement(route?.element)) return undefined;
+    const { type } = route.element;
+    return typeof type === 'function' && 'displayName' in type ? type.displayName : null;
+  };
+}
+
+const brandAdmin = { role: 'brand-admin', isBrandAdmin: true } as const;
+
+it.each([
+  { who: 'location', user: {}, home: 'HomePage' },
+  { who: 'brand admin', user: brandAdmin, home: 'ConsolePage' },
+  { who: 'brand admin offline', user: brandAdmin, options: { isOffline: true }, home: 'HomePage' },
+  { who: 'reseller', user: brandAdmin, options: { customers: 2 }, home: 'UserManagementPage' },
+  {
+    who: 'super admin acting as a reseller',
+    user: brandAdmin,
+    options: { customers: 2, isAdminActing: true },
+    home: 'ConsolePage',
+  },
+])('opens $home for a $who', ({ user, options, home }) => {
+  expect(pagesFor(user, options)('')).toBe(home);
+});
+
+it('shows location admins only what they have a right to', () => {
+  const role = 'location-admin';
+  const without = pagesFor({ role, permissions: ['track:like'] });
+  const withRights = pagesFor({
+    role,
+    permissions: ['schedule:create', 'track:search', 'premade-station:view'],
+  });
+  for (const [path, page] of [
+    ['/create', 'CreatePage'],
+    ['/search', 'BrowsePage'],
+    ['/search/:search', 'SearchContainer'],
+    ['/genre/:genreId', 'GenrePage'],
+    ['/premade-station/:stationId', 'PremadeStationPage'],
+  ] as const) {
+    expect(without(path), path).toBeNull();
+    expect(withRights(path), path).toBe(page);
+  }
+  expect(withRights('/premade-playlist/:playlistId')).toBeNull();
+  expect(withRights('/alerts')).toBeNull();
+});
+
+it('has only the public pages for visitors', () => {
+  const page = pagesFor(null);
+  expect(page('/search')).toBe('BrowsePage');
+  expect(page('/account')).toBeUndefined();
+  expect(page('*')).toBeUndefined();
+});

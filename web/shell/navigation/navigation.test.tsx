@@ -1,0 +1,79 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { MemoryRouter, useLocation } from 'react-router';
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { createTestStore } from '../../core/testStore';
+import { LibrarySignInCard } from '../../library/LibrarySignInCard';
+import { startTexts } from '../../texts/language';
+import { UserSection } from '../topBar/UserSection';
+import { MainNavigation } from './MainNavigation';
+
+beforeAll(() => startTexts());
+afterEach(cleanup);
+
+const Address = () => {
+  const { pathname, search } = useLocation();
+  return <output>{pathname + search}</output>;
+};
+
+function show(piece: React.ReactNode, user: Partial<User> | null, path = '/', ui = {}) {
+  const signedIn = user && { id: 'u1', email: '', role: 'location' as const, ...user };
+  const { store } = createTestStore({ state: { auth: { user: signedIn }, ui } });
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={[path]}>
+        {piece}
+        <Address />
+      </MemoryRouter>
+    </Provider>,
+  );
+  return store;
+}
+
+const OPTIONAL = ['browse-button', 'create-button', 'spotify-import-nav-button'];
+
+it.each([
+  { permissions: ['schedule:create'], shown: ['create-button'] },
+  { permissions: ['playlist:create'], shown: ['create-button', 'spotify-import-nav-button'] },
+  { permissions: ['track:search'], shown: ['browse-button'] },
+  { permissions: [], shown: [] },
+] satisfies { permissions: User['permissions']; shown: string[] }[])(
+  'offers location admins with $permissions the entries $shown',
+  ({ permissions, shown }) => {
+    show(<MainNavigation />, { role: 'location-admin', permissions });
+    expect(OPTIONAL.filter(id => document.getElementById(id))).toEqual(shown);
+  },
+);
+
+it("follows the account's own word for locations", () => {
+  show(<MainNavigation />, { labelPreferences: { location: 'user' } });
+  fireEvent.click(screen.getByRole('button', { name: 'My User' }));
+  expect(screen.getByRole('status').textContent).toBe('/users');
+  expect(document.querySelector('[aria-current]')?.id).toBe('my-locations-button');
+  fireEvent.click(screen.getByRole('button', { name: 'Playback history' }));
+  expect(screen.getByRole('status').textContent).toBe('/users/history');
+});
+
+it('keeps to the home page without a network', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  show(<MainNavigation />, {});
+  expect(screen.getAllByRole('button').map(({ id }) => id)).toEqual(['home']);
+});
+
+it('leads visitors to the sign-in page, with the plan that they chose', () => {
+  const store = show(<UserSection />, null, '/search?plan_id=a%26b&x=1', { loginButtonOpen: true });
+  expect(screen.getByText('Log in to add this to your Liked Songs.')).toBeTruthy();
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  expect(store.getState().ui.loginButtonOpen).toBe(false);
+  fireEvent.click(screen.getByRole('button', { name: 'Log in' }));
+  expect(screen.getByRole('status').textContent).toBe('/login?plan_id=a%26b');
+});
+
+it('forgets the prompt beside the sign-in card when the card goes', () => {
+  const store = show(<LibrarySignInCard />, null, '/', { loginTooltipOpen: true });
+  expect(screen.getByText('Log in to create and share playlists.')).toBeTruthy();
+  cleanup();
+  expect(store.getState().ui.loginTooltipOpen).toBe(false);
+});
