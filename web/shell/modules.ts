@@ -123,6 +123,11 @@ export type PlaceName = keyof PlaceProps;
 
 /** An empty place takes no room. */
 export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
+  playingBar: lazy(() => import('../playback/bar/PlayingBar'), 'PlayingBar'),
+  queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
+  detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
+  mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),
+  shortcuts: lazy(() => import('./SystemControls'), 'Shortcuts'),
 };

@@ -3,21 +3,14 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { reuseEqual } from '../../core/reuseEqual';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
+import { changeVolume, playOrPause } from '../../playback/system/systemCommands';
 import {
   readPlayerTime,
   selectDesktopAuthState,
   selectDesktopTrackState,
   selectMiniPlayerState,
 } from './desktopState';
-import {
-  changeVolume,
-  playNext,
-  playOrPause,
-  playPrevious,
-  runMiniCommand,
-  seekBackward,
-  seekForward,
-} from './playbackCommands';
+import { playNext, playPrevious, runMiniCommand, seekBackward, seekForward } from './playbackCommands';
 
 const TIME_INTERVAL_MS = 1000;
 const VOLUME_STEP = 0.1;

@@ -1,0 +1,34 @@
+import type { AppThunk } from '../../core/storeTypes';
+import { resumePlaying, setPause, setVolume } from '../commandOperations';
+import { setTime } from '../playerChanges';
+import { isRemotePlaybackActive } from '../playerSelectors';
+import { clamp } from '../playerStateRules';
+
+// What keys, menus and the system's own controls ask of the player.
+
+export const playOrPause = (): AppThunk => (dispatch, getState) => {
+  void dispatch(getState().player.playing ? setPause() : resumePlaying());
+};
+
+/** To a place within the track, in seconds. */
+export const seekTo =
+  (time: number): AppThunk =>
+  (dispatch, getState) => {
+    const { duration } = getState().player;
+    // An outside device can't be told to seek.
+    if (!Number.isFinite(time) || !duration || isRemotePlaybackActive(getState())) return;
+    dispatch(setTime({ time: clamp(time, duration), shouldSeek: true }));
+  };
+
+export const seekBy =
+  (seconds: number): AppThunk =>
+  (dispatch, getState) =>
+    dispatch(seekTo(getState().player.currentTime + seconds));
+
+export const changeVolume =
+  (step: number): AppThunk =>
+  (dispatch, getState) => {
+    const volume = clamp(getState().player.volume + step, 1);
+    // 0.1 + 0.2 is a little more than 0.3.
+    void dispatch(setVolume({ volume: Math.round(volume * 100) / 100 }));
+  };

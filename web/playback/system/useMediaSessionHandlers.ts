@@ -1,0 +1,89 @@
+import { useEffect } from 'react';
+import { assetUrl } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { resumePlaying, setPause } from '../commandOperations';
+import { clamp } from '../playerStateRules';
+import { nextTrack, previousTrack } from '../queueOperations';
+import { seekBy, seekTo } from './systemCommands';
+
+export const MEDIA_SESSION_SEEK_S = 10;
+export const MEDIA_METADATA_DELAY_MS = 1_000;
+export const MEDIA_POSITION_INTERVAL_MS = 1_000;
+
+/**
+ * They stay for the page's life. Without them the browser answers by itself, and after a sign-out would
+ * play on what the last user has left.
+ */
+const installHandlers = (): AppThunk => (dispatch, getState) => {
+  const answer = (action: MediaSessionAction, run: (details: MediaSessionActionDetails) => unknown) =>
+    navigator.mediaSession.setActionHandler(action, details => {
+      if (getState().auth.user) run(details);
+    });
+  answer('play', () => dispatch(resumePlaying()));
+  answer('pause', () => dispatch(setPause()));
+  answer('previoustrack', () => dispatch(previousTrack()));
+  answer('nexttrack', () => dispatch(nextTrack()));
+  answer('seekto', ({ seekTime = NaN }) => dispatch(seekTo(seekTime)));
+  answer('seekforward', ({ seekOffset = MEDIA_SESSION_SEEK_S }) => dispatch(seekBy(seekOffset)));
+  answer('seekbackward', ({ seekOffset = MEDIA_SESSION_SEEK_S }) => dispatch(seekBy(-seekOffset)));
+};
+
+const toMetadata = ({ title, artistName, coverImage }: Track) =>
+  new MediaMetadata({
+    title: title || 'Orvalia',
+    artist: artistName,
+    artwork: [
+      {
+        src: coverImage || assetUrl('icons/icon-512x512.png'),
+        sizes: '512x512',
+        type: coverImage ? 'image/jpeg' : 'image/png',
+      },
+    ],
+  });
+
+const showCurrentTrack = (): AppThunk => (_, getState) => {
+  const { currentTrack } = getState().player;
+  if (currentTrack) navigator.mediaSession.metadata = toMetadata(currentTrack);
+};
+
+const reportPosition = (): AppThunk => (_, getState) => {
+  const { duration, currentTime } = getState().player;
+  if (!Number.isFinite(duration) || duration <= 0) return;
+  try {
+    navigator.mediaSession.setPositionState({
+      duration,
+      playbackRate: 1,
+      position: clamp(currentTime, duration),
+    });
+  } catch {
+    // Only a picture of the position is lost.
+  }
+};
+
+/** The system's media panel and media keys show and steer what plays. */
+export function useMediaSessionHandlers(): void {
+  const dispatch = useAppDispatch();
+  const isActive = useAppSelector(({ auth }) => auth.user !== null) && 'mediaSession' in navigator;
+  const trackId = useAppSelector(({ player }) => player.currentTrack?.id);
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+
+  useEffect(() => {
+    if (isActive) dispatch(installHandlers());
+  }, [dispatch, isActive]);
+
+  useEffect(() => {
+    if (!isActive || !trackId) return;
+    // The browser itself names the page when a new sound begins.
+    const timer = setTimeout(() => dispatch(showCurrentTrack()), MEDIA_METADATA_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [dispatch, isActive, trackId]);
+
+  useEffect(() => {
+    if (!isActive || !isPlaying) return;
+    dispatch(reportPosition());
+    const timer = setInterval(() => dispatch(reportPosition()), MEDIA_POSITION_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, [dispatch, isActive, isPlaying, trackId]);
+}

@@ -1,0 +1,83 @@
+import { useEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { AppThunk } from '../../core/storeTypes';
+import { toggleMute } from '../commandOperations';
+import { nextTrack, previousTrack } from '../queueOperations';
+import { changeVolume, playOrPause, seekBy } from './systemCommands';
+
+export const KEY_SEEK_S = 5;
+export const KEY_VOLUME_STEP = 0.1;
+
+type Command = () => AppThunk<unknown>;
+
+const MEDIA_KEYS: Partial<Record<string, Command>> = {
+  MediaPlayPause: playOrPause,
+  MediaTrackNext: () => nextTrack(),
+  MediaTrackPrevious: previousTrack,
+};
+
+const louder: Command = () => changeVolume(KEY_VOLUME_STEP);
+const quieter: Command = () => changeVolume(-KEY_VOLUME_STEP);
+
+/** By their place on the keyboard, whatever its language. */
+const KEYS: Partial<Record<string, Command>> = {
+  Space: playOrPause,
+  KeyM: toggleMute,
+  ArrowRight: () => seekBy(KEY_SEEK_S),
+  ArrowLeft: () => seekBy(-KEY_SEEK_S),
+  Equal: louder,
+  NumpadAdd: louder,
+  Minus: quieter,
+  NumpadSubtract: quieter,
+};
+
+/** Held down, these would only flicker. */
+const SWITCHES: readonly string[] = ['MediaPlayPause', 'Space', 'KeyM'];
+
+const EDITABLE = 'input, textarea, select';
+/** They have a use of their own for these keys. */
+const INTERACTIVE = `${EDITABLE}, button, a, [contenteditable="true"], ${[
+  'button',
+  'textbox',
+  'menuitem',
+  'option',
+  'slider',
+  'tab',
+  'separator',
+]
+  .map(role => `[role="${role}"]`)
+  .join()}`;
+
+const isEditable = (target: EventTarget | null) =>
+  target instanceof HTMLElement && (target.isContentEditable || target.matches(EDITABLE));
+
+const isInteractive = (target: EventTarget | null) =>
+  isEditable(target) || (target instanceof Element && target.closest(INTERACTIVE) !== null);
+
+function findCommand({ code, target, ctrlKey, metaKey, altKey }: KeyboardEvent): Command | undefined {
+  if (MEDIA_KEYS[code]) return isEditable(target) ? undefined : MEDIA_KEYS[code];
+  // With these held the same keys zoom, go back, and stand for commands of the desktop's menus.
+  if (ctrlKey || metaKey || altKey) return undefined;
+  return isInteractive(target) ? undefined : KEYS[code];
+}
+
+const pressKey =
+  (event: KeyboardEvent): AppThunk =>
+  (dispatch, getState) => {
+    const command = getState().player.currentTrack && findCommand(event);
+    if (!command) return;
+    event.preventDefault();
+    if (!(event.repeat && SWITCHES.includes(event.code))) dispatch(command());
+  };
+
+/** Keys that steer the music from anywhere on the page. */
+export function usePlaybackShortcuts(): void {
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  useEffect(() => {
+    if (!isSignedIn) return;
+    const press = (event: KeyboardEvent) => dispatch(pressKey(event));
+    document.addEventListener('keydown', press);
+    return () => document.removeEventListener('keydown', press);
+  }, [dispatch, isSignedIn]);
+}
