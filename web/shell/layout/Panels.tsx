@@ -1,5 +1,5 @@
-import { memo, type ReactNode } from 'react';
-import { Group, Panel, Separator } from 'react-resizable-panels';
+import { memo, useState, type ReactNode } from 'react';
+import { Group, Panel, Separator, type PanelProps } from 'react-resizable-panels';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import { RightPanelContent } from './RightPanel';
 import { Sidebar } from './Sidebar';
@@ -22,7 +22,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
       onLayoutChanged={onLayoutChanged}
     >
       {!isPhone && (
-        <Panel
+        <SidePanel
           id="left"
           panelRef={left}
           groupResizeBehavior="preserve-pixel-size"
@@ -32,11 +32,10 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           maxSize={isWide ? SIDEBAR.widest : SIDEBAR.narrow}
           defaultSize={isCollapsed ? SIDEBAR.narrow : SIDEBAR.normal}
           disabled={!isWide}
-          style={CLIPPED}
           onResize={onResize}
         >
           <Sidebar />
-        </Panel>
+        </SidePanel>
       )}
       {!isPhone && <Separator className={`resize-handler ${isWide ? '' : 'is-fixed'}`} disabled={!isWide} />}
       <Panel id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel} style={CLIPPED}>
@@ -49,7 +48,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
         />
       )}
       {!isPhone && (
-        <Panel
+        <SidePanel
           id="details-section"
           panelRef={right}
           collapsible
@@ -58,12 +57,17 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           maxSize="30%"
           defaultSize={isRightOpen ? '23%' : 0}
           disabled={!isWide || !isRightOpen}
-          style={CLIPPED}
           onResize={onResize}
         >
           {isRightOpen && <RightPanelContent />}
-        </Panel>
+        </SidePanel>
       )}
     </Group>
   );
 });
+
+/** Keeps its first default size: another one would end the drag that opens or closes the panel. */
+function SidePanel({ defaultSize, ...props }: PanelProps) {
+  const [firstSize] = useState(defaultSize);
+  return <Panel {...props} style={CLIPPED} defaultSize={firstSize} />;
+}
