@@ -8,6 +8,7 @@ import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
 import { PageRouter } from './PageRouter';
 import { PrivateRoute } from './PrivateRoute';
+import { isLocalHost } from './startUp/addresses';
 import { PageSEO } from './usePageSEO';
 import { useStartupEffects } from './useStartupEffects';
 
@@ -28,6 +29,9 @@ const LanguageModal = loadedComponent(
   lazy(() => import('./LanguageModal'), 'LanguageModal'),
   { isQuiet: true },
 );
+
+/** Cast devices fetch the sound themselves: they can't reach this machine, nor the desktop's file address. */
+const canCast = !isDesktopApp() && !isLocalHost(location.hostname);
 
 const SIGN_IN_PATHS = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP, ROUTES.SSO];
 
@@ -54,7 +58,7 @@ export function App() {
         <>
           <MediaSession />
           <Shortcuts />
-          {!isDesktopApp() && <CastProvider />}
+          {canCast && <CastProvider />}
           <Tours />
           <Prompts />
         </>

@@ -1,5 +1,8 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useIsOffline } from '../../core/network';
+import { EmptyState } from '../../kit/base/EmptyState';
+import { WarningIcon } from '../../kit/base/icons/signIcons';
 import { Skeleton } from '../../kit/base/Skeleton';
 import './AccountFrame.css';
 
@@ -12,7 +15,19 @@ type AccountFrameProps = {
 };
 
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
-  const { t } = useTranslation('login');
+  const { t } = useTranslation(['login', 'errors', 'guide']);
+  const { isOffline } = useIsOffline();
+  // It comes by itself once the network is back.
+  if (isOffline && isLoading) {
+    return (
+      <EmptyState
+        className="account-frame-offline"
+        icon={<WarningIcon size={24} />}
+        title={t('Page not available')}
+        text={t('GUIDE_LOAD_ERROR')}
+      />
+    );
+  }
   return (
     <>
       {/* A new element for each address: another page in the same one would add to the browser's history. */}

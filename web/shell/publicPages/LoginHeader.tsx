@@ -1,4 +1,4 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useLocation, useNavigate } from 'react-router';
 import { languageActions } from '../../core/auth/languageSlice';
@@ -45,8 +45,12 @@ export type LoginHeaderProps = {
 export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
   const isMobile = useIsMobile();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const toggle = useRef<HTMLButtonElement>(null);
   const close = () => setIsMenuOpen(false);
-  useOpenMenu(isMenuOpen, close);
+  useOpenMenu(isMenuOpen, () => {
+    close();
+    toggle.current?.focus();
+  });
 
   const authButton = <AuthArea formType={formType} onToggleForm={onToggleForm} onChoose={close} />;
   const logo = isMobile
@@ -68,6 +72,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
         <LanguageButton onChoose={close} />
         <div className="login-header-auth">{authButton}</div>
         <button
+          ref={toggle}
           type="button"
           className="login-header-toggle"
           aria-expanded={isMenuOpen}
@@ -104,10 +109,10 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
 }
 
 /** The page behind an open menu stands still; Escape closes the menu. */
-function useOpenMenu(isOpen: boolean, close: () => void) {
+function useOpenMenu(isOpen: boolean, leave: () => void) {
   useEffect(() => {
     if (!isOpen) return;
-    const listen = ({ key }: KeyboardEvent) => key === 'Escape' && close();
+    const listen = ({ key }: KeyboardEvent) => key === 'Escape' && leave();
     document.body.classList.add('login-header-menu-open');
     addEventListener('keydown', listen);
     return () => {

@@ -8,8 +8,5 @@ const LOCAL_HOSTS = ['localhost', '127.0.0.1'];
 
 export const isLocalHost = (host: string) => LOCAL_HOSTS.includes(host);
 
-export function isSafeScript(address: string): boolean {
-  if (!URL.canParse(address)) return false;
-  const { protocol, hostname } = new URL(address);
-  return protocol === 'https:' || (protocol === 'http:' && isLocalHost(hostname));
-}
+export const isSafeScript = (address: string) =>
+  URL.canParse(address) && new URL(address).protocol === 'https:';
