@@ -123,5 +123,5 @@ export const CHART_COLORS = [
 export const LIFESTYLE_OPTIONS = ['mainstream', 'trendy', 'alternative'].map(id => ({
   id,
   label: id,
-  subLabel: `${id}Info`,
+  subLabel: `${id} description`,
 }));

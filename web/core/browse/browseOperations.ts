@@ -70,7 +70,8 @@ const nextPage = (held: readonly unknown[]) => Math.floor(held.length / PAGE_SIZ
 const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({
   condition: (_: void, { getState }: Access) => {
     const { running, [list]: held, [`${list}Total` as const]: total } = getState().browse;
-    return !running[list] && held.length !== total;
+    // A page that comes empty for want of a connection would pass for the last one.
+    return !isCutOff() && !running[list] && held.length !== total;
   },
 });
 

@@ -2,7 +2,7 @@ import type { BusinessType, Genre, GenreEntry } from './enumTypes';
 
 /** Key of a genre's description text. Keys are letters only: "r&b" has "rnbInfo". */
 export const genreInfoKey = (name: string) =>
-  `${name.replace('&', 'n').replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())}Info`;
+  `${name.replaceAll('&', 'n').replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())}Info`;
 
 export const readGenre = ({ name, imageJpg, imageWebp }: GenreEntry): Genre => ({
   id: name,

@@ -48,6 +48,17 @@ it.each([
   expect(location.assign).not.toHaveBeenCalled();
 });
 
+it('a refusal that comes after its page was left takes nobody elsewhere', async () => {
+  const { hold, release, waitFor } = createHolder();
+  const { store, location } = openStore({ 'GET /playlists/a': () => hold(refuse(500)) });
+  const load = store.dispatch(fetchPlaylist('a'));
+  await waitFor(1);
+  store.dispatch(setPlaylist({ playlist: null }));
+  release(0);
+  await load;
+  expect(location.assign).not.toHaveBeenCalled();
+});
+
 it('leaves the page when its playlist cannot be loaded', async () => {
   const { store, location, read } = openStore({ 'GET /playlists/a/tracks': refuse(404) });
   await store.dispatch(fetchPlaylist('a'));

@@ -54,7 +54,8 @@ export const playlistSlice = createSlice({
   initialState,
   reducers: {
     setPlaylist(state, { payload }: PayloadAction<{ playlist: OpenPlaylist | null }>) {
-      if (state.playlist?.id !== payload.playlist?.id) forgetRequests(state);
+      // Closed before its first load has ended, a playlist is known to nobody but that load.
+      if (!payload.playlist || state.playlist?.id !== payload.playlist.id) forgetRequests(state);
       state.playlist = payload.playlist;
       if (payload.playlist) return;
       state.tracks = [];

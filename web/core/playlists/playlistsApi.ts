@@ -35,6 +35,9 @@ type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 const renewOfflineCopy = (id: string, expected?: ExpectedTrack) =>
   followUpOffline(copies => copies.redownloadOfflinePlaylist(id, expected));
 
+const postTrack = (track: PlaylistTrackEntry & { playlistsIds: string[]; isrc?: string }) =>
+  apiClient.post('/playlists/addTrackBulk', track);
+
 export const playlistsApi = {
   getPlaylist: async (id: string) =>
     normalizePlaylist(await apiClient.get<ServedPlaylist>(apiPath`/playlists/${id}`)),
@@ -83,13 +86,17 @@ export const playlistsApi = {
   },
   deletePlaylistCover: (id: string) => apiClient.delete<Playlist>(apiPath`/playlists/${id}/cover`),
 
-  addTrackToPlaylist: (
+  /** Whatever its source, the track is expected in the copy on disk, which is then made anew. */
+  async addTrackToPlaylist(
     playlistId: string,
     sourceId: string,
-    source?: TrackSource,
+    source: TrackSource = 'internal',
     meta?: OutsideTrackMeta,
     isrc?: string,
-  ) => playlistsApi.addTrackBulk(sourceId, source, [playlistId], meta, isrc),
+  ) {
+    await postTrack({ sourceId, source, playlistsIds: [playlistId], meta, isrc });
+    renewOfflineCopy(playlistId, { expectedTrackId: sourceId, shouldContainTrack: true });
+  },
   async addTrackBulk(
     sourceId: string,
     source: TrackSource = 'internal',
@@ -97,8 +104,7 @@ export const playlistsApi = {
     meta?: OutsideTrackMeta,
     isrc?: string,
   ) {
-    const body = { sourceId, source, playlistsIds: playlistIds, meta, isrc };
-    await apiClient.post('/playlists/addTrackBulk', body);
+    await postTrack({ sourceId, source, playlistsIds: playlistIds, meta, isrc });
     // A track of an outside catalogue waits for its licence first.
     const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
     for (const id of playlistIds) renewOfflineCopy(id, expected);

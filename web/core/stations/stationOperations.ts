@@ -48,9 +48,8 @@ export const fetchStation = createAppAsyncThunk(
       return { station: markForeign(station, getState()), tracks };
     }
     const copy = await findDownloadedCopy('station', id);
-    if (copy) {
-      return { station: markForeign(normalizeStation(copy.item), getState()), tracks: copy.tracks };
-    }
+    // Only own stations are downloaded.
+    if (copy) return { station: normalizeStation(copy.item), tracks: copy.tracks };
     if (isLatestLoad(getState(), requestId)) navigateTo(ROUTES.HOME);
     throw new Error('Station not available offline');
   },

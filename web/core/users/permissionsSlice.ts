@@ -25,11 +25,13 @@ export const permissionsSlice = createSlice({
         loading: false,
         readOnly: false,
       }))
-      .addCase(operations.fetchPermissions.rejected, (state, { payload }) => ({
-        permissions: payload?.permissions ?? state.permissions,
-        loading: false,
-        readOnly: payload?.status === 403,
-      }))
+      .addCase(operations.fetchPermissions.rejected, (state, { payload }) => {
+        state.loading = false;
+        // Nothing is told by a load that ended with its session.
+        if (!payload) return;
+        state.permissions = payload.permissions;
+        state.readOnly = payload.status === 403;
+      })
       .addCase(operations.updatePermissions.fulfilled, (state, { payload }) => {
         state.permissions = payload;
       }),
