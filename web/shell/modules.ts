@@ -130,4 +130,5 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
   mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),
   shortcuts: lazy(() => import('./SystemControls'), 'Shortcuts'),
+  miniPlayer: lazy(() => import('../playback/miniPlayer/MiniPlayerPage'), 'MiniPlayerPage'),
 };

@@ -1,0 +1,66 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { likedSongsActions } from '../../core/library/likedSongsSlice';
+import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
+import { useIsOffline } from '../../core/network';
+import { BanIcon, BannedIcon, HeartIcon } from '../../kit/base/icons/actionIcons';
+
+/**
+ * Like and ban in the desktop's mini window. The main window carries them out; until it tells what became
+ * of them, the marks are guessed here.
+ */
+export function HostTrackActions({ id }: { id: string }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const canLike = useAppSelector(({ player }) => player.canLikeTrack);
+  const canBan = useAppSelector(({ player }) => player.canBanTrack);
+  const isLiked = useAppSelector(state => selectIsTrackLiked(state, id));
+  const isBanned = useAppSelector(state => selectIsTrackBanned(state, id));
+  if (isOffline) return null;
+
+  const mark = (marks: { liked: boolean; banned: boolean }) => {
+    dispatch(likedSongsActions.setTrackLiked({ trackId: id, liked: marks.liked }));
+    dispatch(bannedSongsActions.setTrackBanned({ trackId: id, banned: marks.banned }));
+  };
+  const like = () => {
+    if (isLiked) window.miniPlayer?.unlikeTrack(id);
+    else window.miniPlayer?.likeTrack(id);
+    mark({ liked: !isLiked, banned: isBanned && isLiked });
+  };
+  const ban = () => {
+    if (isBanned) window.miniPlayer?.unbanTrack(id);
+    else window.miniPlayer?.banTrack(id);
+    mark({ liked: isLiked && isBanned, banned: !isBanned });
+  };
+
+  const likeLabel = t(isLiked ? 'Remove from Liked Songs' : 'Add to Liked Songs');
+  const banLabel = t(isBanned ? 'Remove from banned songs' : 'Add to banned songs');
+  return (
+    <>
+      {canLike && (
+        <button
+          type="button"
+          className="mp-icon-btn mp-like-btn"
+          title={likeLabel}
+          aria-label={likeLabel}
+          onClick={like}
+        >
+          <HeartIcon active={isLiked} />
+        </button>
+      )}
+      {canBan && (
+        <button
+          type="button"
+          className="mp-icon-btn mp-ban-btn"
+          title={banLabel}
+          aria-label={banLabel}
+          onClick={ban}
+        >
+          {isBanned ? <BannedIcon /> : <BanIcon />}
+        </button>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,65 @@
+import { memo, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isDesktopApp } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { IconButton } from '../../kit/base/IconButton';
+import { MiniPlayerIcon } from '../../kit/base/icons/playerIcons';
+import { openPictureInPicture } from './pictureInPicture';
+
+/** Opens and closes the small window that stays above all others, where there can be one. */
+export const MiniPlayerButton = memo(function MiniPlayerButton() {
+  if (isDesktopApp()) return <DesktopButton />;
+  return 'documentPictureInPicture' in window ? <WebButton /> : null;
+});
+
+function DesktopButton() {
+  const [isOpen, setIsOpen] = useState(false);
+  useEffect(() => {
+    const { miniPlayer } = window;
+    // The window outlives the playing bar that opened it.
+    void miniPlayer?.isOpen().then(setIsOpen);
+    return miniPlayer?.onClosed(() => setIsOpen(false));
+  }, []);
+  const toggle = () => {
+    if (isOpen) window.miniPlayer?.close();
+    else window.miniPlayer?.open();
+    setIsOpen(!isOpen);
+  };
+  return <ToggleButton isOpen={isOpen} onClick={toggle} />;
+}
+
+function WebButton() {
+  const { documentPictureInPicture } = window;
+  const [pipWindow, setPipWindow] = useState<Window | null>(documentPictureInPicture.window);
+  useEffect(() => {
+    const remember = () => setPipWindow(documentPictureInPicture.window);
+    documentPictureInPicture.addEventListener('enter', remember);
+    return () => documentPictureInPicture.removeEventListener('enter', remember);
+  }, [documentPictureInPicture]);
+  useEffect(() => {
+    const forget = () => setPipWindow(null);
+    pipWindow?.addEventListener('pagehide', forget);
+    return () => pipWindow?.removeEventListener('pagehide', forget);
+  }, [pipWindow]);
+  const toggle = () => {
+    if (pipWindow) pipWindow.close();
+    else openPictureInPicture().catch(error => logError('Failed to open mini player:', error));
+  };
+  return <ToggleButton isOpen={pipWindow !== null} onClick={toggle} />;
+}
+
+function ToggleButton({ isOpen, onClick }: { isOpen: boolean; onClick: () => void }) {
+  const { t } = useTranslation('playingBar');
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  return (
+    <IconButton
+      className={`tablet-hidden ${isOpen ? 'active-icon-button' : ''}`}
+      label={t('Mini player')}
+      icon={<MiniPlayerIcon size={19} active={isOpen} />}
+      active={isOpen}
+      disabled={!hasTrack}
+      onClick={onClick}
+    />
+  );
+}

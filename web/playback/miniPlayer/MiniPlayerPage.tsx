@@ -1,0 +1,47 @@
+import { useEffect } from 'react';
+import type { MiniPlayerState } from '../../../src/bridgeTypes';
+import { useAppDispatch } from '../../core/hooks';
+import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { likedSongsActions } from '../../core/library/likedSongsSlice';
+import type { AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { PlaybackControlsContext } from '../controls/PlaybackControls';
+import { syncFromMiniPlayer } from '../playerChanges';
+import { MiniPlayerContent } from './MiniPlayerContent';
+
+/** The buttons command the main window, which makes the sound. */
+const CONTROLS = {
+  isMiniPlayer: true,
+  onNext: () => window.miniPlayer?.next(),
+  onPrevious: () => window.miniPlayer?.previous(),
+  onPlayPause: () => window.miniPlayer?.playPause(),
+};
+
+const followMainWindow =
+  (state: MiniPlayerState<Track>): AppThunk =>
+  dispatch => {
+    dispatch(syncFromMiniPlayer(state));
+    const { currentTrack, isTrackLiked: liked, isTrackBanned: banned } = state;
+    const trackId = currentTrack?.id;
+    if (!trackId) return;
+    if (liked !== undefined) dispatch(likedSongsActions.setTrackLiked({ trackId, liked }));
+    if (banned !== undefined) dispatch(bannedSongsActions.setTrackBanned({ trackId, banned }));
+  };
+
+/** The desktop's mini window: it shows what the main window tells it. */
+export function MiniPlayerPage() {
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    const { miniPlayer } = window;
+    // The host hands the main window's track on as it came.
+    miniPlayer?.onState((_, state) => dispatch(followMainWindow(state as MiniPlayerState<Track>)));
+    miniPlayer?.ready();
+    return () => miniPlayer?.removeListeners();
+  }, [dispatch]);
+
+  return (
+    <PlaybackControlsContext value={CONTROLS}>
+      <MiniPlayerContent isDesktopWindow />
+    </PlaybackControlsContext>
+  );
+}

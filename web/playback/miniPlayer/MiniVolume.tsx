@@ -1,0 +1,69 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { AppThunk } from '../../core/storeTypes';
+import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
+import { setVolume, toggleMute } from '../commandOperations';
+import { selectAreControlsLocked } from '../controls/controlSelectors';
+import { MiniRange } from './MiniRange';
+
+/** The way from the button to the slider may lead past both. */
+const CLOSE_AFTER_MS = 280;
+
+/** In the desktop's mini window the main one is told what came of it, since that makes the sound. */
+const switchSound = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  await dispatch(toggleMute());
+  window.miniPlayer?.setVolume(getState().player.volume);
+};
+
+export function MiniVolume() {
+  const isLocked = useAppSelector(selectAreControlsLocked);
+  return isLocked ? null : <VolumeControl />;
+}
+
+function VolumeControl() {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
+  const [isOpen, setIsOpen] = useState(false);
+  const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(closing.current), []);
+
+  const open = () => {
+    clearTimeout(closing.current);
+    setIsOpen(true);
+  };
+  const closeSoon = () => {
+    clearTimeout(closing.current);
+    closing.current = setTimeout(() => setIsOpen(false), CLOSE_AFTER_MS);
+  };
+  const label = t(volume === 0 ? 'Unmute' : 'Mute');
+  return (
+    <div
+      className={`mp-vol ${isOpen ? 'mp-vol--open' : ''}`}
+      onPointerEnter={open}
+      onPointerLeave={closeSoon}
+      onFocus={open}
+      onBlur={closeSoon}
+    >
+      <div className="mp-vol-popup">
+        <MiniRange
+          label={t('Volume')}
+          max={1}
+          step={0.01}
+          value={volume}
+          onChange={value => void dispatch(setVolume({ volume: value }))}
+        />
+      </div>
+      <button
+        type="button"
+        className="mp-icon-btn"
+        title={label}
+        aria-label={label}
+        onClick={() => void dispatch(switchSound())}
+      >
+        <VolumeLevelIcon volume={volume} />
+      </button>
+    </div>
+  );
+}
