@@ -136,6 +136,43 @@ test('acting as a location of a customer survives a reload', async ({ app }) => 
   expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(location);
 });
 
+test('an impersonation link opens the page it names, as the customer', async ({ app }) => {
+  const session = await app.service.session('brand-admin');
+  await app.open('/login');
+  await app.page.goto(
+    `${app.service.origin}/impersonate/${encodeURIComponent(JSON.stringify(session))}?redirect=/locations`,
+  );
+  await arriveAt(app, '/locations');
+  await app.page.locator('#main-content').waitFor();
+  expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(session);
+});
+
+test('nothing of the user stays after signing out', async ({ app }) => {
+  await app.open('/', { user: 'location' });
+  await app.page.goto(`${app.service.origin}/search`);
+  await app.page.locator('#profile-button').click();
+  await app.page.getByText('Log out').last().click();
+  await arriveAt(app, '/login');
+  await app.page.goBack();
+  await arriveAt(app, '/login');
+  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  expect(await readStorage(app, 'token')).toBeNull();
+  await app.page.goto(`${app.service.origin}/get-app`);
+  await app.page.getByRole('button', { name: 'Try for free' }).waitFor();
+});
+
+test('a part of the page that does not load can be asked for again', async ({ app }) => {
+  app.expect(/could not be loaded/);
+  await app.open('/login');
+  await app.page.route(/AppLayout/, route => route.abort());
+  await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+  const retry = app.page.getByRole('button', { name: 'Try again' });
+  await retry.waitFor();
+  await app.page.unroute(/AppLayout/);
+  await retry.click();
+  await app.page.locator('#main-content').waitFor();
+});
+
 describe('when the service', () => {
   test('fails, the sign-in page is there without a cover', async ({ app }) => {
     await app.rule({ path: '/user/me', status: 500 });
