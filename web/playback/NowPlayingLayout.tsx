@@ -35,7 +35,11 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
   extra,
   children,
 }: NowPlayingLayoutProps) {
-  const heading = title && <h2 className="playing-section-title">{title}</h2>;
+  const heading = title && (
+    <h2 className="playing-section-title" title={typeof title === 'string' ? title : undefined}>
+      {title}
+    </h2>
+  );
   return (
     <section className="playing-section" id={id}>
       <header className="playing-section-header">

@@ -1,3 +1,4 @@
+import { useNextTrackForCast } from '../playback/useNextTrackForCast';
 import { usePlayTimeTicker } from '../playback/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/useRemoteDeviceSync';
 
@@ -5,5 +6,6 @@ import { useRemoteDeviceSync } from '../playback/useRemoteDeviceSync';
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
+  useNextTrackForCast();
   return null;
 }

@@ -16,6 +16,7 @@ import {
   resolveMenuOpenKeys,
   wasMenuSearchClicked,
 } from './menuSearch';
+import { popupContainer } from './popupContainer';
 import type { MenuItems } from './searchableMenu';
 import './ActionMenuDropdown.css';
 
@@ -121,13 +122,6 @@ const stopKey = (event: KeyboardEvent) => {
 function findBox(element: Element): Element {
   const inner = element.firstElementChild;
   return inner && getComputedStyle(element).display === 'contents' ? findBox(inner) : element;
-}
-
-/** Full-screen players cover the rest of the page, so their menus open inside them. */
-function popupContainer(element: Element): HTMLElement {
-  const player = element.closest<HTMLElement>('.fullscreen-enabled, .mobile-fullscreen-player');
-  const { fullscreenElement } = document;
-  return fullscreenElement instanceof HTMLElement ? fullscreenElement : (player ?? document.body);
 }
 
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } from 'antd';
+import { popupContainer } from './popupContainer';
 
 export type TooltipProps = {
   /** Without it there is no tooltip. */
@@ -18,7 +19,7 @@ const REST_MS = 100;
  * the target is never drawn anew.
  */
 export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
-  const [target, setTarget] = useState<DOMRect | null>(null);
+  const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
   const rest = useRef(0);
   useEffect(() => () => clearTimeout(rest.current), []);
 
@@ -27,7 +28,9 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
     clearTimeout(rest.current);
     // The library's popups do not work in a second document, such as the mini player's window.
     if (element?.ownerDocument !== document) return;
-    rest.current = window.setTimeout(() => setTarget(element.getBoundingClientRect()), REST_MS);
+    const show = () =>
+      setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
+    rest.current = window.setTimeout(show, REST_MS);
   };
   const close = () => {
     clearTimeout(rest.current);
@@ -49,19 +52,26 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
       </span>
       {target &&
         createPortal(
-          <LibraryTooltip open arrow={false} title={title} placement={placement} zIndex={zIndex}>
+          <LibraryTooltip
+            open
+            arrow={false}
+            title={title}
+            placement={placement}
+            zIndex={zIndex}
+            getPopupContainer={() => target.container}
+          >
             <span
               style={{
                 position: 'fixed',
                 pointerEvents: 'none',
-                left: target.left,
-                top: target.top,
-                width: target.width,
-                height: target.height,
+                left: target.box.left,
+                top: target.box.top,
+                width: target.box.width,
+                height: target.box.height,
               }}
             />
           </LibraryTooltip>,
-          document.fullscreenElement ?? document.body,
+          target.container,
         )}
     </>
   );

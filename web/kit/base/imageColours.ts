@@ -48,7 +48,7 @@ export async function getImagePalette(url: string, count = 8) {
 export async function getPaletteFromImage(image: HTMLImageElement, count = 4) {
   const colors = getPaletteSync(image, { colorCount: count }) ?? [];
   if (colors.length === 0) throw new Error('Empty palette');
-  return colors.map(color => darkened(color.hex()));
+  return colors.map(color => darkenForText(color.hex()));
 }
 
 /** The address with a mark that keeps an answer stored without cross-origin rights from being used again. */
@@ -116,8 +116,9 @@ function readPixels(image: HTMLImageElement): Uint8ClampedArray | number[] {
   }
 }
 
-function darkened(color: string): string {
-  return isLight(color) ? darkened(lighten(color, -10)) : color;
+/** Until white text can be read on it. */
+export function darkenForText(color: string): string {
+  return isLight(color) ? darkenForText(lighten(color, -10)) : color;
 }
 
 export const makeShades = (color: string, count = 4) =>

@@ -96,8 +96,16 @@ export function ItemContextMenu({ item, zoneId, hideContextMenu, children }: Ite
   return <ActionMenuDropdown items={drawMenu(item, zoneId)}>{children}</ActionMenuDropdown>;
 }
 
-/** The round button with three dots that opens the same menu. */
-export function ItemMenuButton({ item, zoneId }: { item: MenuSubject; zoneId?: string }) {
+type ItemMenuButtonProps = {
+  item: MenuSubject;
+  zoneId?: string;
+  className?: string;
+  /** Of the glyph. */
+  size?: number;
+};
+
+/** The button with three dots that opens the same menu. */
+export function ItemMenuButton({ item, zoneId, className = 'circle-menu', size = 18 }: ItemMenuButtonProps) {
   const { t } = useTranslation('order');
   const [isOpen, setIsOpen] = useState(false);
   if (!loaders[item.type]) return null;
@@ -107,12 +115,12 @@ export function ItemMenuButton({ item, zoneId }: { item: MenuSubject; zoneId?: s
       <Tooltip title={label}>
         <button
           type="button"
-          className="circle-menu"
+          className={className}
           aria-label={label}
           aria-haspopup="menu"
           aria-expanded={isOpen}
         >
-          <MoreIcon size={18} />
+          <MoreIcon size={size} />
         </button>
       </Tooltip>
     </ActionMenuDropdown>

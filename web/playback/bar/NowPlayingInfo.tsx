@@ -1,0 +1,76 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { uiActions } from '../../core/ui/uiActions';
+import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
+import { ItemContextMenu } from '../../kit/base/itemMenus';
+import { LazyImage } from '../../kit/base/LazyImage';
+import { TagChip } from '../../kit/base/TagChip';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
+import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
+import { TrackToggles } from '../likeBan/TrackToggles';
+import './NowPlayingInfo.css';
+import { PlayingSource } from './PlayingSource';
+
+/** Cover, title and artist of what plays. */
+export const NowPlayingInfo = memo(function NowPlayingInfo({ isMobile = false }: { isMobile?: boolean }) {
+  const { t } = useTranslation('search');
+  const track = useAppSelector(selectCurrentTrack, looksSame);
+  if (!track) return <div className="playing-container" />;
+
+  const { title, artistName } = track;
+  return (
+    <div className={`playing-container ${isMobile ? 'is-mobile' : ''}`}>
+      <ItemContextMenu item={track}>
+        <div className="playing-container-cover">
+          <LazyImage
+            src={track.coverImage}
+            defaultSrc={DEFAULT_COVER_IMAGE}
+            alt="Station Cover"
+            loading="eager"
+          />
+          {!isMobile && <DetailsToggle />}
+        </div>
+      </ItemContextMenu>
+      <div className="playing-container-text">
+        <ItemContextMenu item={track}>
+          <div className="playing-container-title">
+            {track.isExplicit && <ExplicitBadge />}
+            {track.isInstrumental && <InstrumentalBadge />}
+            <span title={title}>{title}</span>
+            {track.isPreview && (
+              <TagChip size="tiny" text={t('Preview')} tooltip={t('You are listening to a preview.')} />
+            )}
+          </div>
+        </ItemContextMenu>
+        <div className="playing-container-artist">
+          {!isMobile && <PlayingSource />}
+          <span title={artistName}>{artistName}</span>
+        </div>
+      </div>
+      {!isMobile && (
+        <div id={ANCHORS.linkBanTrackButton} className="playing-container-toggles">
+          <TrackToggles track={track} size={17} />
+        </div>
+      )}
+    </div>
+  );
+});
+
+function DetailsToggle() {
+  const dispatch = useAppDispatch();
+  const isCollapsed = useAppSelector(({ ui }) => ui.detailsCollapsed);
+  return (
+    <button
+      type="button"
+      className="playing-container-details"
+      aria-label="Now playing view"
+      aria-expanded={!isCollapsed}
+      onClick={() => dispatch(uiActions.toggleDetails())}
+    >
+      {isCollapsed ? <CaretUpIcon /> : <CaretDownIcon />}
+    </button>
+  );
+}

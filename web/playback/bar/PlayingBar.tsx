@@ -1,0 +1,36 @@
+import { memo, type ReactNode } from 'react';
+import { useAppSelector } from '../../core/hooks';
+import { useIsMobile } from '../../kit/base/mediaQueries';
+import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
+import { NowPlayingInfo } from './NowPlayingInfo';
+import './PlayingBar.css';
+import { PlayingBarCenter } from './PlayingBarCenter';
+import { PlayingBarExtras } from './PlayingBarExtras';
+
+type PlayingBarProps = {
+  /** Administrators have it over their pages, with the volume and the full screen alone at its right. */
+  forAdmin?: boolean;
+  /** Stands below the strip that phones have instead. */
+  mobileMenu?: ReactNode;
+};
+
+/** What plays, at the foot of the window. */
+export const PlayingBar = memo(function PlayingBar({ forAdmin = false, mobileMenu }: PlayingBarProps) {
+  const isMobile = useIsMobile();
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  if (isMobile) {
+    return (
+      <div className={`mobile-bar ${hasTrack ? '' : 'mobile-bar--compact'}`}>
+        <MobileMiniPlayer />
+        {mobileMenu}
+      </div>
+    );
+  }
+  return (
+    <div className="playing-bar-desktop mobile-hidden">
+      <NowPlayingInfo />
+      <PlayingBarCenter />
+      <PlayingBarExtras forAdmin={forAdmin} />
+    </div>
+  );
+});

@@ -1,0 +1,68 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { uiActions } from '../../core/ui/uiActions';
+import { IconButton } from '../../kit/base/IconButton';
+import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { QueueIcon } from '../../kit/base/icons/playerIcons';
+import { selectIsDeviceZone } from '../controls/controlSelectors';
+import { CrossfadeButton } from '../controls/CrossfadeButton';
+import { VolumeStrip } from '../controls/VolumeStrip';
+import { FullScreenButton } from '../fullScreen/FullScreenButton';
+import { remoteSupportsCommand } from '../playerSelectors';
+import './PlayingBarExtras.css';
+import { StreamingDeviceTag } from './StreamingDeviceTag';
+
+const ICON_SIZE = 19;
+
+/** What else can be done while music plays. */
+export const PlayingBarExtras = memo(function PlayingBarExtras({ forAdmin = false }: { forAdmin?: boolean }) {
+  const isDeviceZone = useAppSelector(selectIsDeviceZone);
+  const hasDeviceCrossfade = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
+  return (
+    <div className="playing-bar-extras">
+      {!forAdmin && !isDeviceZone && <QueueButton />}
+      {!forAdmin && <ZonesButton />}
+      {!forAdmin && (!isDeviceZone || hasDeviceCrossfade) && <CrossfadeButton />}
+      <VolumeStrip />
+      {!isDeviceZone && <FullScreenButton />}
+      {!forAdmin && isDeviceZone && <StreamingDeviceTag />}
+    </div>
+  );
+});
+
+function QueueButton() {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const isEmpty = useAppSelector(({ player }) => player.queue.length === 0);
+  const isOpen = useAppSelector(({ ui }) => !ui.queueCollapsed) && !isEmpty;
+  return (
+    <IconButton
+      id={ANCHORS.playbackQueueButton}
+      className={isOpen ? 'active-icon-button' : ''}
+      label={t('Queue')}
+      icon={<QueueIcon size={ICON_SIZE} active={isOpen} />}
+      active={isOpen}
+      disabled={isEmpty}
+      onClick={() => dispatch(uiActions.toggleQueue())}
+    />
+  );
+}
+
+function ZonesButton() {
+  const { tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(({ ui }) => !ui.zonesCollapsed);
+  return (
+    <IconButton
+      id={ANCHORS.zonesButton}
+      className={`tablet-hidden ${isOpen ? 'active-icon-button' : ''}`}
+      label={tLabel('Switch {{zone}}')}
+      icon={<ZonesIcon size={ICON_SIZE} active={isOpen} />}
+      active={isOpen}
+      onClick={() => dispatch(uiActions.toggleZones())}
+    />
+  );
+}

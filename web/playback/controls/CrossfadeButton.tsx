@@ -1,0 +1,47 @@
+import { memo, type MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { IconButton } from '../../kit/base/IconButton';
+import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
+import { setRemoteCrossfade } from '../commandOperations';
+import { setCrossfadeEnabled } from '../playerChanges';
+import { isRemoteOnline, remoteSupportsCommand } from '../playerSelectors';
+
+const SHORTEST_ON_DEVICES_S = 3;
+const USUAL_S = 6;
+
+/** Crossfade on or off, here or on the zone's device. A double click leads to its settings. */
+export const CrossfadeButton = memo(function CrossfadeButton() {
+  const { t } = useTranslation('account');
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  const isAllowed = useAppSelector(({ auth }) => auth.user?.permissions?.includes('crossfade:reproduce'));
+  const isRemote = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
+  const isOnline = useAppSelector(isRemoteOnline);
+  const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);
+  const isOnHere = useAppSelector(({ player }) => player.crossfadeEnabled);
+  const durationHere = useAppSelector(({ player }) => player.crossfadeDuration);
+  if (!isAllowed) return null;
+
+  const known = isRemote ? onDevice : null;
+  const isOn = known?.enabled ?? isOnHere;
+  const click = ({ detail }: MouseEvent) => {
+    const usual = durationHere >= SHORTEST_ON_DEVICES_S ? durationHere : USUAL_S;
+    if (isRemote) void dispatch(setRemoteCrossfade({ enabled: !isOn, durationS: known?.durationS ?? usual }));
+    else dispatch(setCrossfadeEnabled(!isOn));
+    const isDoubleClick = detail === 2;
+    if (isDoubleClick) void navigate(`${ROUTES.USER_PROFILE}?tab=advanced`);
+  };
+  return (
+    <IconButton
+      className={`crossfade-button ${isOn ? 'active-icon-button' : ''}`}
+      label={t('Crossfade')}
+      icon={<CrossfadeIcon size={19} />}
+      active={isOn}
+      disabled={isRemote && !isOnline}
+      onClick={click}
+    />
+  );
+});

@@ -1,0 +1,133 @@
+import { createContext, memo, useContext, useEffect, useRef, type ReactNode } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isOffline } from '../../core/network';
+import type { RootState } from '../../core/rootState';
+import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
+import { Tooltip } from '../../kit/base/Tooltip';
+import { resumePlaying, setPause } from '../commandOperations';
+import { findLoadedTracks } from '../offlineContext';
+import { nextTrack, previousTrack } from '../queueOperations';
+import { arePlaybackControlsLocked, selectIsDeviceZone } from './controlSelectors';
+import './PlaybackControls.css';
+
+const nothing = () => {};
+
+/** The mini player's window plays nothing itself: there the buttons pass the press on. */
+export const PlaybackControlsContext = createContext({
+  isMiniPlayer: false,
+  onNext: nothing,
+  onPrevious: nothing,
+  onPlayPause: nothing,
+});
+
+/** Previous, play or pause, next. `id` is for the one that tours point at. */
+export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: string }) {
+  return (
+    <div id={id} className="playback-controls" data-testid="playing-bar-playback-controls">
+      <PreviousButton />
+      <PlayPauseButton />
+      <NextButton />
+    </div>
+  );
+});
+
+// A device decides by itself whether there is something before or after its track.
+
+const hasPrevious = (state: RootState) =>
+  selectIsDeviceZone(state) || state.player.lastPlayedTracks.length > 0;
+
+function hasNext(state: RootState) {
+  const { queue, mediaToPlay } = state.player;
+  if (selectIsDeviceZone(state) || queue.length > 0) return true;
+  return isOffline() && mediaToPlay !== null && findLoadedTracks(state, mediaToPlay).length > 0;
+}
+
+function PreviousButton() {
+  const { isMiniPlayer, onPrevious } = useContext(PlaybackControlsContext);
+  const dispatch = useAppDispatch();
+  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasPrevious(state));
+  return (
+    <SkipButton
+      label="Previous"
+      icon={<PreviousIcon />}
+      isDisabled={!canMove}
+      onClick={() => (isMiniPlayer ? onPrevious() : void dispatch(previousTrack()))}
+    />
+  );
+}
+
+function NextButton() {
+  const { isMiniPlayer, onNext } = useContext(PlaybackControlsContext);
+  const dispatch = useAppDispatch();
+  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasNext(state));
+  return (
+    <SkipButton
+      label="Next"
+      icon={<NextIcon />}
+      isDisabled={!canMove}
+      onClick={() => (isMiniPlayer ? onNext() : void dispatch(nextTrack()))}
+    />
+  );
+}
+
+type SkipButtonProps = { label: string; icon: ReactNode; isDisabled: boolean; onClick: () => void };
+
+/** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
+const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
+  <Tooltip title={label}>
+    <button
+      type="button"
+      className={`playback-skip-button ${isDisabled ? 'disabled' : ''}`}
+      aria-label={label}
+      aria-disabled={isDisabled}
+      onClick={isDisabled ? undefined : onClick}
+    >
+      {icon}
+    </button>
+  </Tooltip>
+);
+
+/** How long the mini player's window waits for the main one to follow a press. */
+const ANSWER_MS = 1_000;
+
+function PlayPauseButton() {
+  const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const isLocked = useAppSelector(arePlaybackControlsLocked);
+  const isBusy = useAppSelector(({ player }) => player.loading || player.remoteDeviceTransitioning);
+
+  /** The press that is still to be answered: a double click must not play and pause at once. */
+  const pressed = useRef<object | null>(null);
+  useEffect(() => {
+    pressed.current = null;
+  }, [isPlaying]);
+
+  const press = async () => {
+    if (isBusy || pressed.current) return;
+    const own = (pressed.current = {});
+    if (isMiniPlayer) {
+      onPlayPause();
+      await new Promise(resolve => setTimeout(resolve, ANSWER_MS));
+    } else {
+      await dispatch(isPlaying ? setPause() : resumePlaying());
+    }
+    if (pressed.current === own) pressed.current = null;
+  };
+
+  const Glyph = isPlaying ? PauseIcon : PlayIcon;
+  return (
+    <button
+      type="button"
+      className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
+      aria-label={isPlaying ? 'Pause' : 'Play'}
+      aria-busy={isBusy}
+      aria-disabled={isBusy || isLocked}
+      disabled={isLocked}
+      onClick={() => void press()}
+    >
+      <Glyph />
+      {isBusy && <span className="spinner-icon" />}
+    </button>
+  );
+}

@@ -1,0 +1,84 @@
+import { memo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { formatDuration } from '../../core/playback/formatDuration';
+import { VolumeSlider } from '../../kit/base/VolumeSlider';
+import { setTime } from '../playerChanges';
+import { selectIsDeviceZone, selectIsPositionKnown } from './controlSelectors';
+import './PlaybackProgressBar.css';
+import { useSmoothedPlaybackTime } from './useSmoothedPlaybackTime';
+
+/** The progress of what plays, wherever it plays: a device can't be moved to a place in its track. */
+export function TrackProgress() {
+  const isKnown = useAppSelector(selectIsPositionKnown);
+  const isDeviceZone = useAppSelector(selectIsDeviceZone);
+  return isKnown ? <PlaybackProgressBar disabled={isDeviceZone} /> : null;
+}
+
+/** Elapsed time, slider and length of the current track. */
+export const PlaybackProgressBar = memo(function PlaybackProgressBar({
+  disabled = false,
+}: {
+  disabled?: boolean;
+}) {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const trackId = useAppSelector(({ player }) => player.currentTrack?.id);
+  const duration = useAppSelector(({ player }) => player.duration);
+  const currentTime = useAppSelector(({ player }) => player.currentTime);
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const position = useSmoothedPlaybackTime(currentTime, duration, isPlaying, trackId);
+
+  const isSeekable = trackId !== undefined && !disabled;
+  /** The place under the pointer, from 0 to 1. */
+  const [preview, setPreview] = useState<number | null>(null);
+  const isPointerOver = useRef(false);
+
+  const look = (share: number) => {
+    isPointerOver.current = true;
+    setPreview(share);
+  };
+  const leave = () => {
+    isPointerOver.current = false;
+    setPreview(null);
+  };
+  const seek = (share: number) => {
+    if (!isSeekable || !duration) return;
+    setPreview(share);
+    dispatch(setTime({ time: Math.floor(share * duration), shouldSeek: true }));
+  };
+
+  const elapsed = formatDuration(position);
+  const length = formatDuration(duration);
+  const labelStyle = { minWidth: `${Math.max(elapsed.length, length.length)}ch` };
+  return (
+    <div
+      className={`song-progress-bar ${disabled ? 'song-progress-bar--disabled' : ''}`}
+      aria-disabled={disabled}
+    >
+      <span className="song-progress-bar-time" style={labelStyle}>
+        {elapsed}
+      </span>
+      <div className="song-progress-bar-track">
+        {isSeekable && duration > 0 && preview !== null && (
+          <span role="tooltip" className="song-progress-bar-preview" style={{ left: `${preview * 100}%` }}>
+            {formatDuration(Math.floor(preview * duration))}
+          </span>
+        )}
+        <VolumeSlider
+          isEnabled={isSeekable}
+          value={duration > 0 ? Math.min(1, position / duration) : 0}
+          ariaLabel={t('Playback progress')}
+          onChange={seek}
+          onChangeStart={look}
+          onChangeEnd={() => !isPointerOver.current && setPreview(null)}
+          onIntent={look}
+          onIntentEnd={leave}
+        />
+      </div>
+      <span className="song-progress-bar-time" style={labelStyle}>
+        {length}
+      </span>
+    </div>
+  );
+});

@@ -1,0 +1,48 @@
+import type { RootState } from '../../core/rootState';
+import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { selectRemoteCapabilities } from '../playerSelectors';
+import type { QueuedTrack } from '../playerTypes';
+
+export const selectIsDeviceZone = (state: RootState) => isStreamingDeviceZone(selectCurrentZone(state));
+
+/** Whether anybody knows how far the track has played: some devices only tell which one it is. */
+export function selectIsPositionKnown(state: RootState) {
+  if (!selectIsDeviceZone(state)) return true;
+  return (
+    state.player.remoteLiveProgress ||
+    selectCurrentZone(state)?.playing?.source === 'dudezid' ||
+    Boolean(selectRemoteCapabilities(state)?.liveStatus)
+  );
+}
+
+/** The zone's device takes no commands from here. */
+export function selectAreControlsLocked(state: RootState) {
+  const { remoteLiveProgress, remoteDeviceMode } = state.player;
+  return areRemoteControlsDisabled(selectCurrentZone(state), remoteLiveProgress, remoteDeviceMode);
+}
+
+/** There is nothing to play or pause, or nobody who would do it. */
+export const arePlaybackControlsLocked = (state: RootState) =>
+  !state.player.currentTrack || state.player.remoteDeviceOnline === false || selectAreControlsLocked(state);
+
+const SHOWN_FIELDS = [
+  'id',
+  'title',
+  'coverImage',
+  'artistName',
+  'isExplicit',
+  'isInstrumental',
+  'isPreview',
+] as const;
+
+/**
+ * For `selectCurrentTrack`: devices send the record of their track again and again, which is no reason to
+ * draw it anew.
+ */
+export const looksSame = (one: QueuedTrack | null, other: QueuedTrack | null) =>
+  one === other ||
+  (one !== null && other !== null && SHOWN_FIELDS.every(field => one[field] === other[field]));
+
+export const selectCurrentTrack = ({ player }: RootState) => player.currentTrack;

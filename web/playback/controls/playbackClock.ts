@@ -1,0 +1,66 @@
+/** The clock runs ahead of the last position that was reported by at most this much. */
+const MAX_CLOCK_EXTRAPOLATION_S = 1.25;
+/** A smaller step back is not shown: the clock holds until time has caught up. */
+const MIN_CLOCK_BACKSTEP_S = 0.5;
+/** Less than a quarter of a pixel on the widest progress bar is not worth drawing. */
+const STEPS_IN_A_TRACK = 4_000;
+
+/** Seconds; a `duration` of 0 is unknown. */
+type Playback = { time: number; duration: number; isPlaying: boolean; trackId?: string };
+
+/** Moves on between the positions of a track, which are reported about once a second. */
+export function createPlaybackClock(now = () => performance.now()) {
+  let known: Playback = { time: 0, duration: 0, isPlaying: false };
+  let anchor = { time: 0, at: 0 };
+  let shown = 0;
+  let frame = 0;
+  let report = () => {};
+
+  function findPosition() {
+    const { duration, isPlaying } = known;
+    let position = anchor.time;
+    if (isPlaying) {
+      position += Math.min((now() - anchor.at) / 1_000, MAX_CLOCK_EXTRAPOLATION_S);
+      const isSmallStepBack = position < shown && shown - position < MIN_CLOCK_BACKSTEP_S;
+      if (isSmallStepBack) position = shown;
+    }
+    return duration > 0 ? Math.min(position, duration) : position;
+  }
+
+  function show(position: number) {
+    shown = position;
+    report();
+  }
+
+  function advance() {
+    cancelAnimationFrame(frame);
+    if (!known.isPlaying) return;
+    const position = findPosition();
+    if (Math.abs(position - shown) >= known.duration / STEPS_IN_A_TRACK) show(position);
+    frame = requestAnimationFrame(advance);
+  }
+
+  return {
+    read: () => shown,
+    follow(next: Playback) {
+      const isOtherTrack = next.trackId !== known.trackId;
+      known.duration = next.duration;
+      if (isOtherTrack || next.time !== known.time) anchor = { time: next.time, at: now() };
+      if (isOtherTrack) shown = next.time;
+      // A pause freezes what is shown, and the clock goes on from there.
+      if (next.isPlaying !== known.isPlaying) anchor = { time: findPosition(), at: now() };
+      known = { ...next };
+      show(findPosition());
+      advance();
+    },
+    /** For one listener. */
+    subscribe(listener: () => void) {
+      report = listener;
+      advance();
+      return () => {
+        report = () => {};
+        cancelAnimationFrame(frame);
+      };
+    },
+  };
+}

@@ -1,0 +1,59 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { Track } from '../../core/tracks/trackTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { ItemContextMenu } from '../../kit/base/itemMenus';
+import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
+import { TrackToggles } from '../likeBan/TrackToggles';
+import { NowPlayingLayout } from '../NowPlayingLayout';
+import { QueueSongRow } from '../queue/QueueSongRow';
+import { nextTrack } from '../queueOperations';
+import { TrackMoreButton } from '../TrackMoreButton';
+import './NowPlayingDetails.css';
+import { PlayingNowCard } from './PlayingNowCard';
+
+/** The playing track, larger, and what follows it. */
+export const NowPlayingDetails = memo(function NowPlayingDetails() {
+  const track = useAppSelector(selectCurrentTrack, looksSame);
+  if (!track) return null;
+  return (
+    <NowPlayingLayout title={track.title} extra={<TrackMoreButton />}>
+      <div className="now-playing-details">
+        <CurrentTrackCard song={track} />
+        <NextInQueueCard />
+      </div>
+    </NowPlayingLayout>
+  );
+});
+
+const CurrentTrackCard = ({ song }: { song: Track }) => (
+  <ItemContextMenu item={song}>
+    <div>
+      <PlayingNowCard
+        image={song.coverImage}
+        title={song.title}
+        subtitle={song.artistName}
+        extra={<TrackToggles track={song} />}
+      />
+    </div>
+  </ItemContextMenu>
+);
+
+function NextInQueueCard() {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const next = useAppSelector(({ player }) => player.queue[0]);
+  if (!next) return null;
+  return (
+    <section className="now-playing-card">
+      <header className="now-playing-card-header">
+        <h3 className="playing-section-title">{t('Next in queue')}</h3>
+        <button type="button" className="link-button" onClick={() => dispatch(uiActions.toggleQueue())}>
+          {t('Open Queue')}
+        </button>
+      </header>
+      <QueueSongRow song={next} onActivate={() => void dispatch(nextTrack())} />
+    </section>
+  );
+}

@@ -1,0 +1,49 @@
+import { useState, type ComponentType } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { showErrorToast } from '../../core/toasts';
+import { IconButton } from '../../kit/base/IconButton';
+import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
+import { loadModule } from '../../texts/loadModule';
+import './FullScreenButton.css';
+import type { FullScreenPlayerProps } from './FullScreenPlayer';
+import { useFullScreenMode } from './fullScreenMode';
+
+const loadPlayer = async () => (await loadModule(() => import('./FullScreenPlayer'))).FullScreenPlayer;
+
+/** Shows the playing track on the whole screen. */
+export function FullScreenButton() {
+  const { t } = useTranslation(['playingBar', 'errors']);
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  const { setWrapper, isActive, enter, exit } = useFullScreenMode();
+  const [player, setPlayer] = useState<{ Arrived: ComponentType<FullScreenPlayerProps> }>();
+
+  const open = async () => {
+    // The browser allows the mode only at once after the press.
+    const entered = enter();
+    try {
+      const Arrived = await loadPlayer();
+      setPlayer({ Arrived });
+    } catch (error) {
+      logError('The full-screen player could not be loaded:', error);
+      await entered;
+      void document.exitFullscreen?.();
+      showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
+    }
+  };
+  return (
+    <>
+      <IconButton
+        className="tablet-hidden"
+        label={t('Full Screen')}
+        icon={<FullscreenIcon size={18} />}
+        disabled={!hasTrack}
+        onClick={() => void open()}
+      />
+      <div ref={setWrapper} className={`fullscreen ${isActive ? 'fullscreen-enabled' : ''}`}>
+        {isActive && player && <player.Arrived onExit={() => void exit()} />}
+      </div>
+    </>
+  );
+}

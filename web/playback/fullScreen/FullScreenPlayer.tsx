@@ -1,0 +1,103 @@
+import { useEffect, useState, type CSSProperties } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { IconButton } from '../../kit/base/IconButton';
+import { ExitFullscreenIcon } from '../../kit/base/icons/playerIcons';
+import { addCacheBusterParam, getImagePalette } from '../../kit/base/imageColours';
+import { LazyImage } from '../../kit/base/LazyImage';
+import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
+import { CrossfadeButton } from '../controls/CrossfadeButton';
+import { PlaybackControls } from '../controls/PlaybackControls';
+import { TrackProgress } from '../controls/PlaybackProgressBar';
+import { VolumeStrip } from '../controls/VolumeStrip';
+import { TrackToggles } from '../likeBan/TrackToggles';
+import {
+  buildFullScreenPalette,
+  DEFAULT_FULLSCREEN_PALETTE,
+  type FullScreenPalette,
+} from './fullScreenPalette';
+import './FullScreenPlayer.css';
+
+export type FullScreenPlayerProps = { onExit: () => void };
+
+/** To be looked at from afar: the cover over its own colours, and the controls below. */
+export function FullScreenPlayer({ onExit }: FullScreenPlayerProps) {
+  const { t } = useTranslation('playingBar');
+  const track = useAppSelector(selectCurrentTrack, looksSame);
+  const cover = track?.coverImage || DEFAULT_COVER_IMAGE;
+  const palette = useCoverPalette(track?.id, cover);
+  useExitWithPage(onExit);
+  return (
+    <div className="Full-screen-page" style={toVariables(palette)}>
+      <div key={track?.id ?? 'none'} className="fullscreen-bg" aria-hidden />
+      <div className="fullscreen-main">
+        {track && (
+          <LazyImage
+            key={track.id}
+            wrapperClassName="fullscreen-cover"
+            src={cover}
+            defaultSrc={DEFAULT_COVER_IMAGE}
+            alt={track.title}
+            loading="eager"
+          />
+        )}
+      </div>
+      <div className="fullscreen-playback">
+        <div className="fullscreen-names">
+          <h1 className="fullscreen-title" title={track?.title}>
+            {track?.title}
+          </h1>
+          <p className="fullscreen-artist">{track?.artistName}</p>
+        </div>
+        <TrackProgress />
+        <div className="fullscreen-controls">
+          <div className="fullscreen-controls-left">{track && <TrackToggles track={track} size={20} />}</div>
+          <PlaybackControls />
+          <div className="fullscreen-controls-right">
+            <CrossfadeButton />
+            <VolumeStrip />
+            <IconButton
+              label={t('Exit full screen')}
+              icon={<ExitFullscreenIcon size={19} />}
+              onClick={onExit}
+            />
+          </div>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+/** The colours of the cover on screen; until they are known those of the one before stay. */
+function useCoverPalette(trackId: string | undefined, cover: string): FullScreenPalette {
+  const [palette, setPalette] = useState(DEFAULT_FULLSCREEN_PALETTE);
+  useEffect(() => {
+    if (!trackId) return;
+    let isWanted = true;
+    getImagePalette(addCacheBusterParam(cover, trackId)).then(
+      colors => isWanted && setPalette(buildFullScreenPalette(colors)),
+      () => isWanted && setPalette(DEFAULT_FULLSCREEN_PALETTE),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [trackId, cover]);
+  return trackId ? palette : DEFAULT_FULLSCREEN_PALETTE;
+}
+
+const toVariables = ({ stops, accent }: FullScreenPalette): CSSProperties =>
+  Object.fromEntries([
+    ['--fs-accent', accent],
+    ...stops.map((color, at) => [`--fs-c${at + 1}`, color] as const),
+  ]);
+
+/** A button may lead to another page, which would open behind the player. */
+function useExitWithPage(exit: () => void) {
+  const { pathname } = useLocation();
+  const [openedAt] = useState(pathname);
+  useEffect(() => {
+    if (pathname !== openedAt) exit();
+  });
+}

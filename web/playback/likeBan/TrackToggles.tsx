@@ -1,0 +1,19 @@
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import { BanToggle } from './BanToggle';
+import { LikeToggle } from './LikeToggle';
+
+/** Like and ban of the playing track, as far as the service could keep them. */
+export function TrackToggles({ track, size }: { track: Track; size?: number }) {
+  const { isOffline } = useIsOffline();
+  const canBan = useAppSelector(({ player }) => player.canBanTrack);
+  if (isOffline || isExternalTrack(track)) return null;
+  return (
+    <>
+      <LikeToggle id={track.id} size={size} />
+      {canBan && <BanToggle id={track.id} size={size} />}
+    </>
+  );
+}

@@ -1,0 +1,171 @@
+import { useEffect, useEffectEvent, useRef, useState, type CSSProperties, type RefObject } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
+import { mediaToRoute } from '../../core/routes';
+import { uiActions } from '../../core/ui/uiActions';
+import { QueueIcon } from '../../kit/base/icons/playerIcons';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { LazyImage } from '../../kit/base/LazyImage';
+import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
+import { CrossfadeButton } from '../controls/CrossfadeButton';
+import { PlaybackControls } from '../controls/PlaybackControls';
+import { TrackProgress } from '../controls/PlaybackProgressBar';
+import { VolumeStrip } from '../controls/VolumeStrip';
+import { TrackToggles } from '../likeBan/TrackToggles';
+import { TrackMoreButton } from '../TrackMoreButton';
+import './MobileFullScreenPlayer.css';
+
+type MobileFullScreenPlayerProps = {
+  /** Of the background. */
+  tint: string;
+  onClose: () => void;
+};
+
+/** The phone's large player: covers the whole window until it is closed. */
+export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayerProps) {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const track = useAppSelector(selectCurrentTrack, looksSame);
+  const dialog = useRef<HTMLDivElement>(null);
+  useCoveredPage(dialog);
+  useReasonsToClose(onClose);
+  if (!track) return null;
+
+  const openQueue = () => {
+    onClose();
+    dispatch(uiActions.openQueue());
+  };
+  const style: CSSProperties & Record<'--cover-tint', string> = { '--cover-tint': tint };
+  return createPortal(
+    <div
+      ref={dialog}
+      role="dialog"
+      tabIndex={-1}
+      aria-modal="true"
+      aria-label={t('Now playing')}
+      className="mobile-fullscreen-player"
+      style={style}
+    >
+      <header className="mobile-fullscreen-player__header">
+        <button
+          type="button"
+          className="mobile-fullscreen-player__button"
+          aria-label={t('Close')}
+          onClick={onClose}
+        >
+          <CaretDownIcon size={26} />
+        </button>
+        <SourceTitle onOpen={onClose} />
+        <div className="mobile-fullscreen-player__button">
+          <TrackMoreButton className="mobile-fullscreen-player__more" />
+        </div>
+      </header>
+      <div className="mobile-fullscreen-player__main">
+        <LazyImage
+          wrapperClassName="mobile-fullscreen-player__cover"
+          src={track.coverImage}
+          defaultSrc={DEFAULT_COVER_IMAGE}
+          alt={track.title}
+          loading="eager"
+        />
+      </div>
+      <div className="mobile-fullscreen-player__body">
+        {/* Drawn anew for each track, so that a long title starts from its beginning. */}
+        <h1 key={track.id} className="mobile-fullscreen-player__title">
+          <span>{track.title}</span>
+        </h1>
+        <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
+        <TrackProgress />
+        <div className="mobile-fullscreen-player__controls">
+          <div className="mobile-fullscreen-player__side">
+            <TrackToggles track={track} size={26} />
+          </div>
+          <PlaybackControls />
+          <div className="mobile-fullscreen-player__side">
+            <CrossfadeButton />
+            <FullScreenQueueButton onOpen={openQueue} />
+          </div>
+        </div>
+        <VolumeStrip />
+      </div>
+    </div>,
+    document.body,
+  );
+}
+
+/** Names what plays, and leads there. */
+function SourceTitle({ onOpen }: { onOpen: () => void }) {
+  const { t } = useTranslation('playingBar');
+  const navigate = useNavigate();
+  const name = useAppSelector(state => selectPlayingLibraryItem(state)?.name);
+  const route = useAppSelector(({ player }) => mediaToRoute(player.mediaToPlay));
+  const title = name ?? t('Now playing');
+  if (!route) return <span className="mobile-fullscreen-player__source">{title}</span>;
+  const open = () => {
+    onOpen();
+    void navigate(route);
+  };
+  return (
+    <button type="button" className="mobile-fullscreen-player__source" onClick={open}>
+      {title}
+    </button>
+  );
+}
+
+function FullScreenQueueButton({ onOpen }: { onOpen: () => void }) {
+  const { t } = useTranslation('playingBar');
+  const isEmpty = useAppSelector(({ player }) => player.queue.length === 0);
+  return (
+    <button
+      type="button"
+      className="icon-button mobile-fullscreen-player__queue"
+      aria-label={t('Queue')}
+      disabled={isEmpty}
+      onClick={onOpen}
+    >
+      <QueueIcon size={24} />
+    </button>
+  );
+}
+
+/** The page below neither scrolls nor takes the focus, and has it again afterwards. */
+function useCoveredPage(dialog: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const before = document.activeElement;
+    const page = document.getElementById('root');
+    const { overflow } = document.body.style;
+    document.body.style.overflow = 'hidden';
+    page?.setAttribute('inert', '');
+    dialog.current?.focus({ preventScroll: true });
+    return () => {
+      document.body.style.overflow = overflow;
+      page?.removeAttribute('inert');
+      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+    };
+  }, [dialog]);
+}
+
+/** Escape, and whatever would open behind the player. */
+function useReasonsToClose(onClose: () => void) {
+  const close = useEffectEvent(onClose);
+  const { pathname } = useLocation();
+  const [openedAt] = useState(pathname);
+  const isCovering = useAppSelector(
+    ({ trackReportModal, ui }) => trackReportModal.open || ui.permissionsModalOpen,
+  );
+  const mustClose = isCovering || pathname !== openedAt;
+  useEffect(() => {
+    if (mustClose) close();
+  }, [mustClose]);
+  useEffect(() => {
+    const press = ({ key, defaultPrevented }: KeyboardEvent) => {
+      if (key === 'Escape' && !defaultPrevented) close();
+    };
+    addEventListener('keydown', press);
+    return () => removeEventListener('keydown', press);
+  }, []);
+}

@@ -1,0 +1,86 @@
+import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { NowPlayingInfo } from '../bar/NowPlayingInfo';
+import { resumePlaying, setPause } from '../commandOperations';
+import { selectAreControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
+import { nextTrack } from '../queueOperations';
+import { MobileFullScreenPlayer } from './MobileFullScreenPlayer';
+import './MobileMiniPlayer.css';
+import { useCoverTint } from './useCoverTint';
+
+/** The strip above a phone's menu; a tap on it opens the large player. */
+export function MobileMiniPlayer() {
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  return hasTrack ? <Strip /> : null;
+}
+
+function Strip() {
+  const [isOpen, setIsOpen] = useState(false);
+  const tint = useCoverTint(useAppSelector(({ player }) => player.currentTrack?.coverImage));
+  const isPositionKnown = useAppSelector(selectIsPositionKnown);
+  const style: CSSProperties & Record<'--cover-tint', string> = { '--cover-tint': tint };
+  return (
+    <>
+      <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(true)}>
+        {/* For those who don't tap: lies behind the rest. */}
+        <button type="button" className="mobile-player-open" aria-label="Now playing view" />
+        <NowPlayingInfo isMobile />
+        <MobileNextButton />
+        <MobilePlayPauseButton />
+        {isPositionKnown && <TimeLine />}
+      </div>
+      {isOpen && <MobileFullScreenPlayer tint={tint} onClose={() => setIsOpen(false)} />}
+    </>
+  );
+}
+
+function TimeLine() {
+  const share = useAppSelector(({ player: { currentTime, duration } }) =>
+    duration > 0 ? Math.min(1, currentTime / duration) : 0,
+  );
+  return (
+    <div className="time-line">
+      <div className="current-time" style={{ transform: `scaleX(${share})` }} />
+    </div>
+  );
+}
+
+function MobilePlayPauseButton() {
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const Glyph = isPlaying ? PauseIcon : PlayIcon;
+  return (
+    <StripButton
+      label={isPlaying ? 'Pause' : 'Play'}
+      icon={<Glyph size={24} />}
+      onClick={() => void dispatch(isPlaying ? setPause() : resumePlaying())}
+    />
+  );
+}
+
+function MobileNextButton() {
+  const dispatch = useAppDispatch();
+  return (
+    <StripButton label="Next" icon={<NextIcon size={20} />} onClick={() => void dispatch(nextTrack())} />
+  );
+}
+
+function StripButton({ label, icon, onClick }: { label: string; icon: ReactNode; onClick: () => void }) {
+  const isLocked = useAppSelector(selectAreControlsLocked);
+  const click = (event: MouseEvent) => {
+    event.stopPropagation();
+    if (!isLocked) onClick();
+  };
+  return (
+    <button
+      type="button"
+      className={`mobile-player-button ${isLocked ? 'disabled' : ''}`}
+      aria-label={label}
+      aria-disabled={isLocked}
+      onClick={click}
+    >
+      {icon}
+    </button>
+  );
+}

@@ -1,0 +1,123 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { hasPermission, requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/librarySelectors';
+import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
+import { useIsOffline } from '../../core/network';
+import { uiActions } from '../../core/ui/uiActions';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/ActionMenuDropdown';
+import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
+import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
+import { ReportIcon } from '../../kit/base/icons/packageIcons';
+import type { MenuItems } from '../../kit/base/searchableMenu';
+import { selectIsDeviceZone } from '../controls/controlSelectors';
+import { addTrackToQueue, removeTracksFromQueue } from '../playerChanges';
+import type { QueuedTrack } from '../playerTypes';
+import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
+
+type TrackMenu = {
+  track: QueuedTrack;
+  /** What else is selected in the queue: it is removed together with a row that belongs to it. */
+  selectedQueueIds?: readonly number[];
+  /** Without it the menu is that of the playing track, which stands in no list. */
+  queueAction?: 'remove' | 'add';
+};
+
+type QueueItemMenuProps = TrackMenu & {
+  trigger?: ('click' | 'contextMenu')[];
+  /** One element. */
+  children: ReactNode;
+};
+
+/** What can be done with a track of the queue or the history. */
+export const QueueItemMenu = ({ trigger, children, ...menu }: QueueItemMenuProps) => (
+  <ActionMenuDropdown trigger={trigger} items={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
+    {children}
+  </ActionMenuDropdown>
+);
+
+function TrackEntries({ children: show, ...menu }: TrackMenu & { children: ShowMenu }) {
+  return show(useTrackEntries(menu));
+}
+
+function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMenu): MenuItems {
+  const { t } = useTranslation(['playlist', 'trackReport']);
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  const isLiked = useAppSelector(state => selectIsTrackLiked(state, track.id));
+  const playlists = useAppSelector(selectAllMyPlaylists);
+  const canQueue = useAppSelector(state => !selectIsDeviceZone(state));
+
+  const signedIn = (prompt: UnknownAction, act: () => void) => () => {
+    if (isSignedIn) act();
+    else dispatch(prompt);
+  };
+  const { openLoginButton, openLoginTooltip } = uiActions;
+
+  const toPlaylist = {
+    key: '1',
+    icon: <PlusIcon size={18} />,
+    label: t('Add to playlist'),
+    children: [
+      {
+        key: 'new',
+        icon: <PlusIcon size={18} />,
+        label: t('New playlist'),
+        onClick: signedIn(openLoginTooltip(), () => void dispatch(addToNewPlaylist(track))),
+      },
+      ...(playlists.length > 0 ? [{ key: 'playlists', type: 'divider' as const }] : []),
+      ...playlists.map(({ id, name }) => ({
+        key: id,
+        icon: <PlaylistIcon size={18} />,
+        label: name,
+        onClick: signedIn(openLoginTooltip(), () => void dispatch(addToPlaylist(id, track))),
+      })),
+    ],
+  };
+  const like = {
+    key: '4',
+    icon: <HeartIcon size={18} active={isLiked} />,
+    label: t(isLiked ? 'Remove from Liked Songs' : 'Save to Liked Songs'),
+    onClick: signedIn(openLoginButton(), () =>
+      requirePermission('track:like', () => void dispatch(changeLike(track.id, isLiked ? 'unlike' : 'like'))),
+    ),
+  };
+  const { id: trackId, title, artistName, coverImage } = track;
+  const report = {
+    key: 'report',
+    icon: <ReportIcon size={18} />,
+    label: t('Report track', { ns: 'trackReport' }),
+    onClick: signedIn(openLoginButton(), () =>
+      dispatch(trackReportModalActions.open({ trackId, title, artistName, coverImage })),
+    ),
+  };
+  const { queueId } = track;
+  const remove = {
+    key: '3',
+    icon: <TrashIcon size={18} />,
+    label: t('Remove from queue'),
+    onClick: signedIn(openLoginButton(), () => {
+      const queueIds = selectedQueueIds.includes(queueId) ? [...selectedQueueIds] : [queueId];
+      dispatch(removeTracksFromQueue({ queueIds }));
+    }),
+  };
+  const queue = {
+    key: '3',
+    icon: <AddToQueueIcon size={18} />,
+    label: t('Add to queue'),
+    onClick: signedIn(openLoginButton(), () => dispatch(addTrackToQueue({ track }))),
+  };
+
+  const groups: MenuItems[] = [
+    isOffline ? [] : [toPlaylist, ...(queueAction || hasPermission('track:like') ? [like] : [])],
+    isOffline || !queueAction ? [] : [report],
+    queueAction === 'remove' ? [remove] : [],
+    queueAction === 'add' && canQueue ? [queue] : [],
+  ];
+  return groups
+    .filter(group => group.length > 0)
+    .flatMap((group, at) => (at > 0 ? [{ key: `divider-${at}`, type: 'divider' }, ...group] : group));
+}

@@ -1,0 +1,52 @@
+import { memo, useEffect } from 'react';
+import { TRACK_ROW_INDEX } from '../../core/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { selectIsDeviceZone } from '../controls/controlSelectors';
+import { addTrackToQueue, reorderQueue } from '../playerChanges';
+import { getRecentlyPlayedTracks, playFromQueue } from '../queueOperations';
+import { QueueItemMenu } from './QueueItemMenu';
+import { getQueueRowKey } from './queueRows';
+import { QueueSongRow } from './QueueSongRow';
+import './RecentlyPlayedList.css';
+import { RowMenuButton } from './RowMenuButton';
+import { useEnterAnimation } from './useEnterAnimation';
+
+/** The queue goes on after it. */
+const playAgain =
+  (track: Track): AppThunk =>
+  (dispatch, getState) => {
+    if (selectIsDeviceZone(getState())) return;
+    dispatch(addTrackToQueue({ track }));
+    dispatch(reorderQueue({ from: getState().player.queue.length - 1, to: 0 }));
+    void dispatch(playFromQueue(0));
+  };
+
+/** What played before, newest first. Asks for it anew whenever its tab is chosen. */
+export const RecentlyPlayedList = memo(function RecentlyPlayedList({ active }: { active: boolean }) {
+  const dispatch = useAppDispatch();
+  const tracks = useAppSelector(({ player }) => player.lastPlayedTracks).toReversed();
+  const entered = useEnterAnimation(tracks.map(getQueueRowKey));
+  useEffect(() => {
+    if (active) void dispatch(getRecentlyPlayedTracks());
+  }, [dispatch, active]);
+
+  return tracks.map((song, index) => {
+    const id = getQueueRowKey(song);
+    return (
+      <QueueItemMenu key={id} track={song} queueAction="add">
+        <div
+          className={`recently-played-item ${entered.has(id) ? 'recently-played-item--enter' : ''}`}
+          {...{ [TRACK_ROW_INDEX]: index }}
+        >
+          <QueueSongRow
+            song={song}
+            onActivate={() => dispatch(playAgain(song))}
+            extra={<RowMenuButton track={song} queueAction="add" />}
+          />
+        </div>
+      </QueueItemMenu>
+    );
+  });
+});

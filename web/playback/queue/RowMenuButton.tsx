@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next';
+import { MoreIcon } from '../../kit/base/icons/actionIcons';
+import type { QueuedTrack } from '../playerTypes';
+import { QueueItemMenu } from './QueueItemMenu';
+import './RowMenuButton.css';
+
+type RowMenuButtonProps = { track: QueuedTrack; queueAction?: 'remove' | 'add' };
+
+/** Only there for fingers, which have no right click. */
+export function RowMenuButton({ track, queueAction }: RowMenuButtonProps) {
+  const { t } = useTranslation('order');
+  return (
+    <QueueItemMenu track={track} queueAction={queueAction} trigger={['click']}>
+      <button
+        type="button"
+        className="queue-song-menu"
+        aria-label={`${t('More options for')} ${track.title}`}
+        aria-haspopup="menu"
+      >
+        <MoreIcon size={20} />
+      </button>
+    </QueueItemMenu>
+  );
+}

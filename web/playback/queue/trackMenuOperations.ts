@@ -1,0 +1,81 @@
+import i18next from 'i18next';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { refreshTracks } from '../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { AppThunk } from '../../core/storeTypes';
+import { showSuccessToast, toast } from '../../core/toasts';
+import type { OutsideTrackMeta, Track } from '../../core/tracks/trackTypes';
+import { addAuthorizedPlaylist } from '../../core/zones/authorizationOperations';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { applyLikeBanChange } from '../likeBan/likeBanOperations';
+
+// A refusal ends each of these where it happens and shows nothing: what was done before it stays.
+
+const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
+
+/** The service knows nothing else about a track of another catalogue. */
+const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
+  isExternalTrack(track)
+    ? {
+        title: track.title,
+        artist: track.artistName,
+        coverImage: track.coverImage,
+        releaseYear: String(track.releaseYear),
+      }
+    : undefined;
+
+const add = (playlistId: string, track: Track) =>
+  playlistsApi.addTrackToPlaylist(
+    playlistId,
+    track.id,
+    track.source,
+    describeOutsideTrack(track),
+    track.isrc,
+  );
+
+const tellAdded = (): AppThunk => dispatch => {
+  void dispatch(fetchMyPlaylists());
+  showSuccessToast(translate('Added to playlist'));
+};
+
+export const addToPlaylist =
+  (playlistId: string, track: Track): AppThunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      await add(playlistId, track);
+      void dispatch(refreshTracks(playlistId));
+      dispatch(tellAdded());
+    } catch (error) {
+      logError('Failed to add a track to a playlist:', error);
+    }
+  };
+
+/** The playlist gets the track's name, and the zone may play it. */
+export const addToNewPlaylist =
+  (track: Track): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    try {
+      const { id: playlistId } = await playlistsApi.createPlaylist(track.title);
+      await add(playlistId, track);
+      const zoneId = selectCurrentZone(getState())?.id;
+      if (zoneId) void dispatch(addAuthorizedPlaylist({ playlistId, zoneId }));
+      dispatch(tellAdded());
+    } catch (error) {
+      logError('Failed to make a playlist of a track:', error);
+    }
+  };
+
+export const changeLike =
+  (trackId: string, change: 'like' | 'unlike'): AppThunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      const hasWholeEffect = await dispatch(applyLikeBanChange(trackId, change));
+      if (hasWholeEffect === false) void toast.info(translate('Track saved with limited permissions'));
+      else
+        showSuccessToast(translate(change === 'like' ? 'Saved to Liked Songs' : 'Removed from Liked Songs'));
+    } catch (error) {
+      logError('Failed to change a like:', error);
+    }
+  };
