@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode, RefObject } from 'react';
 import type { ImportSource } from '../core/playlists/playlistTypes';
+import { getCurrentPath, ROUTES } from '../core/routes';
 import { loadModule } from '../texts/loadModule';
 
 /** Fetches a component when it's first needed. Once it has arrived it is drawn at once. */
@@ -14,8 +15,14 @@ export const lazy =
   async () =>
     (await loadModule(load))[name];
 
-/** Everything around the signed-in pages. */
-export const frame: Load = lazy(() => import('./AppLayout'), 'AppLayout');
+const homePage = lazy(() => import('../browse/home/HomePage'), 'HomePage');
+const appLayout = lazy(() => import('./AppLayout'), 'AppLayout');
+
+/** Everything around the signed-in pages. The one that most visits begin with is fetched beside it. */
+export const frame: Load = () => {
+  if (getCurrentPath() === ROUTES.HOME) void homePage().catch(() => {});
+  return appLayout();
+};
 
 /** `container` scrolls the page. */
 export type PageProps = { container?: RefObject<HTMLElement | null> };
@@ -58,7 +65,7 @@ export type PageName =
 
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
-  HomePage: lazy(() => import('../browse/home/HomePage'), 'HomePage'),
+  HomePage: homePage,
 };
 
 export type ModalName =
