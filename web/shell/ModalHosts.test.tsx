@@ -10,10 +10,9 @@ import { GlobalUserModals, LayoutModals } from './ModalHosts';
 
 const load = vi.hoisted(() => vi.fn());
 
-vi.mock('./modules', () => ({
+vi.mock('./modules', async original => ({
+  ...(await original<typeof import('./modules')>()),
   modals: { PermissionsModal: load, DemoteModal: load },
-  pages: {},
-  places: {},
 }));
 
 startTexts();

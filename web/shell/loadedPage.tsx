@@ -6,6 +6,7 @@ import { LoadError } from '../kit/base/EmptyState';
 import { Page404 } from '../kit/base/Page404';
 import { ErrorBoundary } from './ErrorBoundary';
 import {
+  fetchPart,
   pages,
   places,
   type Load,
@@ -26,11 +27,8 @@ export function useArrival<Props>(load: Load<Props>) {
     let isMounted = true;
     const finish = (hasFailed: boolean) =>
       isMounted && setState(state => ({ isLoading: false, failures: state.failures + Number(hasFailed) }));
-    load().then(
-      component => {
-        load.arrived = component;
-        finish(false);
-      },
+    fetchPart(load).then(
+      () => finish(false),
       (error: unknown) => {
         logError('A part of the page could not be loaded:', error);
         finish(true);

@@ -9,6 +9,8 @@ export type Load<Props = object> = {
   arrived?: ComponentType<Props>;
 };
 
+export const fetchPart = async <Props>(load: Load<Props>) => (load.arrived = await load());
+
 /** `lazy(() => import('../browse/HomePage'), 'HomePage')` */
 export const lazy =
   <Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) =>

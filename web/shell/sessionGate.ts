@@ -8,7 +8,7 @@ import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY } from '.
 import { readSession, startSession, writeSession } from '../core/session';
 import type { AppStore } from '../core/storeTypes';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
-import { frame } from './modules';
+import { fetchPart, frame } from './modules';
 import { pageHistory } from './pageHistory';
 import { keepDestination } from './destination';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
@@ -63,7 +63,7 @@ export function startSessionGate(store: AppStore): void {
       void dispatch(fetchBusinessTypes());
     }
     if (path) pageHistory.replace(path);
-    if (!isPublicRoute(pageHistory.getLocation().pathname)) void frame().catch(() => {});
+    if (!isPublicRoute(pageHistory.getLocation().pathname)) fetchPart(frame).catch(() => {});
   }
 
   function act(action: GateAction): void {
