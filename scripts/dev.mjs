@@ -9,6 +9,7 @@ await main(async () => {
   await buildService();
   const service = fork('build/service.mjs', [], { cwd: ROOT, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] });
   process.once('exit', () => service.kill());
-  const [{ port }] = await once(service, 'message');
-  await tool('vite', [], { env: { ...process.env, SERVICE_PORT: String(port) } });
+  const [{ port, settings }] = await once(service, 'message');
+  // The service may have had to take another port than the usual one: the page must ask this one.
+  await tool('vite', [], { env: { ...process.env, ...settings, SERVICE_PORT: String(port) } });
 });

@@ -67,10 +67,18 @@ export function stopAll() {
   }
 }
 
+/** Whoever ends npm itself means its command too, but the shell between the two passes no signal on. */
+function endWithNpm() {
+  const { ppid } = process;
+  if (process.env.npm_lifecycle_event)
+    setInterval(() => process.ppid !== ppid && process.exit(), 300).unref();
+}
+
 /** The main program of a command: one clear sentence when it fails, nothing left running. */
 export async function main(work) {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.once(signal, () => process.exit(130));
   process.once('exit', stopAll);
+  endWithNpm();
   try {
     await work();
   } catch (error) {
