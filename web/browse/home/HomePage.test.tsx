@@ -1,0 +1,165 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { ZoneEvent } from '../../core/history/historyTypes';
+import type { OfflineEntry } from '../../../src/bridgeTypes';
+import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
+import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
+import { refuse, type Answers } from '../../core/testStore';
+import { anna, draw, readRows, zone } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { HomePage } from './HomePage';
+
+startTexts();
+
+beforeEach(() => {
+  // Without it the late rows are drawn at once.
+  vi.stubGlobal('IntersectionObserver', undefined);
+});
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const play = (type: string, media: string, minutesAgo: number): ZoneEvent => ({
+  _id: media,
+  type,
+  media,
+  name: media,
+  coverImage: '',
+  date: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
+});
+
+const own = { createdBy: anna.email };
+const stations = [
+  normalizeStation({ id: 'Morning', name: 'Morning', ...own }),
+  normalizeStation({ id: 'Copy', name: 'Copy', preMadeOriginId: 'pre', genres: ['jazz'] }),
+  normalizeStation({ id: 'Elsewhere', name: 'Elsewhere', ...own }),
+];
+const shop = {
+  ...zone,
+  authorizedStations: ['Morning', 'Copy'],
+  authorizedPlaylists: ['Late'],
+  authorizedSchedules: ['Week'],
+};
+const loaded = { ownerUserId: anna.id };
+const state = {
+  zones: { zones: [shop], currentZone: shop, loading: false },
+  enums: { businessTypes: [{ name: 'cafe', oldName: 'coffee', image: '' }] },
+  auth: { user: { ...anna, business_type: 'coffee' } },
+  yourLibrary: {
+    ...loaded,
+    myStations: stations,
+    myPlaylists: [normalizePlaylist({ id: 'Late', name: 'Late', ...own })],
+    mySchedules: [normalizeSchedule({ id: 'Week', name: 'Week' })],
+    results: { mySharedPlaylists: 'loaded' },
+  },
+  home: {
+    ...loaded,
+    stationsForYou: [normalizePremadeStation({ id: 'pre', name: 'For cafés' })],
+    recentlyPlayed: [
+      play('station', 'Elsewhere', 1),
+      play('station', 'pre', 2),
+      play('station', 'Copy', 3),
+      play('playlist', 'Late', 4),
+      play('station', 'Morning', 5),
+    ],
+    dismissedRecentlyPlayed: ['playlist:Late'],
+  },
+  browse: {
+    ...loaded,
+    curatedStations: [normalizePremadeStation({ id: 'Alike', name: 'Alike', genres: ['jazz'] })],
+    curatedPlaylists: [normalizePremadePlaylist({ id: 'New', name: 'New' })],
+  },
+  seasons: { ...loaded, loaded: true, results: { stations: 'loaded', playlists: 'loaded' } },
+} satisfies Parameters<typeof draw>[1];
+
+/** The service brings nothing new. */
+const waiting: Answers = {
+  'GET /pre-mades/stations': () => new Promise(() => {}),
+  'GET /pre-mades/playlists': () => new Promise(() => {}),
+  'GET /zone-events': () => new Promise(() => {}),
+  'GET /enums/seasons/current': () => new Promise(() => {}),
+  'GET /enums/mood': [],
+};
+
+const recent = 'Recently played: Copy, Morning';
+const mine = ['Stations created by you: Morning', 'Stations saved by you: Copy'];
+const made = 'Stations made for / Cafe: For cafés';
+const latest = 'Curated by Orvalia / Latest playlists: New';
+const playlists = 'Playlists created by you: Late';
+const alike = 'More like / Copy: Alike';
+const schedules = 'Your schedules: Week';
+
+it.each([
+  { chip: 'All', rows: [recent, ...mine, made, latest, playlists, alike, schedules] },
+  { chip: 'Stations', rows: [...mine, made, alike] },
+  { chip: 'Playlists', rows: [latest, playlists] },
+  { chip: 'Schedules', rows: [schedules] },
+])('shows under "$chip" its rows', ({ chip, rows }) => {
+  draw(<HomePage />, state, waiting);
+  fireEvent.click(screen.getByRole('button', { name: chip }));
+  expect(screen.getByRole('button', { name: chip, pressed: true })).toBeTruthy();
+  // The row of similar items has its cards in a section of its own.
+  const seen = readRows().filter(row => !row.startsWith(': '));
+  expect(seen).toEqual(rows);
+});
+
+it('shows nothing to a visitor and asks for nothing', () => {
+  const { requests, container } = draw(<HomePage />, { ...state, auth: { user: null } });
+  expect(container.innerHTML).toBe('');
+  expect(requests).toEqual([]);
+});
+
+it('puts no row above one that is shown already, unless it takes too long', async () => {
+  vi.useFakeTimers();
+  const held = { ...state, home: { ...state.home, recentlyPlayed: [] } };
+  draw(<HomePage />, held, waiting);
+  expect(readRows().filter(row => !row.startsWith(': '))).toEqual([]);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(readRows().slice(0, 2)).toEqual(['Recently played: …', mine[0]]);
+  vi.useRealTimers();
+});
+
+it('says in its place that a row failed, and loads it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let answer: unknown = refuse(500);
+  const home = { ...state.home, recentlyPlayed: [] };
+  draw(<HomePage />, { ...state, home }, { ...waiting, 'GET /zone-events': () => answer });
+  await screen.findByRole('alert');
+  expect(readRows().slice(0, 2)).toEqual([expect.stringMatching('^Recently played'), mine[0]]);
+  answer = [play('station', 'Morning', 1)];
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await vi.waitFor(() => expect(readRows()[0]).toBe('Recently played: Morning'));
+});
+
+const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): OfflineEntry => ({
+  status,
+  metadata: { name, _offlineUserId: owner },
+  tracks: [],
+  failedTracks: [],
+  totalTracks: 0,
+  downloadedTracksCount: 0,
+  downloadProgress: 0,
+});
+
+it('shows without a connection what was downloaded, and says when that is nothing', async () => {
+  let manifests: object = {
+    stations: { s1: copy('Morning', 'downloaded'), s2: copy('Of others', 'downloaded', 'u2') },
+    playlists: { p1: copy('Late', 'downloaded'), p2: copy('Broken', 'error') },
+  };
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.stubGlobal('offlineManager', { getManifests: async () => manifests });
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const { requests } = draw(<HomePage />, state);
+  await screen.findByRole('button', { name: 'Downloaded' });
+  expect(readRows()).toEqual(['Downloaded Stations: Morning', 'Downloaded Playlists: Late']);
+
+  manifests = { stations: {}, playlists: { p2: copy('Broken', 'error') } };
+  dispatchEvent(new Event('offline-manifests-changed'));
+  await screen.findByRole('heading', { name: 'No content downloaded' });
+  expect(screen.getByText(/^Found 1 failed/)).toBeTruthy();
+  expect(requests).toEqual([]);
+});

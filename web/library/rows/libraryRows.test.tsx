@@ -1,0 +1,111 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { YourLibraryState } from '../../core/library/libraryTypes';
+import { normalizePlaylist, type ServedPlaylist } from '../../core/playlists/playlistRecords';
+import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import { normalizeStation, type ServedStation } from '../../core/stations/stationRecords';
+import { refuse } from '../../core/testStore';
+import { startTexts } from '../../texts/language';
+import { anna, draw, readRows, zone } from './rowTesting';
+import { SharedPlaylistsRow } from './SharedPlaylistsRow';
+import { YourPlaylists } from './YourPlaylists';
+import { YourSchedules } from './YourSchedules';
+import { YourStations } from './YourStations';
+
+startTexts();
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const station = (name: string, more: ServedStation = {}) => normalizeStation({ id: name, name, ...more });
+const playlist = (name: string, more: ServedPlaylist = {}) => normalizePlaylist({ id: name, name, ...more });
+const own = { createdBy: anna.email };
+
+const library = {
+  myStations: [station('Brand'), station('Own', own), station('Saved', { preMadeOriginId: 'p' })],
+  myPlaylists: [
+    playlist('First', own),
+    playlist('Second', own),
+    playlist('Curated', { createdBy: 'Orvalia' }),
+    { ...playlist('Kept', own), preMadeOriginId: 'p' },
+  ],
+  mySharedPlaylists: [playlist('Monday'), playlist('Tuesday')],
+  mySchedules: [normalizeSchedule({ id: 'Week', name: 'Week' })],
+} satisfies Partial<YourLibraryState>;
+
+const idsOf = (items: { id: string }[]) => items.map(({ id }) => id);
+const open = {
+  ...zone,
+  authorizedStations: idsOf(library.myStations),
+  authorizedPlaylists: idsOf(library.myPlaylists),
+  authorizedSchedules: idsOf(library.mySchedules),
+};
+
+const rows = (isLibrary = false) => (
+  <>
+    <YourStations isLibrary={isLibrary} />
+    <YourPlaylists isLibrary={isLibrary} />
+    <SharedPlaylistsRow isLibrary={isLibrary} />
+    <YourSchedules isLibrary={isLibrary} />
+  </>
+);
+
+const zones = { zones: [open], currentZone: open, loading: false };
+
+it('sorts the library into rows that say where things come from', () => {
+  draw(rows(), { zones, yourLibrary: library });
+  expect(readRows()).toEqual([
+    'Stations created by you: Own, Brand',
+    'Stations saved by you: Saved',
+    'Playlists created by you: Second, First',
+    'Curated by Orvalia / Latest Ready-Made Playlists: Curated',
+    'Playlists saved by you: Kept',
+    'by your brand / Shared with you: Tuesday, Monday',
+    'Your schedules: Week',
+  ]);
+});
+
+it('gives a brand rows of its own', () => {
+  const auth = { user: { ...anna, brandName: ' Velmira ' } };
+  draw(rows(), { auth, zones, yourLibrary: library });
+  expect(readRows()).toContain('Stations by Velmira: Brand');
+  expect(readRows()).toContain('Stations created by you: Own');
+  expect(readRows()).toContain('Playlists by Velmira: Tuesday, Monday');
+});
+
+it('follows the search of the library page only there', () => {
+  const searched = { ...library, pageSearch: 'SAV', search: 'nothing' };
+  draw(rows(true), { zones, yourLibrary: searched });
+  expect(readRows()).toEqual(['Stations saved by you: Saved']);
+  cleanup();
+  draw(rows(), { zones, yourLibrary: searched });
+  expect(readRows()).toHaveLength(7);
+});
+
+it('waits with skeletons; the brand row alone waits unseen', () => {
+  draw(<YourStations />);
+  expect(readRows()).toEqual(['Stations created by you: …', 'Stations saved by you: …']);
+  cleanup();
+  draw(<YourStations groups={['admin']} />, { auth: { user: { ...anna, brandName: 'Velmira' } } });
+  expect(readRows()).toEqual([]);
+});
+
+it('says that a row failed, and tries again', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  let answer: unknown = refuse(500);
+  const { store } = draw(
+    <YourStations />,
+    { zones, yourLibrary: { results: { myStations: 'failed' } } },
+    { 'GET /stations': () => answer },
+  );
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(readRows()[0]).toContain('…');
+  await screen.findByRole('alert');
+  answer = [{ id: 'Own', name: 'Own', ...own }];
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByText('Own');
+  expect(store.getState().yourLibrary.results.myStations).toBe('loaded');
+  log.mockRestore();
+});

@@ -1,0 +1,54 @@
+import { render } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { MemoryRouter } from 'react-router';
+import type { User } from '../../core/auth/authTypes';
+import { createTestStore, type Answers } from '../../core/testStore';
+import type { RootState } from '../../core/rootState';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerSlice } from '../../playback/playerSlice';
+
+// For tests of pages that are made of rows.
+
+export const anna: User = {
+  id: 'u1',
+  email: 'anna@cafe.example',
+  first_name: 'Anna',
+  last_name: 'Berg',
+  role: 'location',
+};
+
+export const zone: Zone = { _id: 'z1', id: 'z1', name: 'Shop', active: true, isStreaming: false };
+
+type State = { [K in keyof RootState]?: Partial<RootState[K]> };
+
+export function draw(content: ReactNode, { auth, ...state }: State = {}, answers: Answers = {}) {
+  const made = createTestStore({
+    playerReducer: playerSlice.reducer,
+    state: {
+      auth: { user: anna, canHandlePreMadeStations: true, canHandlePreMadePlaylists: true, ...auth },
+      zones: { zones: [zone], currentZone: zone, loading: false },
+      ...state,
+    },
+    answers,
+  });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Provider store={made.store}>
+      <MemoryRouter>{children}</MemoryRouter>
+    </Provider>
+  );
+  return { ...made, ...render(content, { wrapper }) };
+}
+
+/** What a reader sees: a line for each row, its title first and then its cards. */
+export const readRows = () =>
+  [...document.querySelectorAll('section')].map(section => {
+    const texts = [...section.querySelectorAll('.playlist-section-eyebrow, h2')].map(
+      each => each.textContent,
+    );
+    const cards = [...section.querySelectorAll('.playlist-card-open')].map(each =>
+      each.getAttribute('aria-label'),
+    );
+    const skeletons = section.querySelectorAll('.grid-card-skeleton').length > 0 ? ['…'] : [];
+    return `${texts.join(' / ')}: ${[...cards, ...skeletons].join(', ')}`;
+  });
