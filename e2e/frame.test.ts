@@ -101,7 +101,7 @@ describe('the sidebar', () => {
     { width: 769, sidebar: 85, hasMenu: false },
     { width: 949, sidebar: 85, hasMenu: false },
     { width: 950, sidebar: 250, hasMenu: false },
-  ])('is $sidebar wide in a window of $width', async ({ width, sidebar, hasMenu }, { app }) => {
+  ])('fits a window of $width', async ({ width, sidebar, hasMenu }, { app }) => {
     await app.open('/', { user: 'brand-admin', width });
     await app.page.locator('#profile-button').waitFor();
     if (sidebar) await becomes(app, 'left', sidebar);
