@@ -1,7 +1,9 @@
 import type { ComponentType, ReactNode, RefObject } from 'react';
+import { AppConfig } from '../core/config';
 import type { ImportSource } from '../core/playlists/playlistTypes';
 import { getCurrentPath, ROUTES } from '../core/routes';
 import { loadModule } from '../texts/loadModule';
+import { isLocalHost } from './startUp/addresses';
 
 /** Fetches a component when it's first needed. Once it has arrived it is drawn at once. */
 export type Load<Props = object> = {
@@ -130,6 +132,9 @@ export type PlaceProps = {
 
 export type PlaceName = keyof PlaceProps;
 
+/** Speakers on the network can't fetch music from this very machine. */
+const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isLocalHost(globalThis.location?.hostname);
+
 /** An empty place takes no room. */
 export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   playingBar: lazy(() => import('../playback/bar/PlayingBar'), 'PlayingBar'),
@@ -139,5 +144,6 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
   mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),
   shortcuts: lazy(() => import('./SystemControls'), 'Shortcuts'),
+  castProvider: canCast ? lazy(() => import('../playback/cast/CastProvider'), 'CastProvider') : undefined,
   miniPlayer: lazy(() => import('../playback/miniPlayer/MiniPlayerPage'), 'MiniPlayerPage'),
 };

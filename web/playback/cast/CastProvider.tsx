@@ -1,0 +1,9 @@
+import { useEffect } from 'react';
+import { mainStore } from '../../core/mainStore';
+import { startCast } from './castConnection';
+
+/** For as long as somebody is signed in. */
+export function CastProvider() {
+  useEffect(() => startCast(mainStore()), []);
+  return null;
+}

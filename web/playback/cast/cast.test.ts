@@ -1,0 +1,250 @@
+// @vitest-environment happy-dom
+import { isAction, type Middleware } from '@reduxjs/toolkit';
+import { renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import type { RootState } from '../../core/rootState';
+import type { AppDispatch } from '../../core/storeTypes';
+import { createTestStore } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { currentZoneChosen } from '../../core/zones/zonesActions';
+import { FakeSound } from '../fakeAudio';
+import { playerActions } from '../playerActions';
+import { playerSlice } from '../playerSlice';
+import type { PlayerState } from '../playerTypes';
+import { toQueued } from '../queuedTracks';
+import { createSoundFollower } from '../soundFollower';
+import { startCast, useCastToggle } from './castConnection';
+
+const fileOf = (id: string) => `http://sound.test/${id}`;
+const trackOf = (id: string) =>
+  toQueued(normalizeTrack({ id, title: id, artistName: 'Ada', duration: 200, file: fileOf(id) }));
+const wait = () => new Promise(resolve => setTimeout(resolve, 10));
+
+type Item = {
+  contentId: string;
+  duration?: number;
+  metadata: { albumArtist: string; images: { url: string }[] };
+};
+type LoadRequest = { record: Item; autoplay: boolean; queueData: { items: { record: Item }[] } };
+
+/** A speaker, as the vendor's script shows it. */
+class FakeSpeaker {
+  loads: LoadRequest[] = [];
+  asked: string[] = [];
+  time = 0;
+  isRefusing = false;
+  session = {
+    status: 'connected',
+    media: [] as object[],
+    loadMedia: (request: LoadRequest, settle: (media?: object) => void, fail: (error: Error) => void) => {
+      this.loads.push(request);
+      if (this.isRefusing) return fail(new Error('refused'));
+      this.play(request.record);
+      settle(this.session.media[0]);
+    },
+    stop: () => {
+      this.session.status = 'stopped';
+    },
+  };
+
+  play(record: Item) {
+    const hear = (name: string) => (request: object | null) =>
+      this.asked.push(request ? `${name} ${JSON.stringify(request)}` : name);
+    this.session.media = [
+      {
+        media: record,
+        playerState: 'PLAYING',
+        getEstimatedTime: () => this.time,
+        play: hear('play'),
+        pause: hear('pause'),
+        setVolume: hear('volume'),
+      },
+    ];
+  }
+}
+
+let speaker: FakeSpeaker;
+let reportSession: (session: object) => void;
+
+const classOf = (...names: string[]) =>
+  class {
+    constructor(...values: unknown[]) {
+      names.forEach((name, place) => Object.assign(this, { [name]: values[place] }));
+    }
+  };
+const chrome = {
+  cast: {
+    isAvailable: true,
+    initialize(config: { onSession: typeof reportSession }, done: () => void) {
+      reportSession = config.onSession;
+      done();
+    },
+    requestSession: (done: (session: object) => void) => done(speaker.session),
+    SessionRequest: classOf(),
+    ApiConfig: classOf('request', 'onSession'),
+    Image: classOf('url'),
+    Volume: classOf('level', 'muted'),
+    media: {
+      MediaInfo: classOf('contentId'),
+      MusicTrackMediaMetadata: classOf(),
+      QueueItem: classOf('record'),
+      QueueData: classOf(),
+      LoadRequest: classOf('record'),
+      SeekRequest: classOf(),
+      VolumeRequest: classOf('volume'),
+    },
+  },
+};
+
+const zone = { _id: 'z', id: 'z', name: '', active: true, isStreaming: false };
+let stop = () => {};
+
+async function start(player: Partial<PlayerState> = {}) {
+  const sound = new FakeSound();
+  const playerMiddleware: Middleware<object, RootState, AppDispatch> = api => {
+    const { follow } = createSoundFollower(api, sound.elements, sound.clock);
+    return next => action => {
+      const result = next(action);
+      if (isAction(action)) follow(action);
+      return result;
+    };
+  };
+  const { store } = createTestStore({
+    answers: { 'POST /zones/:id/playing': {}, 'GET /next': [] },
+    state: {
+      zones: { currentZone: zone },
+      player: { currentTrack: trackOf('a'), queue: ['b', 'c'].map(trackOf), duration: 200, ...player },
+    },
+    playerReducer: playerSlice.reducer,
+    playerMiddleware,
+  });
+  stop = startCast(store);
+  const { result } = renderHook(useCastToggle);
+  await vi.waitFor(() => expect(result.current).not.toBeNull());
+  return {
+    store,
+    sound,
+    player: () => store.getState().player,
+    heard: () => Object.keys(sound.heard),
+    async toggle() {
+      await result.current?.();
+      await wait();
+    },
+    async pass(seconds: number) {
+      await wait();
+      vi.advanceTimersByTime(seconds * 1_000);
+      await wait();
+    },
+  };
+}
+
+beforeEach(() => {
+  vi.stubGlobal('chrome', chrome);
+  speaker = new FakeSpeaker();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+});
+
+it('the speaker gets the current track and the next twenty; the page falls silent', async () => {
+  const queue = Array.from({ length: 40 }, (_, place) => trackOf(`q${place}`));
+  const { store, player, toggle, sound, heard, pass } = await start({ queue });
+  await store.dispatch(playerActions.resumePlaying());
+  await wait();
+  await sound.pass(1);
+  expect(heard()).toEqual([fileOf('a')]);
+  await toggle();
+  expect(player()).toMatchObject({ casting: true, playing: true, currentTime: 0 });
+  const [load] = speaker.loads;
+  expect(speaker.loads).toHaveLength(1);
+  expect(load).toMatchObject({ autoplay: true, record: { contentId: fileOf('a'), duration: 200 } });
+  expect(load?.record.metadata).toMatchObject({ albumArtist: 'a', images: [{ url: DEFAULT_COVER_IMAGE }] });
+  expect(load?.queueData.items).toHaveLength(21);
+  await sound.pass(1);
+  expect(heard()).toEqual([]);
+
+  speaker.time = 12.7;
+  await pass(1);
+  expect(player().currentTime).toBe(12);
+  await store.dispatch(playerActions.toggleMute());
+  expect(speaker.asked.at(-1)).toBe('volume {"volume":{"level":0,"muted":true}}');
+});
+
+it('left by a click, the page has the current track ready and waits', async () => {
+  const { store, player, toggle, pass, sound, heard } = await start();
+  await store.dispatch(playerActions.resumePlaying());
+  await pass(0);
+  await sound.pass(3);
+  await toggle();
+  await store.dispatch(playerActions.nextTrack());
+  speaker.time = 50;
+  await pass(1);
+  await toggle();
+  expect(speaker.session.status).toBe('stopped');
+  expect(player()).toMatchObject({
+    casting: false,
+    castMedia: null,
+    playing: false,
+    currentTrack: { id: 'b' },
+    currentTime: 50,
+  });
+  await sound.pass(1);
+  expect(heard()).toEqual([]);
+  await store.dispatch(playerActions.resumePlaying());
+  await sound.pass(1);
+  expect(heard()).toEqual([fileOf('b')]);
+});
+
+it('shows the track that the speaker has gone on to by itself, without loading it anew', async () => {
+  const { player, toggle, pass } = await start();
+  await toggle();
+  const inQueue = speaker.loads[0]?.queueData.items[2]?.record;
+  if (inQueue) speaker.play(inQueue);
+  await pass(1);
+  expect(player()).toMatchObject({ currentTrack: { id: 'c', title: 'c' }, playing: true });
+  expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['a']);
+  await pass(3);
+  expect(player().currentTrack?.id).toBe('c');
+  expect(speaker.loads).toHaveLength(1);
+});
+
+it.each([
+  ['the speaker was switched off', () => (speaker.session.status = 'disconnected')],
+  ['the zone has a device of its own now', undefined],
+  ['the user has left', undefined],
+])('ends when %s', async (what, happen) => {
+  const { store, player, toggle, pass } = await start();
+  await toggle();
+  happen?.();
+  if (what.includes('zone')) store.dispatch(currentZoneChosen({ ...zone, streamingDevice: 'd' }));
+  if (what.includes('user')) store.dispatch(userLeft());
+  await pass(1);
+  expect(player()).toMatchObject({ casting: false, castMedia: null });
+  expect(speaker.session.status).not.toBe('connected');
+});
+
+it('shows a refused track as paused, and tries again when the user plays it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, player, toggle } = await start();
+  speaker.isRefusing = true;
+  await toggle();
+  expect(player()).toMatchObject({ casting: true, playing: false });
+  speaker.isRefusing = false;
+  await store.dispatch(playerActions.resumePlaying());
+  await wait();
+  expect(speaker.loads).toHaveLength(2);
+  expect(player().playing).toBe(true);
+});
+
+it('takes up the session of the page before a reload, and leaves its music alone', async () => {
+  const { player } = await start();
+  speaker.play({ contentId: fileOf('a'), metadata: { albumArtist: 'a', images: [] } });
+  reportSession(speaker.session);
+  await wait();
+  expect(player()).toMatchObject({ casting: true, playing: true });
+  expect(speaker.loads).toEqual([]);
+});

@@ -1,0 +1,164 @@
+import { logError } from '../../core/log';
+import type { AppStore, AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { setPause } from '../commandOperations';
+import { setCasting, setCastMedia, setCurrentTrack, setTime, updatePlayingStatus } from '../playerChanges';
+import { selectSoundSource } from '../playerSelectors';
+import type { QueuedTrack } from '../playerTypes';
+import { playTrack } from '../playTrack';
+import { nextTrack } from '../queueOperations';
+import { resolveTrackUrl } from '../resolveTrackUrl';
+import type { CastSession, ReceiverMedia } from './castSender';
+
+/** The current track and those after it. */
+const LOADED_TRACKS = 21;
+const CHECK_MS = 1_000;
+
+/** The page takes the track up where the receiver was, and waits for the user to go on. */
+export const leaveCast = (): AppThunk => (dispatch, getState) => {
+  if (selectSoundSource(getState()) === 'cast') dispatch(updatePlayingStatus(false));
+  dispatch(setCastMedia(null));
+  dispatch(setCasting(false));
+};
+
+async function withAddresses(tracks: Track[]): Promise<Track[]> {
+  const files = await Promise.all(tracks.map(track => resolveTrackUrl(track).catch(() => '')));
+  if (!files[0]) throw new Error('The track has no address');
+  return tracks.map((track, place) => ({ ...track, file: files[place] ?? '' })).filter(({ file }) => file);
+}
+
+/** The receiver follows the player's state, as the page's own sound does; and the state its reports. */
+export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispatch' | 'getState'>) {
+  let session: CastSession | null = null;
+  let timer: ReturnType<typeof setInterval> | undefined;
+  let media: ReceiverMedia | null = null;
+  /** The id of the track that the receiver plays or is being given. */
+  let receiverHas: string | undefined;
+  /** The newest load while it runs: until it ends, the receiver reports the track before. */
+  let load: object | null = null;
+  let hasFailed = false;
+  let isMovingAlong = false;
+  /** Whoever chooses a speaker wants to hear it. */
+  let isStarting = false;
+  let sent: { media: ReceiverMedia | null; volume: number } = { media: null, volume: 0 };
+
+  const shallPlay = () => isStarting || getState().player.playing;
+
+  function adopt(playing: ReceiverMedia) {
+    media = playing;
+    dispatch(setCastMedia(playing));
+  }
+
+  function sendVolume() {
+    const { volume, muted } = getState().player;
+    if (!media || (sent.media === media && sent.volume === volume)) return;
+    sent = { media, volume };
+    media.setVolume(volume, muted);
+  }
+
+  async function give(track: QueuedTrack, { getMedia, load: loadTracks }: CastSession) {
+    const own = (load = {});
+    receiverHas = track.id;
+    hasFailed = false;
+    try {
+      let playing = getMedia();
+      let isPlaying = !playing?.isPaused();
+      if (playing?.getTrack()?.id !== track.id) {
+        const upcoming = getState().player.queue.slice(0, LOADED_TRACKS - 1);
+        const tracks = await withAddresses([track, ...upcoming]);
+        if (load !== own) return;
+        const isStarted = shallPlay();
+        playing = await loadTracks(tracks, isStarted);
+        isPlaying = shallPlay();
+        // The user was quicker.
+        if (load === own && isPlaying !== isStarted) (isPlaying ? playing.play : playing.pause)();
+      }
+      if (load !== own || !playing) return;
+      load = null;
+      isStarting = false;
+      adopt(playing);
+      dispatch(updatePlayingStatus(isPlaying));
+    } catch (error) {
+      logError('Error loading media to cast:', error);
+      if (load !== own) return;
+      load = null;
+      isStarting = false;
+      // Paused, so that the user can try again.
+      hasFailed = true;
+      receiverHas = undefined;
+      dispatch(updatePlayingStatus(false));
+    }
+  }
+
+  /** The receiver went on by itself, to whichever track of its queue. */
+  async function moveAlong(playing: ReceiverMedia, track: Track) {
+    isMovingAlong = true;
+    receiverHas = track.id;
+    adopt(playing);
+    await dispatch(nextTrack());
+    if (session && getState().player.currentTrack?.id !== track.id) {
+      dispatch(setCurrentTrack(track));
+      dispatch(playTrack(track));
+      dispatch(updatePlayingStatus(true));
+    }
+    isMovingAlong = false;
+  }
+
+  function check() {
+    if (!session || load || isMovingAlong) return;
+    if (!session.isConnected()) {
+      dispatch(leaveCast());
+      return;
+    }
+    const playing = session.getMedia();
+    const track = playing?.getTrack();
+    if (!playing || !track || !receiverHas) return;
+    if (track.id !== receiverHas) {
+      void moveAlong(playing, track);
+      return;
+    }
+    const time = Math.floor(playing.getTime());
+    if (time !== getState().player.currentTime) dispatch(setTime({ time }));
+  }
+
+  function end() {
+    if (!session) return;
+    const ended = session;
+    session = media = load = null;
+    receiverHas = undefined;
+    clearInterval(timer);
+    ended.end();
+    // A device plays now, or nobody is signed in any more.
+    if (getState().player.casting) dispatch(leaveCast());
+  }
+
+  return {
+    end,
+    /** To be called after every change of the state. */
+    follow() {
+      if (!session || isMovingAlong) return;
+      if (selectSoundSource(getState()) !== 'cast') {
+        end();
+        return;
+      }
+      sendVolume();
+      const { currentTrack, playing } = getState().player;
+      if (!currentTrack) {
+        media?.pause();
+        media = null;
+        receiverHas = undefined;
+      } else if (currentTrack.id !== receiverHas && (playing || !hasFailed)) {
+        void give(currentTrack, session);
+      }
+    },
+    async begin(granted: CastSession) {
+      if (session) return;
+      if (getState().player.playing) await dispatch(setPause());
+      session = granted;
+      isStarting = true;
+      timer = setInterval(check, CHECK_MS);
+      dispatch(setCasting(true));
+      dispatch(setTime({ time: 0 }));
+    },
+  };
+}

@@ -1,0 +1,208 @@
+import { AppConfig, DEFAULT_COVER_IMAGE } from '../../core/config';
+import { logError } from '../../core/log';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { CastMedia } from '../playerTypes';
+
+// Speakers on the network, through the script of those who make them. Nobody else knows that script.
+
+/** What a receiver plays. */
+export type ReceiverMedia = CastMedia & {
+  /** Null until the receiver has told. */
+  getTrack(): Track | null;
+  /** Seconds. */
+  getTime(): number;
+  isPaused(): boolean;
+  setVolume(volume: number, muted: boolean): void;
+};
+
+export type CastSession = {
+  isConnected(): boolean;
+  getMedia(): ReceiverMedia | null;
+  /** The first of the tracks, and what follows should nobody say otherwise. `file` says where each is. */
+  load(tracks: readonly Track[], autoplay: boolean): Promise<ReceiverMedia>;
+  end(): void;
+};
+
+export type CastSender = {
+  /** Lets the user choose a speaker. */
+  requestSession(): Promise<CastSession>;
+};
+
+type Done = () => void;
+type Failed = (error: unknown) => void;
+
+type VendorMetadata = {
+  title?: string;
+  artist?: string;
+  albumArtist?: string;
+  releaseYear?: number;
+  images?: { url: string }[];
+};
+type VendorRecord = { contentId: string; duration?: number | null; metadata?: VendorMetadata | null };
+type VendorMedia = {
+  media: VendorRecord | null;
+  playerState: string;
+  getEstimatedTime(): number;
+  play(request: null, done: Done, failed: Failed): void;
+  pause(request: null, done: Done, failed: Failed): void;
+  seek(request: object, done: Done, failed: Failed): void;
+  setVolume(request: object, done: Done, failed: Failed): void;
+};
+type VendorSession = {
+  status: string;
+  media: VendorMedia[];
+  loadMedia(request: object, done: (media: VendorMedia) => void, failed: Failed): void;
+  stop(done: Done, failed: Failed): void;
+};
+type VendorCast = {
+  isAvailable?: boolean;
+  initialize(config: object, done: Done, failed: Failed): void;
+  requestSession(done: (session: VendorSession) => void, failed: Failed): void;
+  SessionRequest: new (receiverId: string) => object;
+  ApiConfig: new (request: object, onSession: (session: VendorSession) => void, onReceiver: Done) => object;
+  Image: new (url: string) => { url: string };
+  Volume: new (level: number, muted: boolean) => object;
+  media: {
+    MediaInfo: new (contentId: string, contentType: string) => VendorRecord;
+    MusicTrackMediaMetadata: new () => VendorMetadata;
+    QueueItem: new (record: VendorRecord) => object;
+    QueueData: new () => object;
+    LoadRequest: new (record: VendorRecord) => object;
+    SeekRequest: new () => object;
+    VolumeRequest: new (volume: object) => object;
+  };
+};
+
+declare global {
+  interface Window {
+    chrome?: { cast?: VendorCast };
+    __onGCastApiAvailable?: (isAvailable: boolean) => void;
+  }
+}
+
+const SCRIPT = 'https://www.gstatic.com/cv/js/sender/v1/cast_sender.js';
+
+function loadScript(): Promise<VendorCast> {
+  return new Promise((resolve, reject) => {
+    const finish = () => {
+      const cast = window.chrome?.cast;
+      if (cast?.isAvailable) resolve(cast);
+      return cast?.isAvailable;
+    };
+    if (finish()) return;
+    // Never called in browsers that can't cast.
+    window.__onGCastApiAvailable = finish;
+    const script = document.createElement('script');
+    script.src = SCRIPT;
+    script.onerror = () => reject(new Error('The cast sender did not load'));
+    document.head.append(script);
+  });
+}
+
+function toRecord(cast: VendorCast, track: Track): VendorRecord {
+  const record = new cast.media.MediaInfo(track.file, 'audio/mp3');
+  record.metadata = Object.assign(new cast.media.MusicTrackMediaMetadata(), {
+    title: track.title,
+    artist: track.artistName,
+    releaseYear: track.releaseYear,
+    // Receivers hand this field back as it is.
+    albumArtist: track.id,
+    images: [new cast.Image(track.coverImage || DEFAULT_COVER_IMAGE)],
+  });
+  return record;
+}
+
+function toTrack({ contentId, duration, metadata }: VendorRecord): Track {
+  const { title, artist, albumArtist, releaseYear, images } = metadata ?? {};
+  return normalizeTrack({
+    id: albumArtist,
+    file: contentId,
+    duration,
+    title,
+    artistName: artist,
+    releaseYear,
+    coverImage: images?.[0]?.url,
+  });
+}
+
+function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): ReceiverMedia {
+  const report = (sentence: string) => (error: unknown) => {
+    // Whatever was asked of it last, a receiver that is gone is silent.
+    if (session.status === 'connected') logError(sentence, error);
+  };
+  const done = () => {};
+  return {
+    getTrack: () => media.media && toTrack(media.media),
+    getTime: () => media.getEstimatedTime(),
+    isPaused: () => media.playerState === 'PAUSED',
+    play: () => media.play(null, done, report('Error resuming cast:')),
+    pause: () => media.pause(null, done, report('Error pausing cast:')),
+    seek: currentTime =>
+      new Promise((resolve, reject) => {
+        media.seek(Object.assign(new cast.media.SeekRequest(), { currentTime }), resolve, reject);
+      }),
+    setVolume(volume, muted) {
+      const request = new cast.media.VolumeRequest(new cast.Volume(volume, muted));
+      media.setVolume(request, done, report('Error setting volume:'));
+    },
+  };
+}
+
+function toSession(cast: VendorCast, session: VendorSession): CastSession {
+  return {
+    isConnected: () => session.status === 'connected',
+    getMedia: () => (session.media[0] ? toMedia(cast, session, session.media[0]) : null),
+    load: (tracks, autoplay) =>
+      new Promise((resolve, reject) => {
+        const [first] = tracks;
+        if (!first) return reject(new Error('There is nothing to play'));
+        const record = Object.assign(toRecord(cast, first), { duration: first.duration });
+        const queueData = Object.assign(new cast.media.QueueData(), {
+          items: tracks.map(track => new cast.media.QueueItem(toRecord(cast, track))),
+          queueType: 'PLAYLIST',
+          repeatMode: 'REPEAT_ALL_AND_SHUFFLE',
+        });
+        const request = new cast.media.LoadRequest(record);
+        Object.assign(request, { autoplay, currentTime: 0, queueData });
+        session.loadMedia(request, media => resolve(toMedia(cast, session, media)), reject);
+      }),
+    end: () =>
+      session.stop(
+        () => {},
+        () => {},
+      ),
+  };
+}
+
+let hear: (session: CastSession) => void = () => {};
+
+async function open(): Promise<CastSender> {
+  const cast = await loadScript();
+  const request = new cast.SessionRequest(AppConfig.CAST_RECEIVER_ID);
+  const config = new cast.ApiConfig(
+    request,
+    session => hear(toSession(cast, session)),
+    () => {},
+  );
+  await new Promise<void>((resolve, reject) => cast.initialize(config, resolve, reject));
+  return {
+    requestSession: () =>
+      new Promise((resolve, reject) => {
+        cast.requestSession(session => resolve(toSession(cast, session)), reject);
+      }),
+  };
+}
+
+let opening: Promise<CastSender> | undefined;
+
+/** `onSession` hears of sessions that are there already, such as the one of the page before a reload. */
+export function openCastSender(onSession: (session: CastSession) => void): Promise<CastSender> {
+  hear = onSession;
+  // The script can be set up only once.
+  opening ??= open().catch(error => {
+    opening = undefined;
+    throw error;
+  });
+  return opening;
+}
