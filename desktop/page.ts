@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
+import { setTimeout } from 'node:timers/promises';
 import { quietly, type Session } from './chromium';
 import type { Shared } from './chromiumEngine';
 import { fromText, toText } from './clone';
@@ -16,6 +17,8 @@ type Sent = {
   request?: number;
   failure?: { message: string; stack?: string };
 };
+
+const CLOSE_AGAIN_MS = 200;
 
 /** Addresses that make no request of their own, such as mail links. */
 const isWithoutRequest = (url: string) => !/^(https?|file|about|blob|data|javascript):/i.test(url);
@@ -200,7 +203,14 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
         const entry = entries[currentIndex + steps];
         if (entry) await session.send('Page.navigateToHistoryEntry', { entryId: entry.id });
       }),
-    close: () => later(() => targetId && browser.send('Target.closeTarget', { targetId })),
+    close: () =>
+      later(async () => {
+        // Chromium forgets a request that comes while a document is being replaced.
+        while (targetId && !contents.isDestroyed()) {
+          await browser.send('Target.closeTarget', { targetId });
+          await setTimeout(CLOSE_AGAIN_MS);
+        }
+      }),
     targetId: () => targetId,
   };
 }

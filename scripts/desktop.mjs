@@ -48,10 +48,12 @@ async function standIn(settings) {
   rmSync(port, { force: true });
   if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY)
     announce(port).catch(() => {});
+  const page = writeDesktopPage(settings);
+  process.once('exit', () => rmSync(page, { force: true }));
   return {
     ELECTRON_OVERRIDE_DIST_PATH: path.join(ROOT, 'desktop'),
     DESKTOP_USER_DATA: userData,
-    ORVALIA_PAGE: writeDesktopPage(settings),
+    ORVALIA_PAGE: page,
   };
 }
 

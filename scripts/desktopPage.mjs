@@ -1,12 +1,9 @@
 // The entry document for a desktop application that runs against a local service.
-import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { ROOT } from './tools.mjs';
 
-/**
- * Writes a copy beside the built one, so that several runs share a build. Gives the value of ORVALIA_PAGE; the
- * copy goes with this process.
- */
+/** Writes a copy beside the built one, so that several runs share a build. Gives the value of ORVALIA_PAGE. */
 export function writeDesktopPage(settings) {
   const entry = readFileSync(path.join(ROOT, 'build/index.html'), 'utf8');
   const copy = entry.replace(/(<script id="settings"[^>]*>)([^<]*)/, (_, start, built) => {
@@ -15,6 +12,5 @@ export function writeDesktopPage(settings) {
   });
   const page = `build/desktop-${new URL(settings.API_URL).port}.html`;
   writeFileSync(path.join(ROOT, page), copy);
-  process.once('exit', () => rmSync(path.join(ROOT, page), { force: true }));
   return page;
 }

@@ -1,0 +1,257 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type {} from '../src/bridgeTypes';
+import { test, type DesktopApp } from './desktop';
+import { until } from './harness';
+import type { LocalService } from './service';
+
+type Item = { label: string; enabled: boolean; items?: Item[] };
+
+async function enabledItems(app: DesktopApp) {
+  const { items } = await app.ask('menu');
+  const all = (items as Item[]).flatMap(menu => menu.items ?? []);
+  return all.filter(item => item.enabled).map(item => item.label);
+}
+
+test('opens the page with the bridge in place before its first script', async ({ desktop }) => {
+  const app = await desktop.start();
+  const page = await app.page();
+  expect(await app.ask('windows')).toMatchObject([
+    {
+      size: [1300, 800],
+      options: { minWidth: 780, minHeight: 600, titleBarStyle: 'hidden', backgroundColor: '#0c0c0c' },
+      hasDevTools: false,
+    },
+  ]);
+  const seen = await page.evaluate(() => {
+    Reflect.set(window, 'IN_DESKTOP_ENV', false);
+    const { IN_DESKTOP_ENV, RENDERER_READY, IN_DESKTOP_DEV, desktopPlayback, miniPlayer, offlineManager } =
+      window;
+    return {
+      flags: [IN_DESKTOP_ENV, RENDERER_READY, IN_DESKTOP_DEV],
+      bridges: [desktopPlayback, miniPlayer, offlineManager].map(bridge => typeof bridge),
+      leaks: ['require', 'process', 'ipcRenderer', 'tellHost'].filter(name => name in window),
+    };
+  });
+  expect(seen).toEqual({ flags: [true, true, false], bridges: ['object', 'object', 'object'], leaks: [] });
+
+  const [first, ...lines] = app.log.split('\n');
+  expect(first).toMatch(/^\[[\dT:.-]+Z\] \[INFO\] Log file initialized at .+orvalia\.log$/);
+  expect(lines[1]).toMatch(/\] -{34}$/);
+  expect(app.log).toContain('Loading URL: file://');
+});
+
+test('loads a development start from its server and opens the developer tools', async ({ desktop }) => {
+  const app = await desktop.start({ devServer: desktop.service.origin });
+  const page = await app.page();
+  expect(page.url()).toContain(desktop.service.origin);
+  expect(await page.evaluate(() => window.IN_DESKTOP_DEV)).toBe(true);
+  await until('the developer tools', async () => (await app.ask('windows'))[0]?.hasDevTools);
+});
+
+test('offers what the signed-in user may do', async ({ desktop }) => {
+  const app = await desktop.start({ platform: 'darwin' });
+  const page = await app.page();
+  const signedIn = { loggedIn: true, role: 'location', permissions: [], isBrandAdmin: false };
+  const report = (state: object) =>
+    page.evaluate(state => window.desktopPlayback?.setAuthState({ ...state }), { ...signedIn, ...state });
+  const ours =
+    /^(New .*|Toggle Queue|Play|Pause|Next.*|Previous.*|Seek.*|Preferences…|Permissions…|Log Out)$/;
+  const offered = async () => (await enabledItems(app)).filter(label => ours.test(label));
+
+  expect(await offered()).toEqual([]);
+  expect((await app.ask('tray')).items).toMatchObject([
+    { label: 'Play', enabled: false },
+    { type: 'separator' },
+    { label: 'Show App', enabled: true },
+    { label: 'Quit', enabled: true },
+  ]);
+
+  await report({ role: 'location-admin', permissions: ['playlist:create'] });
+  await until('the menu of a location admin', async () => (await offered()).includes('New Playlist'));
+  expect((await offered()).filter(label => label.startsWith('New'))).toEqual(['New Playlist']);
+
+  await report({ isBrandAdmin: true });
+  await page.evaluate(() => {
+    window.desktopPlayback?.setTrackState({
+      hasCurrentTrack: true,
+      hasNextTrack: false,
+      hasPreviousTrack: false,
+    });
+    window.desktopPlayback?.setPlaying(true);
+  });
+  await until('the menu of a playing track', async () => (await offered()).includes('Pause'));
+  const creating = ['New Station', 'New Playlist', 'New Schedule'];
+  const playing = ['Toggle Queue', 'Pause', 'Seek Forward', 'Seek Backward'];
+  expect(await offered()).toEqual(['Preferences…', 'Permissions…', 'Log Out', ...creating, ...playing]);
+
+  await report({ loggedIn: false });
+  await until('the menu of nobody', async () => (await offered()).length === 0);
+  expect((await app.ask('dock')).items).toMatchObject([{ label: 'Play' }, {}, {}]);
+});
+
+test('sends menu commands to the page', async ({ desktop }) => {
+  const app = await desktop.start();
+  const page = await app.page();
+  await page.evaluate(() => {
+    const heard: unknown[] = [];
+    Object.assign(window, { heard });
+    window.desktopPlayback?.onNavigate((...values) => heard.push(values));
+    window.desktopPlayback?.setAuthState({
+      loggedIn: true,
+      role: 'location',
+      permissions: [],
+      isBrandAdmin: false,
+    });
+  });
+  await until('the item', async () => (await enabledItems(app)).includes('New Station'));
+  await app.ask('click', { where: 'menu', path: ['File', 'New Station'] });
+  const heard = await until('the command', () =>
+    page.evaluate(() => {
+      const heard: unknown = Reflect.get(window, 'heard');
+      return Array.isArray(heard) && heard.length ? heard : undefined;
+    }),
+  );
+  expect(heard).toEqual([[null, '/create', 'station']]);
+});
+
+test('keeps windows on the application and frames away from the host', async ({ desktop }) => {
+  const app = await desktop.start();
+  const page = await app.page();
+  const home = page.url();
+  await page.evaluate(() => {
+    window.open('https://elsewhere.example/window', '_blank', 'noopener');
+    location.href = 'https://elsewhere.example/page';
+  });
+  await until('both addresses', async () => (await app.ask('opened')).length === 2);
+  await page.evaluate(() => (location.href = 'file:///etc/hostname'));
+  await until('the refusal', async () => app.log.includes('Blocked opening external URL:'));
+  await page.evaluate(() => (location.href = 'mailto:help@elsewhere.example'));
+  await until('the mail', async () => (await app.ask('opened')).length === 3);
+  expect(page.url().split('#')[0]).toBe(home.split('#')[0]);
+
+  const account = desktop.service.started.settings.ACCOUNT_ORVALIA_URL ?? '';
+  await page.evaluate(src => {
+    document.body.append(Object.assign(document.createElement('iframe'), { src, id: 'outside' }));
+  }, account);
+  const frame = await until('the frame', async () =>
+    page.frames().find(frame => frame.url().startsWith(account)),
+  );
+  expect(await frame.evaluate(() => [typeof window.offlineManager, window.IN_DESKTOP_ENV])).toEqual([
+    'undefined',
+    undefined,
+  ]);
+  await frame.evaluate(() => window.open('https://elsewhere.example/from-frame'));
+  await until('the address of the frame', async () => (await app.ask('opened')).length === 4);
+
+  const microphone = () =>
+    navigator.permissions.query({ name: 'microphone' as PermissionName }).then(({ state }) => state);
+  await until('the microphone', async () => (await page.evaluate(microphone)) === 'granted');
+  expect(await frame.evaluate(microphone)).toBe('denied');
+  await expect(app.ask('sendAs', { url: account, channel: 'getManifests' })).rejects.toThrow(
+    'Untrusted sender',
+  );
+  expect(await app.ask('sendAs', { url: account, channel: 'isMiniOpen' })).toBeUndefined();
+});
+
+/** Downloads a playlist of the first tracks, as the page's button does. */
+async function download(page: Page, service: LocalService, count: number) {
+  const [session, all] = await Promise.all([service.session('location'), service.records('tracks')]);
+  const tracks = [...all.slice(0, count), { id: '../escape', file: all[0]?.file }];
+  const options = { userId: 'u1', authToken: session.token, apiBase: `${service.origin}/api` };
+  const answer = await page.evaluate(
+    ([tracks, options]) =>
+      window.offlineManager?.downloadItem('playlist', { id: 'p1', name: 'Mornings' }, tracks, options),
+    [tracks, options] as const,
+  );
+  expect(answer).toEqual({ success: true, itemId: 'p1' });
+  return all.slice(0, count).map(({ id }) => String(id));
+}
+
+test('plays a downloaded track without a network, far into it and after a restart', async ({ desktop }) => {
+  const { service } = desktop;
+  const app = await desktop.start();
+  const [id = ''] = await download(await app.page(), service, 5);
+  const manifests = await (await app.page()).evaluate(() => window.offlineManager?.getManifests());
+  expect(manifests?.playlists.p1).toMatchObject({
+    status: 'downloaded',
+    tracks: { length: 5 },
+    failedTracks: [{ trackId: null, reason: 'invalid-track-id' }],
+  });
+  expect(await service.requests(/^POST \/offline-content\/downloaded$/)).toHaveLength(1);
+  const cache = path.join(app.userData, '.ov_cache');
+  const files = readdirSync(cache, { recursive: true, encoding: 'utf8' });
+  expect(files.filter(file => file.endsWith('.tmp'))).toEqual([]);
+  const manifest = files.find(file => file.endsWith('.mf.dat')) ?? '';
+  expect(readFileSync(path.join(cache, manifest), 'utf8')).toMatch(/^v1:(?!.*playlists)/s);
+
+  await app.ask('quit');
+  expect(await app.ended()).toBe(0);
+  const again = await desktop.start({ userData: app.userData });
+  const page = await again.page();
+  await again.ask('network', { isOffline: true });
+  const played = await page.evaluate(async id => {
+    const audio = new Audio(`orvalia-offline://tracks/${id}`);
+    const heard = (event: string) =>
+      new Promise(resolve => audio.addEventListener(event, resolve, { once: true }));
+    await Promise.all([heard('playing'), audio.play()]);
+    audio.currentTime = 100;
+    await heard('seeked');
+    await heard('timeupdate');
+    const service = await fetch('https://localhost').then(String, () => 'unreachable');
+    return { isFar: audio.currentTime > 100, isOnline: navigator.onLine, service, error: audio.error };
+  }, id);
+  expect(played).toEqual({ isFar: true, isOnline: false, service: 'unreachable', error: null });
+});
+
+test('hides on macOS until the user quits', async ({ desktop }) => {
+  const app = await desktop.start({ platform: 'darwin' });
+  await app.ask('closeWindow');
+  expect(await app.ask('windows')).toMatchObject([{ isVisible: false }]);
+  await app.ask('activate');
+  expect(await app.ask('windows')).toMatchObject([{ isVisible: true, isFocused: true }]);
+  await app.ask('click', { where: 'menu', path: ['Orvalia', 'quit'] });
+  expect(await app.ended()).toBe(0);
+});
+
+test('ends with its last window elsewhere', async ({ desktop }) => {
+  const app = await desktop.start({ platform: 'win32' });
+  await (await app.page()).evaluate(() => window.miniPlayer?.open());
+  await app.page('mini');
+  expect(await app.ask('windows')).toMatchObject([
+    { title: expect.any(String) },
+    { title: 'Orvalia Mini Player' },
+  ]);
+  await app.ask('closeWindow', { id: 1 });
+  await until('the end of the main window', async () => (await app.ask('windows')).length === 1);
+  await app.ask('click', { where: 'menu', path: ['View', 'Go Back'] });
+  await app.ask('click', { where: 'tray', path: ['Show App'] });
+  const windows = await app.ask('windows');
+  expect(windows).toHaveLength(2);
+  for (const { id } of windows) await app.ask('closeWindow', { id });
+  expect(await app.ended()).toBe(0);
+});
+
+test('asks before it restarts for an update, and goes on meanwhile', async ({ desktop }) => {
+  const app = await desktop.start({ platform: 'darwin', env: { UPDATE_URL: 'https://updates.example' } });
+  const page = await app.page();
+  await app.ask('fire', { target: 'updater', event: 'update-downloaded', args: [{ version: '9.0.0' }] });
+  expect(await app.ask('dialogs')).toMatchObject([
+    { title: 'Update Available', buttons: ['Restart', 'Later'] },
+  ]);
+  expect(await page.evaluate(() => window.offlineManager?.getManifests())).toEqual({
+    playlists: {},
+    stations: {},
+  });
+  await app.ask('answer', { button: 'Restart' });
+  expect(await app.ended()).toBe(0);
+});
+
+test('shows the running application at a second start', async ({ desktop }) => {
+  const app = await desktop.start({ platform: 'darwin' });
+  await app.ask('closeWindow');
+  expect(await app.startAgain()).toBe(0);
+  await until('the window', async () => (await app.ask('windows'))[0]?.isVisible);
+});
