@@ -8,6 +8,8 @@ type FakeFile = {
   delayMs?: number;
   /** Can't be played. */
   isBroken?: boolean;
+  /** Seconds after which the rest can't be had. */
+  breaksAt?: number;
   /** The browser wants the user to act first. */
   isRefused?: boolean;
 };
@@ -22,6 +24,7 @@ class FakeAudio extends EventTarget {
   duration = NaN;
   currentTime = 0;
   readyState = 0;
+  error: { code: number } | null = null;
   #settle: { at: number; resolve: () => void; reject: (error: Error) => void } | undefined;
 
   constructor(private readonly sound: FakeSound) {
@@ -38,6 +41,7 @@ class FakeAudio extends EventTarget {
     this.duration = NaN;
     this.currentTime = 0;
     this.readyState = 0;
+    this.error = null;
   }
   get ended() {
     return this.currentTime >= this.duration;
@@ -51,6 +55,13 @@ class FakeAudio extends EventTarget {
   }
   private emit(name: string) {
     this.dispatchEvent(new Event(name));
+  }
+
+  private fail() {
+    this.error = { code: 4 };
+    this.paused = true;
+    this.emit('error');
+    this.emit('pause');
   }
 
   play() {
@@ -68,12 +79,12 @@ class FakeAudio extends EventTarget {
   }
 
   pass(ms: number) {
-    const { duration = 200, isBroken, isRefused } = this.file;
+    const { duration = 200, isBroken, isRefused, breaksAt = Infinity } = this.file;
     if (this.#settle && this.sound.now >= this.#settle.at) {
       const { resolve, reject } = this.#settle;
       this.#settle = undefined;
       if (isRefused || isBroken) this.paused = true;
-      if (isBroken) this.emit('error');
+      if (isBroken) this.fail();
       if (isRefused || isBroken) {
         reject(new DOMException('', isRefused ? 'NotAllowedError' : 'NotSupportedError'));
         return;
@@ -86,6 +97,10 @@ class FakeAudio extends EventTarget {
     }
     if (this.paused || this.readyState === 0) return;
     this.currentTime = Math.min(this.duration, this.currentTime + ms / 1_000);
+    if (this.currentTime >= breaksAt) {
+      this.fail();
+      return;
+    }
     if (this.sound.now % 250 === 0) this.emit('timeupdate');
     if (!this.ended) return;
     this.emit('pause');

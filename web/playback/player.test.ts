@@ -201,6 +201,21 @@ it('what was paused while its address was on the way sounds only when it is resu
   expect(heard()).toEqual(['t2']);
 });
 
+it('takes a track up where its file broke off, without counting it as another play', async () => {
+  const { store, player, heard, pass, sound } = createPlayer({
+    'GET /track/:id': { ...trackOf('t1'), url: fileOf('fresh') },
+  });
+  sound.files[fileOf('t1')] = { breaksAt: 60 };
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  store.dispatch(playerActions.sendingLastTrack(true));
+  await pass(59.5);
+  await pass(2);
+  expect(heard()).toEqual(['fresh']);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' }, sendingTrack: true });
+  expect(player().currentTime).toBeGreaterThan(59);
+});
+
 it('goes on with the same track as soon as the network is back', async () => {
   let isDown = true;
   const { store, player, heard, pass, sound } = createPlayer({

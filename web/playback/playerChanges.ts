@@ -7,10 +7,12 @@ import { toQueued } from './queuedTracks';
 
 // Plain changes of the player's state, which the operations dispatch too.
 
-/** The track sounds at once; what follows it is still being asked for. */
-export const setInstantPlayback = createAction<{ currentTrack: QueuedTrack; mediaToPlay?: MediaContext }>(
-  'player/setInstantPlayback',
-);
+/** The track sounds at once; the service is still being asked for what follows it. */
+export const setInstantPlayback = createAction<{
+  currentTrack: QueuedTrack;
+  mediaToPlay: MediaContext;
+  queue: QueuedTrack[];
+}>('player/setInstantPlayback');
 export const setCurrentTrack = createAction('player/setCurrentTrack', (track: Track | null) => ({
   payload: track && toQueued(track),
 }));

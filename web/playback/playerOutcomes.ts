@@ -54,7 +54,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       restartShuffleCycle(state);
       endLoading(state);
       state.playing = false;
-      if (isStreamingDeviceZone(meta.arg)) state.remoteDeviceMode = true;
+      if (isStreamingDeviceZone(meta.arg)) setRemoteDeviceMode(state, true);
     })
     .addCase(takeOverZone.fulfilled, (state, { payload, meta }) => {
       const isRemote = isStreamingDeviceZone(meta.arg);

@@ -29,14 +29,12 @@ export const playerSlice = createSlice({
   reducers: {},
   extraReducers: builder => {
     builder
-      .addCase(changes.setInstantPlayback, (state, { payload: { currentTrack, mediaToPlay } }) => {
+      .addCase(changes.setInstantPlayback, (state, { payload }) => {
         endLoading(state);
-        beginTrack(state, currentTrack);
+        beginTrack(state, payload.currentTrack);
         state.playing = true;
-        if (!mediaToPlay) return;
-        // What the former context had queued does not follow this track.
-        state.mediaToPlay = mediaToPlay;
-        state.queue = [];
+        state.mediaToPlay = payload.mediaToPlay;
+        state.queue = payload.queue;
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
         if (track?.isPreview && state.remoteDeviceMode) return;

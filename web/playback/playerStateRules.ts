@@ -18,6 +18,7 @@ export const initialState: PlayerState = {
   currentTrack: null,
   volume: 0.5,
   lastNonZeroVolume: 0.2,
+  pageVolume: null,
   queue: [],
   lastPlayedTracks: [],
   shuffleServedIds: [],
@@ -109,8 +110,11 @@ export function setRemoteLiveProgress(state: PlayerState, isLive: boolean) {
 }
 
 export function setRemoteDeviceMode(state: PlayerState, isRemote: boolean) {
+  if (isRemote && !state.remoteDeviceMode) state.pageVolume = state.volume;
   state.remoteDeviceMode = isRemote;
   if (isRemote) return;
+  if (state.pageVolume !== null) applyVolume(state, state.pageVolume);
+  state.pageVolume = null;
   setRemoteLiveProgress(state, false);
   state.remoteCrossfade = null;
 }

@@ -57,6 +57,8 @@ export type PlayerState = {
   currentTrack: QueuedTrack | null;
   volume: number;
   lastNonZeroVolume: number;
+  /** The page's own, while the volume above is that of a device. */
+  pageVolume: number | null;
   queue: QueuedTrack[];
   lastPlayedTracks: QueuedTrack[];
   shuffleServedIds: string[];

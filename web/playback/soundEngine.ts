@@ -230,7 +230,8 @@ export function createSoundEngine(
       if (!isSuspended && state.status !== 'idle') endTrack();
     },
     pause() {
-      if (!active.paused || active.ended || state.status === 'idle') return;
+      // A browser also pauses by itself at the end and after an error.
+      if (!active.paused || active.ended || active.error || state.status === 'idle') return;
       // Not by this page: a phone call, the system's own controls.
       rest();
       report.blocked();

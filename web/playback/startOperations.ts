@@ -14,7 +14,12 @@ import { contextTracksOffline, findLoadedTracks, isPlayingOffline } from './offl
 import { setInstantPlayback } from './playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from './playerOperation';
 import type { PlayRequest, StartedContext } from './playerTypes';
-import { isShuffledPlaylistContext, shouldSkipExplicit } from './playlistContext';
+import {
+  isShuffledPlaylistContext,
+  orderedPlaylistTracks,
+  QUEUE_BATCH_SIZE,
+  shouldSkipExplicit,
+} from './playlistContext';
 import { playTrack } from './playTrack';
 import { distinctTracks, toQueued } from './queuedTracks';
 import { savePlaylistIndex } from './savePlaylistIndex';
@@ -51,13 +56,18 @@ async function startOffline(context: MediaContext, index: number, api: PlayerApi
   return { context, ...splitAt(tracks, index, false) };
 }
 
-/** When the page shows the tracks of the context, the chosen one can sound before anybody is asked. */
-function findInstantTrack(state: RootState, context: MediaContext, index: number) {
+/**
+ * When the page shows the tracks of the context, the chosen one can sound before anybody is asked. What
+ * follows is only certain in a playlist that plays in order.
+ */
+function findInstantMusic(state: RootState, context: MediaContext, index: number) {
   const tracks = findLoadedTracks(state, context);
   // A station's page shows samples: beyond them only the service knows.
-  if (context.type === 'station' && index >= tracks.length) return null;
+  if (context.type === 'station' && index >= tracks.length) return { instant: null, following: [] };
   const wanted = index < tracks.length ? index : 0;
-  return splitAt(tracks, wanted, shouldSkipExplicit(state, context)).current;
+  const { current, queue } = splitAt(tracks, wanted, shouldSkipExplicit(state, context));
+  const isOrdered = orderedPlaylistTracks(state, context) !== undefined;
+  return { instant: current, following: isOrdered ? queue.slice(0, QUEUE_BATCH_SIZE) : [] };
 }
 
 /** When the service has nothing to go on with, the chosen track of the playlist is still known. */
@@ -74,9 +84,9 @@ async function startInPage(
   index: number,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
-  const instant = findInstantTrack(getState(), context, index);
+  const { instant, following } = findInstantMusic(getState(), context, index);
   if (instant) {
-    dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context }));
+    dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
     dispatch(playTrack(instant));
   }
 
@@ -90,7 +100,7 @@ async function startInPage(
 
   const skipExplicit = shouldSkipExplicit(getState(), context);
   const current = instant ?? batch[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
-  const others = batch.filter(({ id }) => id !== current?.id);
+  const others = batch.length > 0 ? batch.filter(({ id }) => id !== current?.id) : following;
   const queue = context.type === 'playlist' ? distinctTracks(others) : others;
   if (current && !instant) dispatch(playTrack(current));
   const isShuffled = current && isShuffledPlaylistContext(getState(), context);
