@@ -7,11 +7,12 @@ import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/base/IconButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
+import { CastButton } from '../cast/CastButton';
 import { selectIsDeviceZone } from '../controls/controlSelectors';
 import { CrossfadeButton } from '../controls/CrossfadeButton';
 import { VolumeStrip } from '../controls/VolumeStrip';
 import { FullScreenButton } from '../fullScreen/FullScreenButton';
-import { remoteSupportsCommand } from '../playerSelectors';
+import { MiniPlayerButton } from '../miniPlayer/MiniPlayerButton';
 import './PlayingBarExtras.css';
 import { StreamingDeviceTag } from './StreamingDeviceTag';
 
@@ -20,13 +21,14 @@ const ICON_SIZE = 19;
 /** What else can be done while music plays. */
 export const PlayingBarExtras = memo(function PlayingBarExtras({ forAdmin = false }: { forAdmin?: boolean }) {
   const isDeviceZone = useAppSelector(selectIsDeviceZone);
-  const hasDeviceCrossfade = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
   return (
     <div className="playing-bar-extras">
+      {!forAdmin && !isDeviceZone && <CastButton />}
       {!forAdmin && !isDeviceZone && <QueueButton />}
       {!forAdmin && <ZonesButton />}
-      {!forAdmin && (!isDeviceZone || hasDeviceCrossfade) && <CrossfadeButton />}
+      {!forAdmin && <CrossfadeButton />}
       <VolumeStrip />
+      {!forAdmin && !isDeviceZone && <MiniPlayerButton />}
       {!isDeviceZone && <FullScreenButton />}
       {!forAdmin && isDeviceZone && <StreamingDeviceTag />}
     </div>

@@ -8,6 +8,7 @@ import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
 import { setRemoteCrossfade } from '../commandOperations';
 import { setCrossfadeEnabled } from '../playerChanges';
 import { isRemoteOnline, remoteSupportsCommand } from '../playerSelectors';
+import { selectIsDeviceZone } from './controlSelectors';
 
 const SHORTEST_ON_DEVICES_S = 3;
 const USUAL_S = 6;
@@ -23,7 +24,8 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
   const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);
   const isOnHere = useAppSelector(({ player }) => player.crossfadeEnabled);
   const durationHere = useAppSelector(({ player }) => player.crossfadeDuration);
-  if (!isAllowed) return null;
+  const isSteered = useAppSelector(state => isRemote || !selectIsDeviceZone(state));
+  if (!isAllowed || !isSteered) return null;
 
   const known = isRemote ? onDevice : null;
   const isOn = known?.enabled ?? isOnHere;

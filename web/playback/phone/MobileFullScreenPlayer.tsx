@@ -74,11 +74,13 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
         />
       </div>
       <div className="mobile-fullscreen-player__body">
-        {/* Drawn anew for each track, so that a long title starts from its beginning. */}
-        <h1 key={track.id} className="mobile-fullscreen-player__title">
-          <span>{track.title}</span>
-        </h1>
-        <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
+        <div>
+          {/* Drawn anew for each track, so that a long title starts from its beginning. */}
+          <h1 key={track.id} className="mobile-fullscreen-player__title">
+            <span>{track.title}</span>
+          </h1>
+          <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
+        </div>
         <TrackProgress />
         <div className="mobile-fullscreen-player__controls">
           <div className="mobile-fullscreen-player__side">
