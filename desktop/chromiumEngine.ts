@@ -2,7 +2,6 @@ import { app, switches } from './app';
 import { quietly, startChromium, type Chromium, type Session } from './chromium';
 import type { Engine } from './engine';
 import { openPage } from './page';
-import { allows } from './permissions';
 import { startSchemeServer, type SchemeServer } from './schemeServer';
 import type { WebContents } from './webContents';
 
@@ -88,23 +87,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
       quietly(frame.send('Runtime.runIfWaitingForDebugger'));
     });
     session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
-    session.on('Page.frameNavigated', ({ frame: { url } }) => quietly(applyPermissions(contents, url)));
     quietly(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
     if (isOffline) quietly(applyNetwork(session));
-  }
-
-  /** Chromium is told beforehand what the host would answer to this address. */
-  async function applyPermissions(contents: WebContents, url: string) {
-    const origin = originOf(contents.getURL());
-    const embeddedOrigin = originOf(url);
-    if (!origin || !embeddedOrigin) return;
-    for (const [name, isGranted] of await allows(contents, url, url === contents.getURL()))
-      await chromium?.browser.send('Browser.setPermission', {
-        permission: { name },
-        setting: isGranted ? 'granted' : 'denied',
-        origin,
-        embeddedOrigin,
-      });
   }
 
   /** The older way to cut a page off would also cut the offline scheme's server. */
@@ -139,6 +123,3 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     },
   };
 }
-
-const originOf = (url: string) =>
-  /^(https?|file):/.test(url) ? new URL(url).origin.replace('null', 'file://') : undefined;

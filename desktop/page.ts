@@ -7,6 +7,7 @@ import { fromText, toText } from './clone';
 import type { PageView } from './engine';
 import { ipcMain, makeFrame } from './ipc';
 import { watchConsole } from './pageConsole';
+import { allows } from './permissions';
 import { schemes } from './scheme';
 import type { WebContents } from './webContents';
 import { makeWorlds } from './worlds';
@@ -154,6 +155,19 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
   function moved(session: Session, url: string) {
     contents.mainFrame = makeFrame(url);
     quietly(countSteps(session));
+    quietly(applyPermissions(url));
+  }
+
+  /** Chromium is told beforehand what the host would answer. It knows no difference for frames in file pages. */
+  async function applyPermissions(url: string) {
+    if (!/^(https?|file):/.test(url)) return;
+    const origin = url.startsWith('file:') ? 'file://' : new URL(url).origin;
+    for (const { name, isGranted } of await allows(contents, url))
+      await browser.send('Browser.setPermission', {
+        permission: { name },
+        setting: isGranted ? 'granted' : 'denied',
+        origin,
+      });
   }
 
   async function countSteps(session: Session) {

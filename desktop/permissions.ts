@@ -31,17 +31,17 @@ const PERMISSIONS: [name: string, permission: string, details?: object][] = [
   ['geolocation', 'geolocation'],
 ];
 
-/** What a frame at `url` would hear if it asked for each of them. */
-export const allows = (contents: unknown, url: string, isMainFrame: boolean) =>
+/** What the page at `url` would hear if it asked for each of them. */
+export const allows = (contents: unknown, url: string) =>
   Promise.all(
     PERMISSIONS.map(async ([name, permission, more]) => {
-      const details = { requestingUrl: url, isMainFrame, ...more };
+      const details = { requestingUrl: url, isMainFrame: true, ...more };
       const isRefused = checkWithHost?.(contents, permission, new URL(url).origin, details) === false;
       const isGranted =
         !isRefused &&
         (await new Promise<boolean>(resolve =>
           askHost ? askHost(contents, permission, resolve, details) : resolve(true),
         ));
-      return [name, isGranted] as const;
+      return { name, isGranted };
     }),
   );

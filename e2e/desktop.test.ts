@@ -146,10 +146,14 @@ test('keeps windows on the application and frames away from the host', async ({ 
   await frame.evaluate(() => window.open('https://elsewhere.example/from-frame'));
   await until('the address of the frame', async () => (await app.ask('opened')).length === 4);
 
-  const microphone = () =>
-    navigator.permissions.query({ name: 'microphone' as PermissionName }).then(({ state }) => state);
-  await until('the microphone', async () => (await page.evaluate(microphone)) === 'granted');
-  expect(await frame.evaluate(microphone)).toBe('denied');
+  const permissions = await page.evaluate(() =>
+    Promise.all(
+      ['microphone', 'clipboard-read', 'camera', 'geolocation'].map(name =>
+        navigator.permissions.query({ name: name as PermissionName }).then(({ state }) => state),
+      ),
+    ),
+  );
+  expect(permissions).toEqual(['granted', 'granted', 'denied', 'denied']);
   await expect(app.ask('sendAs', { url: account, channel: 'getManifests' })).rejects.toThrow(
     'Untrusted sender',
   );
