@@ -1,0 +1,187 @@
+import { Popover } from 'antd';
+import { memo, useEffect, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { formatDuration } from '../../core/playback/formatDuration';
+import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { isDeviceTransitioningState } from '../../core/zones/deviceRules';
+import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
+import { IconButton } from '../../kit/base/IconButton';
+import {
+  NextIcon,
+  PauseIcon,
+  PlayIcon,
+  PreviousIcon,
+  VolumeLevelIcon,
+} from '../../kit/base/icons/playerIcons';
+import { VolumeSlider } from '../../kit/base/VolumeSlider';
+import '../controls/PlaybackProgressBar.css';
+import { useZoneButtons, useZoneVolume } from './useZoneRemote';
+import './ZoneRemoteControls.css';
+
+const CLOCK_TICK_MS = 250;
+
+type Variant = 'default' | 'header' | 'nowPlaying' | 'card';
+
+type ZoneRemoteControlsProps = {
+  zone: Zone;
+  variant?: Variant;
+  /** A smaller header. */
+  compact?: boolean;
+};
+
+/** Steers the device of any zone of the account; nothing for devices that take no commands. */
+export const ZoneRemoteControls = memo(function ZoneRemoteControls(props: ZoneRemoteControlsProps) {
+  const capabilities = getZoneDeviceCapabilities(props.zone);
+  if (!capabilities?.remoteControls) return null;
+  return <Controls key={props.zone.id} {...props} commands={capabilities.commands} />;
+});
+
+const LOOKS: Record<Variant, { row: string; button: string }> = {
+  default: { row: '', button: '' },
+  header: { row: 'zone-header-remote-controls', button: 'zone-header-remote-btn' },
+  nowPlaying: { row: 'zone-now-playing-remote-controls__buttons', button: '' },
+  card: { row: '', button: 'zone-card-remote-control' },
+};
+
+function Controls({
+  zone,
+  variant = 'default',
+  compact,
+  commands,
+}: ZoneRemoteControlsProps & { commands: readonly ZoneCommandType[] }) {
+  const { t } = useTranslation('locations');
+  const { send, pending, isPlaying } = useZoneButtons(zone);
+  const { durationMs = 0, positionMs = 0, volume = 0, state } = zone.playing?.metadata ?? {};
+  const isTransitioning = isDeviceTransitioningState(state);
+  const isLocked = zone.online !== true || pending !== null;
+  const look = LOOKS[variant];
+
+  const playLabel = isPlaying ? 'Pause' : 'Play';
+  const play = commands.includes('pause') && (
+    <IconButton
+      className={`${look.button} ${variant === 'header' ? 'zone-header-remote-btn--primary' : ''}`}
+      label={t(playLabel)}
+      icon={
+        isTransitioning || pending === 'pause' || pending === 'resume' ? (
+          <Busy />
+        ) : isPlaying ? (
+          <PauseIcon />
+        ) : (
+          <PlayIcon />
+        )
+      }
+      disabled={isLocked || isTransitioning}
+      onClick={() => void send(isPlaying ? 'pause' : 'resume')}
+    />
+  );
+  const skip = (type: 'next' | 'previous', label: string, icon: ReactNode) =>
+    commands.includes(type) && (
+      <IconButton
+        className={look.button}
+        label={t(label)}
+        icon={pending === type ? <Busy /> : icon}
+        disabled={isLocked}
+        onClick={() => void send(type)}
+      />
+    );
+  const isRoomy = variant === 'header' || variant === 'nowPlaying';
+  const previous = isRoomy && skip('previous', 'Previous', <PreviousIcon />);
+
+  return (
+    // Cards and rows around it have a click of their own.
+    <div
+      role="presentation"
+      className={variant === 'nowPlaying' ? 'zone-now-playing-remote-controls' : ''}
+      onClick={event => event.stopPropagation()}
+    >
+      <div
+        className={`zone-remote-controls ${look.row} ${compact && variant === 'header' ? 'zone-header-remote-controls--compact' : ''}`}
+      >
+        {variant === 'nowPlaying' && previous}
+        {play}
+        {variant !== 'nowPlaying' && previous}
+        {skip('next', 'Next', <NextIcon />)}
+        {commands.includes('set_volume') && (
+          <ZoneVolume zone={zone} deviceVolume={volume / 100} className={look.button} />
+        )}
+      </div>
+      {variant === 'nowPlaying' && durationMs > 0 && (
+        <ZoneProgress
+          durationMs={durationMs}
+          positionMs={Math.max(0, positionMs)}
+          isRunning={zone.online === true && isPlaying && !isTransitioning}
+        />
+      )}
+    </div>
+  );
+}
+
+const Busy = () => <span className="zone-remote-busy" />;
+
+type ZoneVolumeProps = { zone: Zone; deviceVolume: number; className: string };
+
+function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
+  const { t } = useTranslation('locations');
+  const { volume, move, send } = useZoneVolume(zone, deviceVolume);
+  const [isOpen, setIsOpen] = useState(false);
+  const isOnline = zone.online === true;
+  return (
+    <Popover
+      trigger="click"
+      placement="topRight"
+      arrow={false}
+      open={isOpen && isOnline}
+      onOpenChange={setIsOpen}
+      content={
+        <div className="zone-remote-volume">
+          <VolumeSlider
+            isEnabled={isOnline}
+            value={volume}
+            ariaLabel={t('Volume')}
+            onChange={move}
+            onChangeEnd={send}
+          />
+        </div>
+      }
+    >
+      <span className="zone-remote-volume-button">
+        <IconButton
+          className={className}
+          label={t('Volume')}
+          icon={<VolumeLevelIcon volume={volume} />}
+          disabled={!isOnline}
+          onClick={() => {}}
+        />
+      </span>
+    </Popover>
+  );
+}
+
+type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: boolean };
+
+/** Runs on by itself between two reports of the device. */
+function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) {
+  const { t } = useTranslation('locations');
+  const [clock, setClock] = useState({ from: positionMs, passed: 0 });
+  if (clock.from !== positionMs) setClock({ from: positionMs, passed: 0 });
+  const position = Math.min(positionMs + clock.passed, durationMs);
+  useEffect(() => {
+    if (!isRunning) return;
+    const advance = () => setClock(({ from, passed }) => ({ from, passed: passed + CLOCK_TICK_MS }));
+    const timer = setInterval(advance, CLOCK_TICK_MS);
+    return () => clearInterval(timer);
+  }, [isRunning]);
+
+  return (
+    <div className="zone-now-playing-progress song-progress-bar song-progress-bar--disabled">
+      <span>{formatDuration(position / 1_000)}</span>
+      <VolumeSlider
+        isEnabled={false}
+        value={position / durationMs}
+        ariaLabel={t('Playback progress')}
+        onChange={() => {}}
+      />
+      <span>{formatDuration(durationMs / 1_000)}</span>
+    </div>
+  );
+}

@@ -1,0 +1,94 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { playerApi } from '../../core/playback/playerApi';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast } from '../../core/toasts';
+import { hasLiveDeviceStatus, isDevicePlayingState } from '../../core/zones/deviceRules';
+import { fetchDeviceStatus, invalidateDeviceStatus } from '../../core/zones/deviceStatus';
+import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
+import type { Zone } from '../../core/zones/zoneTypes';
+
+type ButtonCommand = 'pause' | 'resume' | 'next' | 'previous';
+
+/** So long a device needs until it reports what became of a command. */
+const SETTLE_MS = 300;
+const SETTLE_AFTER_SKIP_MS = 3_000;
+const VOLUME_DELAY_MS = 80;
+/** Reports that were under way when the volume was sent would move the slider back. */
+const VOLUME_HOLD_MS = 1_500;
+
+const refreshZone =
+  (zoneId: string): AppThunk<Promise<void>> =>
+  async dispatch => {
+    invalidateDeviceStatus(zoneId);
+    try {
+      const status = await fetchDeviceStatus(zoneId);
+      if (hasLiveDeviceStatus(status)) dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
+    } catch (error) {
+      logError(`Failed to refresh zone ${zoneId}:`, error);
+    }
+  };
+
+function useFailureToast() {
+  const { t } = useTranslation('locations');
+  return () => showErrorToast(t('Failed to send command to device'));
+}
+
+/** Play, pause and skip; one command at a time. */
+export function useZoneButtons({ id, online, playing }: Zone) {
+  const dispatch = useAppDispatch();
+  const showFailure = useFailureToast();
+  const [pending, setPending] = useState<ButtonCommand | null>(null);
+  /** What the last press asked for, until the device reports it. */
+  const [expected, setExpected] = useState<boolean | null>(null);
+  const isDevicePlaying = isDevicePlayingState(playing?.metadata?.state);
+  if (expected === isDevicePlaying) setExpected(null);
+
+  const send = async (type: ButtonCommand) => {
+    if (online !== true || pending) return;
+    setPending(type);
+    const isSkip = type === 'next' || type === 'previous';
+    if (!isSkip) setExpected(type === 'resume');
+    try {
+      await playerApi.sendZoneCommand(id, { type, params: {} });
+      await new Promise(resolve => setTimeout(resolve, isSkip ? SETTLE_AFTER_SKIP_MS : SETTLE_MS));
+      void dispatch(refreshZone(id));
+    } catch {
+      showFailure();
+      setExpected(null);
+    }
+    setPending(null);
+  };
+  return { send, pending, isPlaying: expected ?? isDevicePlaying };
+}
+
+/** `deviceVolume` runs from 0 to 1, as the slider does. */
+export function useZoneVolume({ id, online }: Zone, deviceVolume: number) {
+  const showFailure = useFailureToast();
+  const [volume, setVolume] = useState(deviceVolume);
+  const heldUntil = useRef(0);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  useEffect(() => {
+    if (Date.now() >= heldUntil.current) setVolume(deviceVolume);
+  }, [deviceVolume]);
+
+  const send = (value: number) => {
+    clearTimeout(timer.current);
+    if (online !== true) return;
+    heldUntil.current = Date.now() + VOLUME_HOLD_MS;
+    const command = { type: 'set_volume', params: { volume: Math.round(value * 100) } } as const;
+    playerApi.sendZoneCommand(id, command).catch(showFailure);
+  };
+  return {
+    volume,
+    move(value: number) {
+      setVolume(value);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => send(value), VOLUME_DELAY_MS);
+    },
+    send,
+  };
+}

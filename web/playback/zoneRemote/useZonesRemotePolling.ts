@@ -1,0 +1,67 @@
+import { useEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import type { RootState } from '../../core/rootState';
+import type { AppThunk } from '../../core/storeTypes';
+import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
+import {
+  fetchDeviceStatus,
+  getErrorStatus,
+  isDeviceStatusSilenced,
+  isDeviceUnreachable,
+  isTerminalDeviceStatusError,
+} from '../../core/zones/deviceStatus';
+import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
+import { selectZones } from '../../core/zones/zonesSelectors';
+import { ZONE_STATUS_POLL_MS } from '../useRemoteDeviceSync';
+import { createVisibilityPoller } from '../visibilityPoller';
+
+/** As a text it changes only with them. */
+const selectLiveZoneIds = (state: RootState) =>
+  selectZones(state)
+    .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)
+    .map(({ id }) => id)
+    .sort()
+    .join();
+
+/** Gives the function that asks all devices once; it answers false when none of them is there. */
+function createStatusPoll(zoneIds: readonly string[]) {
+  /** A device that is switched off stays so for long: once is enough to say it. */
+  const told = new Set<string>();
+
+  const ask =
+    (zoneId: string, isActive: () => boolean): AppThunk<Promise<void>> =>
+    async dispatch => {
+      try {
+        const status = await fetchDeviceStatus(zoneId);
+        told.delete(zoneId);
+        if (isActive() && hasLiveDeviceStatus(status))
+          dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
+      } catch (error) {
+        if (told.has(zoneId)) return;
+        told.add(zoneId);
+        const isAway = isTerminalDeviceStatusError(error) || isDeviceUnreachable(error);
+        if (!isAway) logError(`Failed to read the device of zone ${zoneId}:`, error);
+        else console.warn(`The device of zone ${zoneId} is away:`, getErrorStatus(error) ?? 'gateway error');
+      }
+    };
+
+  return (isActive: () => boolean): AppThunk<Promise<boolean>> =>
+    async dispatch => {
+      const asked = zoneIds.filter(id => !isDeviceStatusSilenced(id));
+      await Promise.all(asked.map(id => dispatch(ask(id, isActive))));
+      return asked.length > 0;
+    };
+}
+
+/** Keeps the records of all zones like their devices, for screens that show them. */
+export function useZonesRemotePolling(enabled: boolean): void {
+  const dispatch = useAppDispatch();
+  const zoneIds = useAppSelector(selectLiveZoneIds);
+  useEffect(() => {
+    if (!enabled || !zoneIds) return;
+    const poll = createStatusPoll(zoneIds.split(','));
+    return createVisibilityPoller(isActive => dispatch(poll(isActive)), ZONE_STATUS_POLL_MS);
+  }, [dispatch, enabled, zoneIds]);
+}
