@@ -1,0 +1,110 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { until } from './harness';
+import type { LocalService } from './service';
+
+/** The application before a user, in a browser or in a window of its own. */
+type Stage = { page: Page; service: LocalService };
+
+const accountPage = ({ page }: Stage) => page.frameLocator('iframe.account-frame');
+
+/** Some of the page's audio elements stand nowhere in the document, so they are noted when they start. */
+const noteSounds = ({ page }: Stage) =>
+  page.evaluate(() => {
+    const sounds = new Set<HTMLMediaElement>();
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      sounds.add(this);
+      return play.call(this);
+    };
+    Object.assign(window, { sounds });
+  });
+
+const hears = ({ page }: Stage, trackId: string) =>
+  until(`the sound of ${trackId}`, () =>
+    page.evaluate(id => {
+      const { sounds } = window as unknown as { sounds: Set<HTMLMediaElement> };
+      return [...sounds].some(
+        ({ src, paused, volume, currentTime }) =>
+          src.includes(id) && !paused && volume > 0 && currentTime > 0.2,
+      );
+    }, trackId),
+  );
+
+/** What the shop's zone was last said to play. */
+async function readZone({ service }: Stage) {
+  const reports = await service.requests(/POST \/zones\/\w+\/playing$/);
+  return reports.at(-1)?.body as { trackId: string } | undefined;
+}
+
+type Place = Pick<Page, 'getByRole'>;
+
+const buttonIn = (place: Place, name: string | RegExp) => place.getByRole('button', { name }).first();
+
+/** Backwards, the player's buttons come right after the top of the page. */
+async function tabTo({ page }: Stage, place: Place, name: string | RegExp, key = 'Tab') {
+  const button = buttonIn(place, name);
+  await button.waitFor();
+  for (let presses = 0; presses < 80; presses++) {
+    await page.keyboard.press(key);
+    if (await button.evaluate(element => element === document.activeElement)) return;
+  }
+  throw new Error(`The keyboard does not reach "${name}"`);
+}
+
+type Press = (stage: Stage, place: Place, name: string | RegExp, key?: string) => Promise<void>;
+
+export const MEANS = {
+  async mouse(_, place, name) {
+    const button = buttonIn(place, name);
+    // Cards show their buttons under the pointer only.
+    await button.hover({ force: true });
+    await button.click();
+  },
+  async keyboard(stage, place, name, key) {
+    await tabTo(stage, place, name, key);
+    await stage.page.keyboard.press('Enter');
+  },
+} satisfies Record<string, Press>;
+
+/** From the sign-in page to the second track. */
+export async function walkToFirstPlay(stage: Stage, press: Press) {
+  const { page, service } = stage;
+  // Long enough to be counted, short enough to wait for the next one.
+  const tracks = await service.records<{ id: string; title: string }>('tracks');
+  await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 40 })));
+
+  await noteSounds(stage);
+  await press(stage, accountPage(stage), 'One location');
+  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+  await press(stage, page, 'Play Green Aisles');
+
+  const { trackId } = await until('the report of the zone', () => readZone(stage));
+  await hears(stage, trackId);
+  const titleOf = (id: string) => tracks.find(track => track.id === id)?.title ?? '';
+  const bar = page.locator('#playing-bar');
+  await bar.getByText(titleOf(trackId), { exact: true }).first().waitFor();
+  await until('the title', async () => (await page.title()).startsWith(`${titleOf(trackId)} | `));
+  await page.getByRole('button', { name: 'Pause Green Aisles' }).first().waitFor();
+  await press(stage, bar, 'Queue', 'Shift+Tab');
+  await until('the queue', async () => (await page.locator('#queue-section .queue-song').count()) > 5);
+
+  const readPlays = () => service.requests(/POST \/last_played$/);
+  const [play] = await until(
+    'the count of the play',
+    async () => {
+      const plays = await readPlays();
+      return plays.length > 0 && plays;
+    },
+    40_000,
+  );
+  expect(play?.body).toMatchObject({ songId: trackId });
+
+  const next = await until('the next track', async () => {
+    const zone = await readZone(stage);
+    return zone?.trackId !== trackId && zone;
+  });
+  await hears(stage, next.trackId);
+  await bar.getByText(titleOf(next.trackId), { exact: true }).first().waitFor();
+  expect(await readPlays()).toHaveLength(1);
+}
