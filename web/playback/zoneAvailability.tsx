@@ -4,7 +4,7 @@ import { useAppSelector } from '../core/hooks';
 import { selectAuthorizedZoneIdsByObject, selectZones } from '../core/zones/zonesSelectors';
 import type { AuthorizedMediaType, Zone } from '../core/zones/zoneTypes';
 import { CheckCircleIcon } from '../kit/base/icons/actionIcons';
-import { InfoIcon } from '../kit/base/icons/signIcons';
+import { NoticeIcon } from '../kit/base/icons/signIcons';
 import './zoneAvailability.css';
 
 export type ZoneAvailability = {
@@ -59,7 +59,7 @@ export function ZoneAvailabilityChip({
   const { t } = useTranslation('zones');
   const zones = zoneLabelPlural.toLowerCase();
   const Element = onClick ? 'button' : 'span';
-  const Icon = isAllZones ? CheckCircleIcon : InfoIcon;
+  const Icon = isAllZones ? CheckCircleIcon : NoticeIcon;
   const state = isAllZones ? 'all' : 'partial';
   return (
     <Element

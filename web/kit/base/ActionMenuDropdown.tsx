@@ -1,14 +1,7 @@
-import {
-  useEffect,
-  useRef,
-  useState,
-  type KeyboardEvent,
-  type MouseEvent,
-  type ReactNode,
-  type SyntheticEvent,
-} from 'react';
+import { useEffect, useRef, useState, type MouseEvent, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
+import { EventFence } from './EventFence';
 import { CheckIcon } from './icons/actionIcons';
 import {
   clearMenuSearchFocus,
@@ -89,20 +82,7 @@ export function ActionMenuDropdown({
         {children}
       </span>
       {opening && (
-        // What happens in the menu is no business of the row or card around it.
-        <span
-          key={opening.id}
-          role="presentation"
-          style={{ display: 'contents' }}
-          onClick={stop}
-          onDoubleClick={stop}
-          onMouseDown={stop}
-          onPointerDown={stop}
-          onKeyDown={stopKey}
-          onContextMenu={stop}
-        >
-          {typeof items === 'function' ? items(show) : show(items)}
-        </span>
+        <EventFence key={opening.id}>{typeof items === 'function' ? items(show) : show(items)}</EventFence>
       )}
     </>
   );
@@ -110,13 +90,6 @@ export function ActionMenuDropdown({
 
 /** For the entry that says how things are now. */
 export const chosenEntry = { className: 'is-chosen', extra: <CheckIcon size={18} /> };
-
-const stop = (event: SyntheticEvent) => event.stopPropagation();
-
-/** These two are for the menu itself, which listens at the window. */
-const stopKey = (event: KeyboardEvent) => {
-  if (event.key !== 'Escape' && event.key !== 'Tab') event.stopPropagation();
-};
 
 /** Wrappers such as a tooltip's have no box of their own. */
 function findBox(element: Element): Element {

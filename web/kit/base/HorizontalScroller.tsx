@@ -134,7 +134,10 @@ export function HorizontalScroller({
     <div
       className="horizontal-scroll-grid"
       onPointerEnter={() => setIsHovered(true)}
-      onPointerLeave={() => setIsHovered(false)}
+      onPointerLeave={() => {
+        setIsHovered(false);
+        setIsMoving(false);
+      }}
     >
       <div
         ref={viewport}

@@ -18,9 +18,10 @@ export function NativeMobileSelect(props: SelectProps) {
   const items = flattenSelectOptions(props.options) ?? [];
   const canBeEmpty = Boolean(allowClear || placeholder);
   const find = (wanted: unknown) => items.find(item => String(item.value) === String(wanted));
-  const textOf = (wanted: unknown) => String(find(wanted)?.value ?? '');
   // A form that holds nothing yet gives a value, too: undefined.
-  const choice = 'value' in props ? { value: textOf(value) } : { defaultValue: textOf(defaultValue) };
+  const isControlled = 'value' in props;
+  const chosen = find(isControlled ? value : defaultValue);
+  const text = String(chosen?.value ?? '');
 
   // A number stays a number.
   const report = ({ target }: ChangeEvent<HTMLSelectElement>) => {
@@ -36,12 +37,14 @@ export function NativeMobileSelect(props: SelectProps) {
         aria-label={props['aria-label']}
         disabled={disabled || loading}
         onChange={report}
-        {...choice}
+        {...(isControlled ? { value: text } : { defaultValue: text })}
       >
         {/* Without it the browser would show the first entry as chosen, which could then not be picked. */}
-        <option value="" hidden={!canBeEmpty} disabled={!canBeEmpty}>
-          {isPlain(placeholder) ? placeholder : ''}
-        </option>
+        {(canBeEmpty || !chosen) && (
+          <option value="" hidden={!canBeEmpty} disabled={!canBeEmpty}>
+            {isPlain(placeholder) ? placeholder : ''}
+          </option>
+        )}
         {items.map(item => (
           <option key={item.value} value={item.value} disabled={item.disabled}>
             {item.label}

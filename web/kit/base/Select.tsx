@@ -12,7 +12,9 @@ import { isMobileViewport } from './mediaQueries';
 import { NativeMobileSelect } from './NativeMobileSelect';
 import { isNativeSelectEligible } from './selectOptions';
 
-export type SelectProps<Value = unknown> = LibrarySelectProps<Value> & { ref?: Ref<RefSelectProps> };
+export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'children'> & {
+  ref?: Ref<RefSelectProps>;
+};
 
 /** On a phone the phone's own select, as long as that can do what is asked. */
 export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>

@@ -9,6 +9,8 @@ type TagChipProps = {
   icon?: ReactNode;
   onClick?: MouseEventHandler<HTMLElement>;
   tooltip?: string;
+  /** Read out in place of a text that is too short to be understood alone. */
+  ariaLabel?: string;
   /** Of the background. */
   color?: string;
   textColor?: string;
@@ -24,6 +26,7 @@ export const TagChip = memo(function TagChip({
   icon,
   onClick,
   tooltip,
+  ariaLabel,
   color,
   textColor,
   borderColor,
@@ -43,6 +46,8 @@ export const TagChip = memo(function TagChip({
           borderColor: borderless ? 'transparent' : borderColor,
           ...style,
         }}
+        role={ariaLabel && !onClick ? 'img' : undefined}
+        aria-label={ariaLabel}
         onClick={onClick}
       >
         {icon}

@@ -1,4 +1,4 @@
-import { useEffect, useState, type RefObject } from 'react';
+import { useLayoutEffect, useState, type RefObject } from 'react';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 
@@ -41,7 +41,7 @@ export function watchGridSize(element: Element, measure: () => void): () => void
 /** How many columns the card grid inside the container has; null until it is laid out. */
 export function useGridColumnCount(container: RefObject<HTMLElement | null>, enabled: boolean) {
   const [count, setCount] = useState<number | null>(null);
-  useEffect(() => {
+  useLayoutEffect(() => {
     const grid = container.current?.querySelector(`.${ANCHOR_CLASSES.playlistGrid}`);
     if (!enabled || !grid) return;
     const read = () => {

@@ -5,6 +5,7 @@ import type { Schedule } from '../../core/schedules/scheduleTypes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { ActionMenuDropdown, type ShowMenu } from './ActionMenuDropdown';
+import { EventFence } from './EventFence';
 import { MoreIcon } from './icons/actionIcons';
 import { Tooltip } from './Tooltip';
 
@@ -68,7 +69,7 @@ function useLoaded<T>(load: Loader<T> | null | undefined): T | undefined {
 
 export function SharePlaylistModal(props: SharePlaylistModalProps) {
   const Modal = useLoaded(loaders.SharePlaylistModal);
-  return Modal ? createElement(Modal, props) : null;
+  return Modal ? <EventFence>{createElement(Modal, props)}</EventFence> : null;
 }
 
 function LoadedMenu(props: ItemMenuProps<MenuSubject>) {

@@ -128,12 +128,14 @@ export const SelectableItemList = memo(function SelectableItemList({
       countBadgeText={countBadgeText ?? `${selectedItems.length}/${items.length}`}
       onItemClick={onItemClick}
       emptyState={
-        <EmptyState
-          className="selectable-list-empty"
-          icon={<PlaylistIcon size={90} />}
-          title={t('No items selected yet')}
-          action={<WhiteButton size="small" title={t('Edit')} onClick={edit} />}
-        />
+        !isEditing && (
+          <EmptyState
+            className="selectable-list-empty"
+            icon={<PlaylistIcon size={90} />}
+            title={t('No items selected yet')}
+            action={<WhiteButton size="small" title={t('Edit')} onClick={edit} />}
+          />
+        )
       }
       {...(isEditing && editing)}
     />

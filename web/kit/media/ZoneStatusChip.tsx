@@ -27,6 +27,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
       missingZonesModalActions.open({ type, objectId, objectName: title, coverImage: image, missingZones }),
     );
   };
+  const explanation = `${t('Available in')} ${count}/${total} ${zoneLabelPlural.toLowerCase()}`;
   const colors =
     count === 0
       ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)' }
@@ -35,7 +36,8 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
     <TagChip
       size="small"
       text={`${count}/${total}`}
-      tooltip={`${t('Available in')} ${count}/${total} ${zoneLabelPlural.toLowerCase()}`}
+      tooltip={explanation}
+      ariaLabel={explanation}
       onClick={hasPermission('zone:edit') ? openZones : undefined}
       {...colors}
     />

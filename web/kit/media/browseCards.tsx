@@ -93,8 +93,8 @@ export const BrowseMoreTile = memo(function BrowseMoreTile({
         {previews
           .filter(Boolean)
           .slice(0, 4)
-          .map(picture => (
-            <img key={picture} src={picture} alt="" loading="lazy" decoding="async" />
+          .map((picture, at) => (
+            <img key={at} src={picture} alt="" loading="lazy" decoding="async" />
           ))}
       </span>
       <span className="browse-more-tile-label">{label}</span>

@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { createPortal } from 'react-dom';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { RootState } from '../../core/rootState';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import { createTestStore } from '../../core/testStore';
@@ -12,6 +14,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../../playback/playerSlice';
 import { startTexts } from '../../texts/language';
+import { registerItemMenus } from '../base/itemMenus';
 import { MediaItemList } from './MediaItemList';
 import type { MediaItem } from './mediaItem';
 import { SelectableItemList } from './SelectableItemList';
@@ -80,6 +83,23 @@ it.each([
   fireEvent.click(screen.getByText('2/5'));
   expect(store.getState().missingZonesModal.open).toBe(opensZones);
   expect(place()).toBe(path);
+});
+
+it('keeps what happens in the dialog of a card from opening its page', async () => {
+  registerItemMenus({
+    STATION: null,
+    'PREMADE-STATION': null,
+    PLAYLIST: null,
+    PREMADE_PLAYLIST: null,
+    SCHEDULE: null,
+    TRACK: null,
+    SharePlaylistModal: () => Promise.resolve(() => createPortal(<button>Share</button>, document.body)),
+  });
+  const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'private' });
+  draw(<MediaItemList items={[playlist]} />, { auth: { user: { ...user, isBrandAdmin: true } } });
+  click('Private');
+  fireEvent.click(await screen.findByText('Share'));
+  expect(place()).toBe('/');
 });
 
 it('shows no badges while offline', () => {

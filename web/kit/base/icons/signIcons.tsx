@@ -58,6 +58,14 @@ export const InfoIcon = (props: IconProps) => (
   </Icon>
 );
 
+/** Something is not as it could be, and that is no fault. */
+export const NoticeIcon = (props: IconProps) => (
+  <Icon {...props}>
+    <circle cx="12" cy="12" r="8" />
+    <path d="M12 8.2v4.5M12 15.7v.1" />
+  </Icon>
+);
+
 export const WarningIcon = (props: IconProps) => (
   <Icon {...props}>
     <path d="M12 4.5 3.5 19h17zM12 10v4.3M12 16.7v.1" />
