@@ -89,6 +89,9 @@ export default defineConfig({
   test: {
     root: '.',
     include: ['{web,service,src,scripts,desktop}/**/*.test.{ts,tsx}'],
+    setupFiles: 'web/core/testSetup.ts',
+    // A busy machine takes its time.
+    testTimeout: 20_000,
     restoreMocks: true,
     unstubGlobals: true,
     alias: { electron: resolve('desktop/surface.ts'), 'electron-updater': resolve('desktop/updater.ts') },

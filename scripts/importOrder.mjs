@@ -20,7 +20,7 @@ const ORDER = [
 // The plain pieces of the kit know neither store nor player.
 const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage)\.ts$/;
 
-const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/testStore)/.test(file);
+const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/test(Store|Setup))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
 
 /** The files that stay imported once the types are gone; `isLater` marks `import()`. */
@@ -54,6 +54,7 @@ export function findImportFaults(folder) {
     if (from < 0) faults.push(`${file}: stands in no folder of the order`);
     for (const { target } of imports) {
       const to = placeOf(target);
+      if (target.startsWith('../')) faults.push(`${file} → ${target}: the page takes only types from there`);
       if (to > from) faults.push(`${file} → ${target}: ${ORDER[to]} stands to the right of ${ORDER[from]}`);
       if (ORDER[from] === 'kit/base' && ORDER[to] === 'core' && !BASE_MAY_TAKE.test(target))
         faults.push(`${file} → ${target}: kit/base takes only settings, routes and ids from core`);

@@ -44,7 +44,10 @@ const createStore = (zone?: Partial<Zone>) =>
 async function show({ copies, zone, ...props }: Options = {}) {
   const desktop = openDesktop(copies);
   const { store } = createStore(zone);
-  const toasts = { info: vi.spyOn(toast, 'info'), error: vi.spyOn(toast, 'error') };
+  const toasts = {
+    info: vi.spyOn(toast, 'info').mockImplementation(vi.fn()),
+    error: vi.spyOn(toast, 'error').mockImplementation(vi.fn()),
+  };
   const button = (shown = item) => (
     <Provider store={store}>
       <OfflineDownloadButton type="playlist" item={shown} getTracksForDownload={() => tracks} {...props} />

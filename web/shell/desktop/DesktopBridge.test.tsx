@@ -219,7 +219,7 @@ it('a right that is missing is told, and nothing created', async () => {
 });
 
 it('a refused creation is told and opens no page', async () => {
-  const error = vi.spyOn(toast, 'open');
+  const error = vi.spyOn(toast, 'open').mockImplementation(vi.fn());
   vi.spyOn(console, 'error').mockImplementation(() => {});
   window.location.hash = '#/';
   const { send } = await start({
