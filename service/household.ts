@@ -1,6 +1,6 @@
 import type { Person } from './live';
 import type { Id, Permission, User } from './records';
-import type { StoredZone, World } from './world';
+import type { Account, StoredZone, World } from './world';
 
 // A household is what is paid for together: a brand with its locations, or a user with a single location.
 
@@ -17,10 +17,12 @@ export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
 /** Things of one's own household, and of the customers whom one may act as. */
 export function maySee(world: World, { me, account }: Person, ownerId: Id) {
   const payer = payerOf(world, ownerId);
-  return (
-    payer === payerOf(world, me.id) || (account.clients ?? []).some(({ id }) => payerOf(world, id) === payer)
-  );
+  return payer === payerOf(world, me.id) || mayActAs(account, payer);
 }
+
+/** Support goes on to the customers of a reseller whom it acts as, too. */
+export const mayActAs = ({ isSuperAdmin, clients = [] }: Account, userId: Id) =>
+  isSuperAdmin || clients.some(({ id }) => id === userId);
 
 export const hasPermission = (me: User, permission: Permission) =>
   me.role !== 'location-admin' || me.permissions.includes(permission);

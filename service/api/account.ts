@@ -1,6 +1,6 @@
 import { readAddress } from '../address';
 import { completeStep } from '../guide';
-import { payerOf } from '../household';
+import { mayActAs, payerOf } from '../household';
 import { one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
 import {
   allOf,
@@ -63,7 +63,7 @@ function changeSettings({ me, account, body }: Ask) {
 
 function actAs({ live, world, account }: Ask, userId: string) {
   const customer = one(world.users, userId, 'user');
-  if (!account.clients?.some(({ id }) => id === userId)) refuse(403, 'This is none of your customers.');
+  if (!mayActAs(account, userId)) refuse(403, 'This is none of your customers.');
   return live.sessions.open(customer);
 }
 

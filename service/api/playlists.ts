@@ -1,4 +1,4 @@
-import { hasPermission, maySee, payerOf } from '../household';
+import { hasPermission, mayActAs, maySee, payerOf } from '../household';
 import { one, pageOf, type Ask, type Routes } from '../http/ask';
 import { allOf, boolean, filled, list, number, oneOf, record, someOf, text, type Read } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -203,7 +203,7 @@ function copyToClients(ask: Ask) {
   });
   const source = findPlaylist(ask, sourcePlaylistId);
   for (const id of impersonatableUserIds) {
-    if (!account.clients?.some(client => client.id === id)) refuse(403, `"${id}" is none of your customers.`);
+    if (!mayActAs(account, id)) refuse(403, `"${id}" is none of your customers.`);
     addPlaylist(live, one(world.users, id, 'user'), { ...copyOf(source), copiedFrom: source.id });
   }
 }

@@ -1,6 +1,6 @@
 import { pickTracks } from '../catalogue';
 import type { User } from '../records';
-import type { People } from './people';
+import { addBrandLocation, type People } from './people';
 import {
   addBilling,
   addLocation,
@@ -53,6 +53,12 @@ export function addCustomers(seeds: Seeds, { reseller, support }: People) {
     { id: bars.id, costPerZone: 11, currency: 'EUR', billingPeriodUnit: 'monthly' },
   );
   clientsOf(support)?.push({ id: gym.id, costPerZone: 0 }, { id: books.id, costPerZone: 0 });
+
+  // A customer with a customer and a location of their own: whoever acts as them can go on from there.
+  const booksAccount = world.accounts.get(books.id);
+  if (booksAccount) booksAccount.clients = [{ id: gym.id, costPerZone: 9, currency: 'GBP' }];
+  const arcade = addBrandLocation(seeds, books, 'Marrow Lane Arcade', 'arcade', ['Ida', 'Sorel']);
+  addZone(seeds, books, arcade, { name: 'Reading room' });
 
   // A playlist that support keeps the same in a customer's account.
   const original = addPlaylist(seeds, support, {

@@ -139,7 +139,7 @@ export function addBrandLocation(
   const account = addUser(
     seeds,
     {
-      email: `${mailbox}@velmira.example`,
+      email: `${mailbox}@${brand.email.replace(/.*@/, '')}`,
       first_name,
       last_name,
       company_name,
