@@ -14,7 +14,7 @@ const ABSENT: Record<string, string[]> = {
   ],
   errors: ['Library item'],
   genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
-  home: ['Open account menu', 'No stations to show', 'by'],
+  home: ['Open account menu', 'No stations to show', 'by', 'Users Management'],
   locations: ['No matching invitations', 'This week'],
   moods: ['Lounge'],
   navbar: ['My Playlist', 'Orvalia', 'More options'],
