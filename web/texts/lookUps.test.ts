@@ -15,7 +15,7 @@ const ABSENT: Record<string, string[]> = {
   errors: ['Library item'],
   genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
   home: ['Open account menu', 'No stations to show', 'by', 'Users Management'],
-  locations: ['No matching invitations', 'This week'],
+  locations: ['No matching invitations', 'This week', 'Playback progress'],
   moods: ['Lounge'],
   navbar: ['My Playlist', 'Orvalia', 'More options'],
   playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline'],
