@@ -29,7 +29,7 @@ export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
   );
 
 export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
-  <LibraryTreeSelect suffix={arrow} {...props} popupRender={animated(popupRender)} />
+  <LibraryTreeSelect suffix={arrow} treeExpandAction="click" {...props} popupRender={animated(popupRender)} />
 );
 
 const arrow = <CaretDownIcon size={16} />;

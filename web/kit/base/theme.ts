@@ -106,6 +106,13 @@ export const orvaliaTheme: ThemeConfig = {
       optionSelectedBg: 'transparent',
       optionSelectedColor: '#ff6259',
     },
+    TreeSelect: {
+      titleHeight: 32,
+      nodeHoverBg: white(0.1),
+      nodeHoverColor: '#fff',
+      nodeSelectedBg: 'transparent',
+      nodeSelectedColor: '#ff6259',
+    },
     Dropdown: { colorText: '#fff' },
     Form: { colorError: '#ff7875', verticalLabelPadding: '0 0 5px', itemMarginBottom: 16 },
     Checkbox: { colorWhite: '#0c0c0c', borderRadiusSM: 4 },
