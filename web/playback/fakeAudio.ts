@@ -1,4 +1,8 @@
+import { isAction, type Middleware } from '@reduxjs/toolkit';
+import type { RootState } from '../core/rootState';
+import type { AppDispatch } from '../core/storeTypes';
 import type { Clock } from './clock';
+import { createSoundFollower } from './soundFollower';
 
 // Audio elements and a clock for tests: time passes only when a test lets it.
 
@@ -136,6 +140,16 @@ export class FakeSound {
       });
       return cancel;
     },
+  };
+
+  /** Has the sound follow a store, as in the page. */
+  readonly middleware: Middleware<object, RootState, AppDispatch> = api => {
+    const { follow } = createSoundFollower(api, this.elements, this.clock);
+    return next => action => {
+      const result = next(action);
+      if (isAction(action)) follow(action);
+      return result;
+    };
   };
 
   async pass(seconds: number) {

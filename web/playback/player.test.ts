@@ -1,9 +1,7 @@
 // @vitest-environment happy-dom
-import { isAction, type Middleware } from '@reduxjs/toolkit';
 import { afterEach, expect, it, vi } from 'vitest';
 import { logout } from '../core/auth/sessionOperations';
 import type { Playlist } from '../core/playlists/playlistTypes';
-import type { RootState } from '../core/rootState';
 import type { AppDispatch } from '../core/storeTypes';
 import { type Answers, createTestStore, noAnswer, refuse } from '../core/testStore';
 import * as toasts from '../core/toasts';
@@ -13,7 +11,6 @@ import { currentZoneChosen } from '../core/zones/zonesActions';
 import { FakeSound } from './fakeAudio';
 import { playerActions } from './playerActions';
 import { playerSlice } from './playerSlice';
-import { createSoundFollower } from './soundFollower';
 
 const fileOf = (id: string) => `http://sound.test/audio/${id}`;
 const trackOf = (id: string) => normalizeTrack({ id, title: id, artistName: 'Ada', file: fileOf(id) });
@@ -37,14 +34,6 @@ const wait = () => new Promise(resolve => setTimeout(resolve, 10));
 
 function createPlayer(answers: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
   const sound = new FakeSound();
-  const playerMiddleware: Middleware<object, RootState, AppDispatch> = api => {
-    const { follow } = createSoundFollower(api, sound.elements, sound.clock);
-    return next => action => {
-      const result = next(action);
-      if (isAction(action)) follow(action);
-      return result;
-    };
-  };
   const service = createTestStore({
     answers: {
       'GET /next': tracksOf(...many('n', 20)),
@@ -60,7 +49,7 @@ function createPlayer(answers: Answers = {}, state: Parameters<typeof createTest
     },
     state: { zones: { zones: [zone], currentZone: zone }, ...state.state },
     playerReducer: playerSlice.reducer,
-    playerMiddleware,
+    playerMiddleware: sound.middleware,
   });
   const { store, requests } = service;
   return {

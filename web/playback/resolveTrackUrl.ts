@@ -15,8 +15,11 @@ export async function findFreshUrl(track: Track): Promise<string> {
   return isServedTrack(track) ? tracksApi.getTrackUrl(track.id) : '';
 }
 
-/** The playable address of a track; empty when there is none. */
-export async function resolveTrackUrl(track: Track): Promise<string> {
-  if (track.file && (track.isPreview || !isPlayingOffline())) return track.file;
-  return findFreshUrl(track);
+/** The playable address of a track as far as the page knows it; else the service is to be asked. */
+export function knownTrackUrl(track: Track): string | undefined {
+  const isUsable = track.isPreview || !isPlayingOffline();
+  return (isUsable && track.file) || undefined;
 }
+
+/** The playable address of a track; empty when there is none. */
+export const resolveTrackUrl = async (track: Track) => knownTrackUrl(track) ?? findFreshUrl(track);

@@ -18,7 +18,7 @@ import { playerCrossfadeOptions, selectPlayableQueue, selectSoundSource } from '
 import type { QueuedTrack } from './playerTypes';
 import { nextTrack } from './queueOperations';
 import { isSameEntry } from './queuedTracks';
-import { resolveTrackUrl } from './resolveTrackUrl';
+import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createRecovery } from './soundRecovery';
 
 const APP_TITLE = 'Orvalia Web App';
@@ -90,19 +90,21 @@ export function createSoundFollower(
   });
   engine.setPlayerVolume(heard.volume);
 
-  /** The state decides once more when the address is there: somebody may have paused or moved on. */
   async function bring(track: QueuedTrack) {
     const own = (search = {});
     recovery.stop();
     address = 'coming';
     engine.prepareForTrackChange();
-    const found = await resolveTrackUrl(track).catch(() => undefined);
+    // Without waiting for anything when possible: the sound comes before the screen is drawn anew.
+    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(() => undefined));
     if (search !== own) return;
     url = found ?? '';
-    if (!url) {
-      recover(found === undefined);
-      return;
-    }
+    if (url) take(track);
+    else recover(found === undefined);
+  }
+
+  /** The state decides once more: while the address was on its way somebody may have paused. */
+  function take(track: QueuedTrack) {
     address = 'loaded';
     const { playing, currentTime, volume } = getState().player;
     const options = {

@@ -1,0 +1,139 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { type App, test, until } from './harness';
+
+type Record = { id: string; _id: string; name: string; title: string; artistName: string };
+
+/** One of the page's audio elements stands nowhere in the document, so both are noted when they start. */
+async function openPlayer(app: App) {
+  const page = await app.open('/', { user: 'location' });
+  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+  await page.evaluate(() => {
+    const sounds = new Set<HTMLMediaElement>();
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      sounds.add(this);
+      return play.call(this);
+    };
+    Object.assign(window, { sounds });
+  });
+  return page;
+}
+
+type Heard = { id: string; volume: number; time: number };
+
+/** What sounds now, in the order in which it began. */
+const listen = (page: Page): Promise<Heard[]> =>
+  page.evaluate(() => {
+    const { sounds } = window as unknown as { sounds: Set<HTMLMediaElement> };
+    return [...sounds]
+      .filter(({ paused, readyState }) => !paused && readyState > 2)
+      .map(({ src, volume, currentTime }) => ({
+        id: src.replace(/^.*\/|\.wav$/g, ''),
+        volume,
+        time: currentTime,
+      }))
+      .sort((one, other) => other.time - one.time);
+  });
+
+/** Waits until exactly one track sounds, and gives it. */
+const hearOne = (page: Page, what: string, isWanted?: (heard: Heard) => boolean) =>
+  until(what, async () => {
+    const [only, ...others] = await listen(page);
+    return only && only.time > 0 && others.length === 0 && isWanted?.(only) !== false && only;
+  });
+
+async function pressCard(page: Page, name: string) {
+  const button = page.getByRole('button', { name: `Play ${name}` }).first();
+  await button.hover({ force: true });
+  await button.click();
+}
+
+test('one track fades into the next', async ({ app }) => {
+  const { service } = app;
+  const [tracks, users] = await Promise.all(['tracks', 'users'].map(name => service.records<Record>(name)));
+  await Promise.all([
+    ...(tracks ?? []).map(({ id }) => service.change('tracks', id, { duration: 12 })),
+    ...(users ?? []).map(({ id }) => service.change('users', id, { crossFadeDuration: 4 })),
+  ]);
+  const page = await openPlayer(app);
+  await pressCard(page, 'Green Aisles');
+  const first = await hearOne(page, 'the first track');
+
+  const findMiddle = async () => {
+    const heard = await listen(page);
+    return heard.length === 2 && heard[1] && heard[1].time > 1.8 && heard;
+  };
+  const [leaving, coming] = await until('the middle of the fade', findMiddle, 15_000);
+  expect(leaving?.id).toBe(first.id);
+  expect(leaving?.time).toBeCloseTo(10, 0);
+  expect((leaving?.volume ?? 0) + (coming?.volume ?? 0)).toBeCloseTo(first.volume, 1);
+  expect(coming?.volume).toBeCloseTo(first.volume / 2, 1);
+
+  const second = await hearOne(page, 'the second track alone', ({ id }) => id === coming?.id);
+  expect(second.volume).toBeCloseTo(first.volume, 1);
+  expect(second.time).toBeCloseTo(4, 0);
+  expect(await service.requests(/POST \/zones\/\w+\/playing/)).toHaveLength(2);
+});
+
+test('of two starts the later one is heard, however slow the service is', async ({ app }) => {
+  const page = await openPlayer(app);
+  await app.rule({ method: 'PATCH', path: '/zones/:id', times: 1, delayMs: 1_500 });
+  await pressCard(page, 'Green Aisles');
+  await pressCard(page, 'Kitchen Prep');
+  const { id } = await hearOne(page, 'the playlist');
+  await new Promise(resolve => setTimeout(resolve, 2_000));
+  const [playlist] = (
+    await app.service.records<{ name: string; _id: string; tracks: string[] }>('playlists')
+  ).filter(({ name }) => name === 'Kitchen Prep');
+  expect(playlist?.tracks).toContain(id);
+  expect((await listen(page)).map(heard => heard.id)).toEqual([id]);
+  const [zone] = (await app.service.records<{ mediaToPlay: { id: string } }>('zones')).filter(
+    ({ mediaToPlay }) => mediaToPlay?.id === playlist?._id,
+  );
+  expect(zone).toBeDefined();
+});
+
+test('a missing file is skipped, a missing network is waited for', async ({ app }) => {
+  const page = await openPlayer(app);
+  const next = page.getByRole('button', { name: 'Next', exact: true });
+  await pressCard(page, 'Kitchen Prep');
+  const first = await hearOne(page, 'the first track');
+
+  const gone = { path: '/audio/:id.wav', status: 404 };
+  await app.rule({ ...gone, times: 3 });
+  await next.click();
+  const third = await hearOne(page, 'the track behind the missing one', ({ id }) => id !== first.id);
+  const reports = await app.service.requests(/POST \/zones\/\w+\/playing/);
+  expect(reports).toHaveLength(3);
+  expect(reports.at(-1)?.body).toMatchObject({ trackId: third.id });
+
+  await app.rule({ path: '/audio/:id.wav', drop: true });
+  await next.click();
+  await until('the silence', async () => (await listen(page)).length === 0);
+  const title = await page.title();
+  await app.service.clearRules();
+  await hearOne(page, 'the music', ({ id }) => id !== third.id);
+  expect(await page.title()).toBe(title);
+});
+
+test('a device that refuses a command plays on, and the page stays silent', async ({ app }) => {
+  const { service } = app;
+  const [zone] = (await service.records<Record>('zones')).filter(({ name }) => name === 'Shop floor');
+  const [device] = (await service.records<Record & { brand: string }>('devices')).filter(({ brand }) =>
+    /dudezid/i.test(brand),
+  );
+  await service.change('zones', zone?.id ?? '', { streamingDevice: device?._id });
+  const page = await openPlayer(app);
+  await pressCard(page, 'Green Aisles');
+  const pause = page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Pause' });
+  await pause.waitFor();
+
+  await app.rule({ method: 'POST', path: '/zones/:id/command', body: { success: false }, delayMs: 300 });
+  app.expect(/Error sending zone command/);
+  await pause.click();
+  await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).waitFor();
+  await page.getByText('Could not connect to your device. Please try again.').waitFor();
+  await pause.waitFor();
+  expect(await listen(page)).toEqual([]);
+});
