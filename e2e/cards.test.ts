@@ -1,0 +1,15 @@
+import { expect } from 'vitest';
+import { test, until } from './harness';
+
+test('a card opens with Enter, and its play button only plays', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
+  await card.getByRole('button', { name: 'Play Terrace, Late' }).focus();
+  await page.keyboard.press('Enter');
+  await card.getByRole('button', { name: 'Pause Terrace, Late' }).waitFor();
+  expect(new URL(page.url()).pathname).toBe('/');
+
+  await card.getByRole('button', { name: 'Terrace, Late', exact: true }).focus();
+  await page.keyboard.press('Enter');
+  await until('the page of the playlist', async () => new URL(page.url()).pathname.startsWith('/playlist/'));
+});
