@@ -66,16 +66,15 @@ function openOrganisation() {
 
 function userButton({ id, name, label, colour }) {
   const button = document.createElement('button');
-  const [initials, text, small] = ['b', 'span', 'small'].map(tag => document.createElement(tag));
+  const initials = document.createElement('b');
   initials.textContent = name
     .split(' ')
     .map(word => word[0])
     .join('')
     .slice(0, 2);
   initials.style.background = colour;
-  small.textContent = label;
-  text.append(name, small);
-  button.append(initials, text);
+  initials.ariaHidden = 'true';
+  button.append(initials, label);
   button.title = `${name}, ${label}`;
   button.addEventListener('click', () => signIn('/account/sessions', { userId: id }));
   const entry = document.createElement('li');

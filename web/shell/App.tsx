@@ -4,6 +4,7 @@ import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/Spinner';
 import { loadedComponent, loadedPlace } from './loadedPage';
+import { PublicModals } from './ModalHosts';
 import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
 import { PageRouter } from './PageRouter';
@@ -25,10 +26,6 @@ const PublicPricingPage = loadedComponent(
   lazy(() => import('./PublicPricingPage'), 'PublicPricingPage'),
   PUBLIC_PAGE,
 );
-const LanguageModal = loadedComponent(
-  lazy(() => import('./LanguageModal'), 'LanguageModal'),
-  { isQuiet: true },
-);
 
 /** Cast devices fetch the sound themselves: they can't reach this machine, nor the desktop's file address. */
 const canCast = !isDesktopApp() && !isLocalHost(location.hostname);
@@ -46,12 +43,11 @@ const Prompts = loadedPlace('prompts');
 /** The main window. */
 export function App() {
   const isSignedIn = useAppSelector(state => state.auth.user !== null);
-  const isChoosingLanguage = useAppSelector(state => state.language.isModalOpen);
   useStartupEffects();
 
   return (
     <PageRouter>
-      {isChoosingLanguage && <LanguageModal />}
+      <PublicModals />
       <PageSEO />
       <OpenInAppRedirect />
       {isSignedIn && (

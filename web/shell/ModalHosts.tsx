@@ -4,8 +4,13 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { showErrorToast } from '../core/toasts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { useArrival } from './loadedPage';
-import { FRESH_MODALS, LASTING_MODALS, type ModalFlag } from './modalFlags';
+import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
 import { modals, type Load } from './modules';
+
+/** Modals of every page. */
+export const PublicModals = memo(function PublicModals() {
+  return <Hosts flags={PUBLIC_MODALS} isLasting />;
+});
 
 /** Modals that hold nothing once they are closed. */
 export const LayoutModals = memo(function LayoutModals() {

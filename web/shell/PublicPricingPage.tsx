@@ -1,8 +1,9 @@
+import { Page404 } from '../kit/base/Page404';
 import { loadedPlace } from './loadedPage';
 import { PublicPage } from './publicPages/PublicPage';
 import './PublicPricingPage.css';
 
-const PricingPlans = loadedPlace('planView');
+const PricingPlans = loadedPlace('planView', Page404);
 
 export const PublicPricingPage = () => (
   <PublicPage className="public-pricing-page">

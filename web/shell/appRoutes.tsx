@@ -1,10 +1,11 @@
 import { createElement, type ComponentType, type ReactNode } from 'react';
-import type { Permission, User } from '../core/auth/authTypes';
+import type { User } from '../core/auth/authTypes';
 import { ROUTES } from '../core/routes';
 import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/Page404';
 import { readActingAs } from './actingAs';
 import { loadedPage } from './loadedPage';
+import { mayAnyOf } from './mayAnyOf';
 import { pages, type PageName, type PageProps } from './modules';
 
 export type AppRoute = {
@@ -50,9 +51,8 @@ export function buildAppRoutes({
   const isAdmin = Boolean(user?.isBrandAdmin);
   const hasCustomers = impersonableUsers.length > 0;
   const isReseller = hasCustomers && !isAdminActing;
-  const may = (...permissions: Permission[]) =>
-    user?.role !== 'location-admin' || permissions.some(permission => user.permissions?.includes(permission));
-  const canSearch = may('track:search');
+  const canCreate = mayAnyOf(user, 'station:create', 'playlist:create', 'schedule:create');
+  const canSearch = mayAnyOf(user, 'track:search');
 
   const show = (name: PageName) => createElement(getPage(name), { container });
   const showIf = (isAllowed: boolean, name: PageName) => (isAllowed ? show(name) : <Page404 />);
@@ -95,12 +95,7 @@ export function buildAppRoutes({
     route('', show(isOffline ? 'HomePage' : home), homeTitle, homeKey, homeKey, open),
     route('welcome', show(isAdmin ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
     route(ROUTES.CONSOLE, showIf(isAdmin, 'ConsolePage'), 'Console', 'dashboard', 'console'),
-    route(
-      ROUTES.CREATE,
-      showIf(may('station:create', 'playlist:create', 'schedule:create'), 'CreatePage'),
-      'Create',
-      'create',
-    ),
+    route(ROUTES.CREATE, showIf(canCreate, 'CreatePage'), 'Create', 'create'),
     route([ROUTES.LOCATIONS, ROUTES.USERS_LOCATIONS], show('LocationPage'), 'Locations', 'locations'),
     route(
       [ROUTES.CREATE_LOCATION, ROUTES.CREATE_USER],

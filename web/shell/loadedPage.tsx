@@ -97,8 +97,11 @@ export function loadedPage(name: PageName): ComponentType<PageProps> {
 
 const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];
 
-/** What fills a place of the frame; nothing when nobody does. To be called outside of components. */
-export function loadedPlace<Name extends PlaceName>(name: Name): ComponentType<PlaceProps[Name]> {
+/** What fills a place of the frame, or `Otherwise` when nobody does. To be called outside of components. */
+export function loadedPlace<Name extends PlaceName>(
+  name: Name,
+  Otherwise: ComponentType = () => null,
+): ComponentType<PlaceProps[Name]> {
   const load: Load<PlaceProps[Name]> | undefined = places[name];
-  return load ? loadedComponent(load, { isQuiet: !PANELS.includes(name) }) : () => null;
+  return load ? loadedComponent(load, { isQuiet: !PANELS.includes(name) }) : () => <Otherwise />;
 }

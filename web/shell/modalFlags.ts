@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { languageActions } from '../core/auth/languageSlice';
 import { editPlaylistModalActions } from '../core/modals/editPlaylistModalSlice';
 import { editScheduleModalActions } from '../core/modals/editScheduleModalSlice';
 import { editStationModalActions } from '../core/modals/editStationModalSlice';
@@ -16,6 +17,15 @@ export type ModalFlag = {
   /** Without it the modal decides by itself when it shows. */
   close?: () => UnknownAction;
 };
+
+/** Also without a user. */
+export const PUBLIC_MODALS: ModalFlag[] = [
+  {
+    name: 'LanguageModal',
+    isOpen: state => state.language.isModalOpen,
+    close: () => languageActions.closeLanguageModal(),
+  },
+];
 
 /** Start afresh each time. A later one lies above the earlier ones. */
 export const FRESH_MODALS: ModalFlag[] = [

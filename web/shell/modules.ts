@@ -73,6 +73,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
 };
 
 export type ModalName =
+  | 'LanguageModal'
   | 'ZoneSelectionTour'
   | 'RemoteDeviceTour'
   | 'EditPlaylistModal'
@@ -99,6 +100,7 @@ export type ModalName =
 
 /** When each of them shows stands in `modalFlags.ts`. */
 export const modals: Partial<Record<ModalName, Load>> = {
+  LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
 };
 

@@ -89,7 +89,7 @@ describe('the session gate', () => {
       'prefers the stored session to one in the address',
       `/?token=${encodeURIComponent(JSON.stringify(session('theirs')))}`,
       { token: mine },
-      { type: 'enter', session: mine, load: true },
+      { type: 'enter', session: mine, load: true, path: '/' },
     ],
     ['takes nonsense in the address for none', '/?token=1', {}, { type: 'signIn', path: '/login' }],
 

@@ -60,15 +60,18 @@ export function decideSession(situation: Situation): GateAction {
     if (session.token !== storage.token?.token) return { type: 'impersonate', session };
   }
 
-  if (storage.token?.token) {
-    const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
-    const path = wanted?.split('?')[0] === address.path ? null : wanted;
-    return { type: 'enter', session: storage.token, load, ...(path && { path }) };
-  }
-
   // A session in the address must not stay there: the history and other parties' scripts would see it.
   const { given, query } = takeSession(address.query);
   const here = address.path + query;
+
+  if (storage.token?.token) {
+    const wanted = sanitizeRedirectPath(storage.redirectAfterImpersonate);
+    const isThere = !wanted || wanted.split('?')[0] === address.path;
+    const path = isThere ? here : wanted;
+    const isMoving = path !== address.path + address.query;
+    return { type: 'enter', session: storage.token, load, ...(isMoving && { path }) };
+  }
+
   if (given) return { type: 'enter', session: given, load, isNew: true, path: here };
   if (isPublicRoute(address.path)) return { type: 'receiveVisitor' };
   const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;

@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useIsReseller } from '../actingAs';
 import { loadedPlace } from '../loadedPage';
+import { places } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
 import { MainNavigation } from '../navigation/MainNavigation';
 import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
@@ -12,7 +13,7 @@ import './Sidebar.css';
 
 const LibraryPanel = loadedPlace('libraryPanel');
 
-/** What leads on, and below it the user's library where there is room for it. */
+/** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
 export const Sidebar = memo(function Sidebar() {
   const { isOffline } = useIsOffline();
   const isReseller = useIsReseller();
@@ -22,7 +23,7 @@ export const Sidebar = memo(function Sidebar() {
   const libraryButton = hasDrawers(width) && <LibraryDrawerButton />;
   return (
     <div className="sidebar">
-      {isManaging && width === 'wide' && <SidebarToggle />}
+      {(isManaging || !places.libraryPanel) && width === 'wide' && <SidebarToggle />}
       {isReseller ? (
         <>
           {libraryButton}

@@ -19,7 +19,9 @@ export function useHideOnScroll(height = 56) {
     const follow = ({ target }: Event) => {
       const scrolled = target instanceof Document ? target.documentElement : target;
       if (!(scrolled instanceof Element)) return;
-      const { scrollTop } = scrolled;
+      const { scrollTop, scrollWidth, clientWidth, scrollHeight, clientHeight } = scrolled;
+      // A row of cards moves sideways only.
+      if (scrollWidth > clientWidth && scrollHeight <= clientHeight) return;
       const next = scrollTop <= 0 ? 0 : Math.min(navbarHeight, Math.max(0, latest + scrollTop - reference));
       reference = Math.max(0, scrollTop);
       if (next === latest) return;

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
-import type { Permission } from '../../core/auth/authTypes';
 import { browseActions } from '../../core/browse/browseSlice';
 import {
   selectOnboardingGuideProgress,
@@ -26,6 +25,7 @@ import {
   UserIcon,
 } from '../../kit/base/icons/navigationIcons';
 import { GuideGlyph } from './GuideGlyph';
+import { mayAnyOf } from '../mayAnyOf';
 import { openGetApp, openHelpCentre } from '../outsideLinks';
 import { signOut } from '../signOut';
 import { useImportLauncher } from './useImportLauncher';
@@ -45,9 +45,7 @@ export function useNavigationEntries() {
   const progress = useAppSelector(selectOnboardingGuideProgress);
   const { startImport, launcher } = useImportLauncher();
 
-  const may = (...permissions: Permission[]) =>
-    user?.role !== 'location-admin' || permissions.some(permission => user.permissions?.includes(permission));
-  const canCreate = Boolean(user) && may('station:create', 'playlist:create', 'schedule:create');
+  const canCreate = Boolean(user) && mayAnyOf(user, 'station:create', 'playlist:create', 'schedule:create');
 
   /** An entry that leads to a page and stands out on it. */
   const page = (
@@ -84,7 +82,7 @@ export function useNavigationEntries() {
       ),
     }),
     browse: page(ANCHORS.browseButton, t('Browse'), ROUTES.SEARCH, BrowseIcon, {
-      visible: may('track:search'),
+      visible: mayAnyOf(user, 'track:search'),
       onClick: () => {
         dispatch(browseActions.setSection('ALL'));
         void navigate(ROUTES.SEARCH);
@@ -95,7 +93,7 @@ export function useNavigationEntries() {
       id: 'spotify-import-nav-button',
       label: t('spotifyImportModalTitle', { ns: 'playlist' }),
       icon: <ImportIcon size={SIZE} />,
-      visible: canCreate && may('playlist:create'),
+      visible: canCreate && mayAnyOf(user, 'playlist:create'),
       onClick: startImport,
     },
     locations: page(
