@@ -22,13 +22,15 @@ export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null
   const selection = useListSelection(queue, getQueueRowKey);
   const selectedQueueIds = selection.selectedIds.map(Number);
 
+  const isSingle = selectedQueueIds.length === 1;
+
   const renderRow = (song: QueuedTrack, index: number) => {
     const id = getQueueRowKey(song);
     const classes = [
       'queue-item-wrapper',
       selection.selectedIdsSet.has(id) && 'selected',
-      selection.isRangeStart(index, id) && 'is-range-start',
-      selection.isRangeEnd(index, id) && 'is-range-end',
+      (isSingle || selection.isRangeStart(index, id)) && 'is-range-start',
+      (isSingle || selection.isRangeEnd(index, id)) && 'is-range-end',
     ];
     return (
       <QueueItemMenu key={id} track={song} selectedQueueIds={selectedQueueIds} queueAction="remove">

@@ -1,0 +1,278 @@
+import { describe, expect } from 'vitest';
+import { test, until, type App } from './harness';
+
+const SHOP_FLOOR = '63f4848c00000000000001e2';
+/** Devices of the café: one that takes commands, one that only tells what it plays. */
+const STEERED_DEVICE = '63f669b40000000000000210';
+const SILENT_DEVICE = '63f674400000000000000211';
+
+const button = ({ page }: App, name: string) => page.getByRole('button', { name, exact: true });
+const times = ({ page }: App) => page.locator('.song-progress-bar-time');
+const rows = ({ page }: App) => page.locator('.queue-list [data-track-row-index]');
+const titles = ({ page }: App) => page.locator('.queue-list .song-title').allTextContents();
+const playingTitle = ({ page }: App) => page.locator('.playing-container-title').first().textContent();
+
+/** Seconds; of the element that sounds. */
+const heardPosition = ({ page }: App) =>
+  page.evaluate(() => document.querySelector<HTMLAudioElement>('#audio')?.currentTime ?? NaN);
+
+/** The zone's station hands out so many songs: "Song 0", "Song 1", … */
+async function queueSongs(app: App, count: number) {
+  const [track] = await app.service.records('tracks');
+  const songs = Array.from({ length: count }, (_, at) => ({
+    ...track,
+    _id: `song-${at}`,
+    id: `song-${at}`,
+    title: `Song ${at}`,
+  }));
+  await app.rule({ path: '/next', body: songs });
+  await app.rule({ path: '/track/:id', body: track });
+}
+
+async function openQueue(app: App) {
+  await app.open('/', { user: 'location' });
+  await button(app, 'Queue').click();
+  await rows(app).first().waitFor();
+}
+
+describe('the progress bar', () => {
+  test('moves the music to whole seconds, and tells where before', async ({ app }) => {
+    await app.open('/', { user: 'location' });
+    await button(app, 'Play').click();
+    await until('sound', async () => (await heardPosition(app)) > 0);
+    const box = await app.page.locator('.song-progress-bar .volume-sider').boundingBox();
+    if (!box) throw new Error('The bar has no place');
+    const { mouse } = app.page;
+    await mouse.move(box.x + 10, box.y);
+    await mouse.down();
+    await mouse.move(box.x + box.width / 2, box.y - 60, { steps: 4 });
+    expect(await app.page.getByRole('tooltip').textContent()).toBe('1:03');
+    await button(app, 'Pause').focus();
+    await mouse.up();
+    await app.page.keyboard.press('Enter');
+    // Half of 127 seconds.
+    expect(Math.floor(await heardPosition(app))).toBe(63);
+    expect(await app.page.getByRole('tooltip').count()).toBe(0);
+
+    const frozen = await times(app).first().textContent();
+    await app.page.waitForTimeout(1_200);
+    expect(await times(app).first().textContent()).toBe(frozen);
+  });
+
+  test('stays where it is while the volume is changed by keys', async ({ app }) => {
+    await app.open('/', { user: 'location' });
+    const volume = app.page.getByRole('slider', { name: 'Volume' });
+    await volume.focus();
+    await app.page.keyboard.press('ArrowRight');
+    expect(await volume.getAttribute('aria-valuenow')).toBe('52');
+    expect(await heardPosition(app)).toBe(0);
+  });
+});
+
+test('nothing moves when the track changes', async ({ app }) => {
+  const [first, second] = await app.service.records<{ id: string }>('tracks');
+  for (const track of [first, second]) {
+    const isLong = track === second;
+    const title = isLong ? 'A title that goes on and on until the very last ferry has left' : 'Go';
+    if (track) await app.service.change('tracks', track.id, { title, isExplicit: isLong });
+  }
+  await app.open('/', { user: 'location' });
+  const places = () =>
+    app.page
+      .locator('.playing-bar-desktop :is(button:not(.playing-source), [role=slider])')
+      .evaluateAll(elements => elements.map(element => element.getBoundingClientRect().toJSON()));
+  await button(app, 'Next').waitFor();
+  const before = await places();
+  await button(app, 'Next').click();
+  await until('another track', async () => (await playingTitle(app)) !== 'Paper Ferries');
+  expect(await places()).toEqual(before);
+});
+
+describe('the queue', () => {
+  test('is sorted by dragging', async ({ app }) => {
+    await queueSongs(app, 80);
+    await openQueue(app);
+    const { mouse } = app.page;
+    await rows(app)
+      .nth(2)
+      .hover({ position: { x: 150, y: 30 } });
+    await mouse.down();
+    await rows(app)
+      .nth(1)
+      .hover({ position: { x: 150, y: 30 } });
+    await rows(app)
+      .nth(0)
+      .hover({ position: { x: 150, y: 5 } });
+    await mouse.up();
+    expect((await titles(app)).slice(0, 4)).toEqual(['Song 2', 'Song 0', 'Song 1', 'Song 3']);
+    expect(await rows(app).count()).toBe(80);
+  });
+
+  test('is drawn in part when it is longer', async ({ app }) => {
+    await queueSongs(app, 81);
+    await openQueue(app);
+    expect(await rows(app).count()).toBeLessThan(40);
+    await rows(app).first().click();
+    await app.page.keyboard.press('ArrowUp');
+    for (let presses = 0; presses < 30; presses++) await app.page.keyboard.press('ArrowDown');
+    await app.page.locator('.selected', { hasText: 'Song 30' }).waitFor();
+    await app.page.keyboard.press('Enter');
+    await until('the song', async () => (await playingTitle(app)) === 'Song 30');
+    await until('the rest', async () => (await titles(app))[0] === 'Song 31');
+  });
+
+  test('loses the selected rows together', async ({ app }) => {
+    await queueSongs(app, 10);
+    await openQueue(app);
+    await rows(app).nth(1).click();
+    await rows(app)
+      .nth(4)
+      .click({ modifiers: ['Shift'] });
+    await rows(app).nth(3).click({ button: 'right' });
+    await app.page.getByRole('menuitem', { name: 'Remove from queue' }).click();
+    await until('four fewer', async () => (await rows(app).count()) === 6);
+    expect((await titles(app)).slice(0, 2)).toEqual(['Song 0', 'Song 5']);
+  });
+
+  test('leaves Enter to the button that has the focus', async ({ app }) => {
+    await openQueue(app);
+    const before = await playingTitle(app);
+    await rows(app).nth(2).click();
+    await button(app, 'Mute').focus();
+    await app.page.keyboard.press('Enter');
+    await button(app, 'Unmute').waitFor();
+    expect(await playingTitle(app)).toBe(before);
+  });
+
+  test('offers without a network only what works without one', async ({ app }) => {
+    await openQueue(app);
+    await app.page.context().setOffline(true);
+    await rows(app).first().click({ button: 'right' });
+    const entries = app.page.getByRole('menuitem');
+    await entries.first().waitFor();
+    expect(await entries.allTextContents()).toEqual(['Remove from queue']);
+    await app.page.context().setOffline(false);
+  });
+
+  test('takes a song of the history up again and goes on', async ({ app }) => {
+    await openQueue(app);
+    await button(app, 'Next').click();
+    await until('a history', async () => (await playingTitle(app)) !== 'Paper Ferries');
+    const upcoming = await titles(app);
+    await app.page.getByRole('tab', { name: 'Recently played' }).click();
+    await until('the history', async () => (await app.service.requests(/GET .last_played/)).length > 0);
+    const old = app.page.locator('.recently-played-item').nth(1);
+    const title = await old.locator('.song-title').textContent();
+    await old.dblclick();
+    await until('the old song', async () => (await playingTitle(app)) === title);
+    await app.page.getByRole('tab', { name: 'Queue' }).click();
+    expect((await titles(app)).slice(0, upcoming.length)).toEqual(upcoming);
+  });
+});
+
+test.for([320, 768, 769])('everything has its place at %i px', async (width, { app }) => {
+  await app.open('/', { user: 'location', width, height: 640 });
+  const isPhone = width <= 768;
+  if (isPhone) await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
+  const player = app.page.locator(isPhone ? '.mobile-fullscreen-player' : '.playing-bar-desktop');
+  await player.waitFor();
+  await until('the end of the entrance', () =>
+    player.evaluate(element => element.getAnimations().every(({ playState }) => playState === 'finished')),
+  );
+  for (const name of ['Previous', 'Play', 'Next', 'Mute', 'Queue', 'Crossfade', 'Add to Liked Songs']) {
+    const box = await player.getByRole('button', { name, exact: true }).boundingBox();
+    expect(box?.x, name).toBeGreaterThanOrEqual(0);
+    expect((box?.x ?? 0) + (box?.width ?? 0), name).toBeLessThanOrEqual(width);
+  }
+  const overlaps = await player.locator('button, [role=slider]').evaluateAll(elements => {
+    const boxes = elements.map(element => element.getBoundingClientRect());
+    return boxes.filter((one, at) =>
+      boxes.some(
+        (other, place) =>
+          place > at &&
+          Math.min(one.right, other.right) - Math.max(one.left, other.left) > 1 &&
+          Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > 1,
+      ),
+    ).length;
+  });
+  expect(overlaps).toBe(0);
+});
+
+describe('on a phone', () => {
+  const phone = { user: 'location', width: 375, height: 700 } as const;
+
+  test('the strip plays, and opens the large player', async ({ app }) => {
+    await app.open('/', phone);
+    const dialog = app.page.getByRole('dialog', { name: 'Now playing', exact: true });
+    await button(app, 'Play').click();
+    await button(app, 'Pause').waitFor();
+    expect(await dialog.count()).toBe(0);
+
+    await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
+    await dialog.waitFor();
+    await app.checkAccessibility();
+    expect(await app.page.evaluate(() => document.body.style.overflow)).toBe('hidden');
+    await app.page.keyboard.press('Escape');
+    await dialog.waitFor({ state: 'detached' });
+    expect(await app.page.evaluate(() => document.body.style.overflow)).toBe('');
+
+    await button(app, 'Now playing view').press('Enter');
+    await dialog.getByRole('button', { name: 'Queue' }).click();
+    await rows(app).first().waitFor();
+    expect(await dialog.count()).toBe(0);
+  });
+
+  test('the large player leads to what it plays', async ({ app }) => {
+    await app.open('/', phone);
+    await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
+    await app.page.getByRole('dialog').getByRole('button', { name: 'Morning Counter' }).click();
+    await app.page.waitForURL(/\/station\//);
+    expect(await app.page.getByRole('dialog').count()).toBe(0);
+  });
+});
+
+describe('on a device zone', () => {
+  const link = (app: App, streamingDevice: string) =>
+    app.service.change('zones', SHOP_FLOOR, { streamingDevice });
+
+  test('a refused command is taken back, and the button works again', async ({ app }) => {
+    await link(app, STEERED_DEVICE);
+    await app.rule({ path: '/zones/:id/command', status: 500, times: 1 });
+    app.expect(/Error sending zone command/);
+    await app.open('/', { user: 'location' });
+    await button(app, 'Pause').click();
+    await until('the answer', async () => (await app.service.requests(/POST .*command/)).length === 1);
+    await button(app, 'Pause').click();
+    await button(app, 'Play').waitFor();
+    const commands = await app.service.requests(/POST .*command/);
+    expect(commands.map(({ body }) => body)).toEqual([
+      { type: 'pause', params: {} },
+      { type: 'pause', params: {} },
+    ]);
+    const progress = app.page.getByRole('slider', { name: 'Playback progress' });
+    expect(await progress.getAttribute('aria-disabled')).toBe('true');
+  });
+
+  test('a device without commands is shown, not steered', async ({ app }) => {
+    await link(app, SILENT_DEVICE);
+    await app.open('/', { user: 'location' });
+    await app.page.getByTestId('remote-device-tag').getByText('Bar player').waitFor();
+    expect(await app.page.getByRole('slider').count()).toBe(0);
+    await button(app, 'Next').click({ force: true });
+    expect(await app.service.requests(/POST .*command/)).toEqual([]);
+  });
+});
+
+test('the full screen takes its colours from the cover and ends by itself', async ({ app }) => {
+  await app.open('/', { user: 'location' });
+  await button(app, 'Full Screen').click();
+  const player = app.page.locator('.Full-screen-page');
+  await player.waitFor();
+  const firstColor = () => player.evaluate(element => element.style.getPropertyValue('--fs-c1'));
+  const before = await firstColor();
+  await player.getByRole('button', { name: 'Next' }).click();
+  await until('another cover', async () => (await firstColor()) !== before);
+  await app.checkAccessibility();
+  await player.getByRole('button', { name: 'Exit full screen' }).click();
+  await player.waitFor({ state: 'detached' });
+});

@@ -1,0 +1,94 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { startTexts } from '../../texts/language';
+import { playerSlice } from '../playerSlice';
+import { initialState } from '../playerStateRules';
+import type { PlayerState } from '../playerTypes';
+import { PlaybackControls, PlaybackControlsContext } from './PlaybackControls';
+import { VolumeStrip } from './VolumeStrip';
+
+startTexts();
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const track = { ...({ id: 't', title: 'T', artistName: '' } as PlayerState['currentTrack']), queueId: 1 };
+const deviceZone = { id: 'z', streamingDevice: 'd', device: { brand: 'dudezid' }, online: true } as Zone;
+
+type Start = { player?: Partial<PlayerState>; zone?: Zone; answers?: Answers };
+
+function draw(children: ReactNode, { player, zone, answers }: Start = {}) {
+  const { store, sentTo } = createTestStore({
+    playerReducer: playerSlice.reducer,
+    state: {
+      player: { ...initialState, currentTrack: track as PlayerState['currentTrack'], ...player },
+      zones: zone ? { currentZone: zone, zones: [zone] } : {},
+    },
+    answers,
+  });
+  render(<Provider store={store}>{children}</Provider>);
+  return { store, sentTo };
+}
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const settle = () => act(() => vi.advanceTimersByTimeAsync(0));
+
+it('a refused pause leaves a button that works', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { sentTo } = draw(<PlaybackControls />, {
+    zone: deviceZone,
+    player: { playing: true, remoteDeviceMode: true },
+    answers: { 'POST /zones/:id/command': refuse(500) },
+  });
+  press('Pause');
+  await settle();
+  press('Pause');
+  await settle();
+  expect(sentTo('POST /zones/:id/command').map(({ body }) => body)).toMatchObject([
+    { type: 'pause' },
+    { type: 'pause' },
+  ]);
+});
+
+it('the mini player only passes presses on, one at a time', async () => {
+  const calls: string[] = [];
+  const relay = (name: string) => () => void calls.push(name);
+  const controls = { onNext: relay('next'), onPrevious: relay('previous'), onPlayPause: relay('play') };
+  const { store } = draw(
+    <PlaybackControlsContext value={{ isMiniPlayer: true, ...controls }}>
+      <PlaybackControls />
+    </PlaybackControlsContext>,
+    { player: { queue: [track] as PlayerState['queue'] } },
+  );
+  const before = store.getState().player;
+  for (const name of ['Next', 'Previous', 'Play', 'Play']) press(name);
+  // There is no previous track.
+  expect(calls).toEqual(['next', 'play']);
+  expect(store.getState().player).toBe(before);
+  await act(() => vi.advanceTimersByTimeAsync(1_000));
+  press('Play');
+  expect(calls).toHaveLength(3);
+});
+
+it('a quick drag of the volume sends its first and its last value', () => {
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 100, 4));
+  const { store } = draw(<VolumeStrip />);
+  const volumes: number[] = [];
+  store.subscribe(() => volumes.push(store.getState().player.volume));
+  const slider = screen.getByRole('presentation');
+  fireEvent.pointerDown(slider, { clientX: 10 });
+  for (let x = 11; x <= 20; x++) {
+    fireEvent.pointerMove(slider, { clientX: x });
+    act(() => void vi.advanceTimersByTime(4));
+  }
+  act(() => void vi.advanceTimersByTime(100));
+  fireEvent.pointerUp(slider, { clientX: 20 });
+  expect([...new Set(volumes)]).toEqual([0.5, 0.14, 0.2]);
+});
