@@ -134,9 +134,10 @@ export function HorizontalScroller({
     <div
       className="horizontal-scroll-grid"
       onPointerEnter={() => setIsHovered(true)}
-      onPointerLeave={() => {
+      onPointerLeave={({ pointerType }) => {
         setIsHovered(false);
-        setIsMoving(false);
+        // A finger leaves whenever it is lifted, and the row scrolls on.
+        if (pointerType !== 'touch') setIsMoving(false);
       }}
     >
       <div
