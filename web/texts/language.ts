@@ -30,7 +30,6 @@ const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> 
   sv: () => import('./sv/swedishTexts'),
 };
 
-const loaded = new Set<Language>(['en']);
 const lookUp = i18next.t;
 
 /** Sets up the texts in English. `defaultVariables` fill in wherever a caller gives none of that name. */
@@ -61,18 +60,26 @@ export function normalizeLanguageCode(code: string | null | undefined): Language
   return toLanguage(code?.trim().split('-')[0]?.toLowerCase() ?? '') ?? null;
 }
 
-/** Whether the language's texts are there. A failed load is forgotten: the next call tries again. */
+/** By language: its load, under way or done. A failed one is forgotten, so that the next call tries again. */
+const loads = new Map<Language, Promise<boolean>>([['en', Promise.resolve(true)]]);
+
+/** Whether the language's texts are there. */
 export async function ensureLanguageLoaded(code: string): Promise<boolean> {
   const language = toLanguage(code);
   if (!language) return false;
-  if (loaded.has(language)) return true;
+  const load = loads.get(language) ?? loadTexts(language);
+  loads.set(language, load);
+  return load;
+}
+
+async function loadTexts(language: Language): Promise<boolean> {
   try {
     const { default: catalogue } = await loadModule(LANGUAGE_LOADERS[language]);
     for (const [namespace, texts] of Object.entries(catalogue))
       i18next.addResourceBundle(language, namespace, texts, true, true);
-    loaded.add(language);
     return true;
   } catch (error) {
+    loads.delete(language);
     console.warn(`Failed to load language resources for "${language}":`, error);
     return false;
   }

@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
+import { changeInterfaceLanguage } from '../../texts/language';
 import type { LanguageState } from './authTypes';
 import { userApi } from './userApi';
 
@@ -27,6 +28,8 @@ export const languageSlice = createSlice({
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
   async (language: string, { dispatch, getState }) => {
+    // Whoever picks the same language again has not got its texts: the page follows changes only.
+    if (getState().language.language === language) void changeInterfaceLanguage(language);
     dispatch(languageSlice.actions.setLanguage({ language }));
     if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
     return language;

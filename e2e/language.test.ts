@@ -1,0 +1,28 @@
+import { expect } from 'vitest';
+import { test, until, type App } from './harness';
+
+async function choose({ page }: App, name: string) {
+  await page.locator('.login-header-language').click();
+  await page.locator('.language-grid button', { hasText: name }).click();
+  await page.locator('.language-grid').waitFor({ state: 'detached' });
+}
+
+test('the texts of a language come as one file, once; one that fails is asked for again', async ({ app }) => {
+  const page = await app.open('/login', { locale: 'en-US' });
+  const files: string[] = [];
+  const warnings: string[] = [];
+  page.on('request', request => /swedishTexts/.test(request.url()) && files.push(request.url()));
+  page.on('console', message => message.type() === 'warning' && warnings.push(message.text()));
+
+  await page.route(/swedishTexts/, route => route.abort());
+  await choose(app, 'Svenska');
+  await until('the warning', async () => warnings.length > 0);
+  expect(warnings).toEqual([expect.stringMatching(/^Failed to load language resources for "sv":/)]);
+
+  await page.unroute(/swedishTexts/);
+  files.length = 0;
+  for (const name of ['Svenska', 'English', 'Svenska']) await choose(app, name);
+  await until('the page in Swedish', () => page.evaluate(() => document.documentElement.lang === 'sv'));
+  expect(files).toHaveLength(1);
+  expect(warnings).toHaveLength(1);
+});
