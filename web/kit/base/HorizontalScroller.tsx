@@ -111,6 +111,7 @@ export function HorizontalScroller({
     const stop = new AbortController();
     const options = { passive: true, signal: stop.signal };
     element.addEventListener('scroll', () => look(), options);
+    element.addEventListener('focusin', showWhole, options);
     for (const sign of ['scroll', 'wheel', 'touchstart', 'touchmove']) {
       element.addEventListener(sign, () => showArrows(), options);
     }
@@ -154,6 +155,12 @@ export function HorizontalScroller({
       <Arrow side="right" isVisible={canGoOn && isActive} viewport={viewport} />
     </div>
   );
+}
+
+/** By itself the browser leaves a card alone of which a part is in view. */
+function showWhole({ target }: FocusEvent) {
+  if (target instanceof Element && target.matches(':focus-visible'))
+    target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }
 
 const isClose = (before: number | undefined, now: number | undefined) =>
