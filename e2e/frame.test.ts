@@ -137,6 +137,10 @@ describe('on a phone', () => {
     await topAfter(30, -30);
     await topAfter(90, -56);
     await topAfter(70, -36);
+    await page.locator('.horizontal-scroll-grid__viewport').nth(1).hover();
+    await page.mouse.wheel(80, 0);
+    await page.waitForTimeout(100); // a row that moves sideways leaves it alone
+    expect((await bar.boundingBox())?.y).toBe(-36);
     await topAfter(0, 0);
   });
 });

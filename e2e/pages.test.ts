@@ -1,0 +1,130 @@
+import { expect } from 'vitest';
+import { test, until, type App } from './harness';
+
+const NAME = 'Orvalia Web App';
+
+/** What the browser's tab, search engines and shared links show. */
+const readHead = ({ page }: App) =>
+  page.evaluate(() => {
+    const content = (selector: string) => document.querySelector(selector)?.getAttribute('content');
+    return {
+      title: document.title,
+      robots: content('[name=robots]'),
+      shared: content('[property="og:title"]'),
+    };
+  });
+
+test('every page has its title, in the words of the account', async ({ app }) => {
+  const [admin] = await app.service
+    .records<{ id: string; role: string }>('users')
+    .then(users => users.filter(({ role }) => role === 'brand-admin'));
+  await app.service.change('users', admin?.id ?? '', { labelPreferences: { location: 'user' } });
+  await app.open('/login', { user: 'brand-admin' });
+
+  for (const [path, title, robots, shared] of [
+    ['/login', 'Login', 'index, follow'],
+    ['/get-app', '', 'index, follow'],
+    ['/console', 'Console', 'noindex, nofollow'],
+    ['/users', 'My users', 'noindex, nofollow'],
+    ['/users/new', 'Create User', 'noindex, nofollow'],
+    ['/playlist/p1', 'Playlist', 'index, follow'],
+    ['/my-library', 'My Library', 'noindex, nofollow', 'My Library | Orvalia'],
+    ['/nope', '', 'noindex, nofollow', 'Page Not Found | Orvalia'],
+  ] as const) {
+    await app.page.goto(app.service.origin + path);
+    const expected = {
+      title: title ? `${title} | ${NAME}` : NAME,
+      robots,
+      ...(shared && { shared }),
+    };
+    await expect.poll(() => readHead(app), { timeout: 5000 }).toMatchObject(expected);
+  }
+});
+
+test('the guide is asked for at each visit to the home page, and once elsewhere', async ({ app }) => {
+  app.expect(/\(no answer\)/);
+  const page = await app.open('/', { user: 'location' });
+  const asks = async (times: number) => {
+    await page.waitForTimeout(200); // one too many would come now
+    await until(`${times} requests`, async () => {
+      const all = await app.service.requests(/GET \/onboarding-guide$/);
+      return all.length === times;
+    });
+  };
+  const loseNetwork = async () => {
+    await page.context().setOffline(true);
+    await page.locator('.offline-label').waitFor();
+    await page.context().setOffline(false);
+  };
+  await page.locator('#browse-button').click();
+  await asks(1);
+  await loseNetwork();
+  await asks(1);
+  await page.goBack();
+  await asks(2);
+  await loseNetwork();
+  await asks(3);
+});
+
+test('the desktop application starts without a network, and catches up when it is back', async ({ app }) => {
+  const page = await app.open('/login');
+  await page.addInitScript(() => {
+    Object.assign(window, { IN_DESKTOP_ENV: true });
+    Object.defineProperty(navigator, 'onLine', { get: () => !sessionStorage.getItem('offline') });
+  });
+  const session = JSON.stringify(await app.service.session('location'));
+  await page.evaluate(token => localStorage.setItem('token', token), session);
+  await page.goto(app.service.origin);
+  await page.locator('.zone-name').waitFor();
+  await page.waitForLoadState('networkidle');
+
+  await page.evaluate(() => sessionStorage.setItem('offline', 'yes'));
+  const { n = 0 } = (await app.service.requests()).at(-1) ?? {};
+  await page.reload();
+  await page.locator('.offline-label').waitFor();
+  await page.locator('.zone-name').waitFor();
+  for (const [path, place] of [
+    ['/search', '/'],
+    ['/playlist/p1', '/playlist/p1'],
+    ['/account', '/'],
+    ['/station/s1/edit', '/station/s1/edit'],
+  ]) {
+    await page.evaluate(hash => location.assign(hash), `#${path}`);
+    await until(`${path} to end at ${place}`, async () => page.url().endsWith(`#${place}`));
+  }
+  expect(await app.service.requests(/ \/(?!covers|audio)/, n)).toEqual([]);
+  expect(await page.locator('.ant-message-notice').count()).toBe(0);
+
+  await page.evaluate(() => {
+    sessionStorage.removeItem('offline');
+    dispatchEvent(new Event('online'));
+  });
+  const loads = () => app.service.requests(/GET \/(zones|stations|user\/me)$/, n);
+  await until('zones, library and user', async () => (await loads()).length === 3);
+  await page.waitForLoadState('networkidle');
+  expect(await loads()).toHaveLength(3);
+});
+
+test('all windows of a browser follow who is signed in', async ({ app }) => {
+  const first = await app.open('/', { user: 'location' });
+  const second = await first.context().newPage();
+  await second.goto(`${app.service.origin}/get-app`);
+  await second.getByRole('button', { name: 'Log out' }).click();
+  await first.waitForURL(/\/login$/);
+  await second.frameLocator('iframe').getByRole('button', { name: 'Brand admin' }).dblclick();
+  for (const page of [first, second]) {
+    await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
+    expect(new URL(page.url()).pathname).toBe('/');
+  }
+});
+
+test.for([
+  { width: 1280, height: 720 },
+  { width: 375, height: 667 },
+])('all of the sign-in form shows in a window of $width × $height', async (size, { app }) => {
+  const page = await app.open('/login', size);
+  const form = page.frameLocator('iframe').locator('html');
+  await page.frameLocator('iframe').getByRole('button', { name: 'Sign up' }).waitFor();
+  expect(await form.evaluate(element => element.scrollHeight - element.clientHeight)).toBe(0);
+  expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+});
