@@ -18,7 +18,7 @@ export const NowPlayingDetails = memo(function NowPlayingDetails() {
   const track = useAppSelector(selectCurrentTrack, looksSame);
   if (!track) return null;
   return (
-    <NowPlayingLayout title={track.title} extra={<TrackMoreButton />}>
+    <NowPlayingLayout title={track.title} extra={<TrackMoreButton size={18} />}>
       <div className="now-playing-details">
         <CurrentTrackCard song={track} />
         <NextInQueueCard />

@@ -76,9 +76,10 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
       <div className="mobile-fullscreen-player__body">
         <div>
           {/* Drawn anew for each track, so that a long title starts from its beginning. */}
-          <h1 key={track.id} className="mobile-fullscreen-player__title">
-            <span>{track.title}</span>
-          </h1>
+          {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- keys scroll it, too */}
+          <div key={track.id} className="mobile-fullscreen-player__title" tabIndex={0}>
+            <h1>{track.title}</h1>
+          </div>
           <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
         </div>
         <TrackProgress />
@@ -164,8 +165,10 @@ function useReasonsToClose(onClose: () => void) {
     if (mustClose) close();
   }, [mustClose]);
   useEffect(() => {
-    const press = ({ key, defaultPrevented }: KeyboardEvent) => {
-      if (key === 'Escape' && !defaultPrevented) close();
+    const press = ({ key, target }: KeyboardEvent) => {
+      // An open menu closes alone.
+      const isForMenu = target instanceof Element && target.closest('[role="menu"]');
+      if (key === 'Escape' && !isForMenu) close();
     };
     addEventListener('keydown', press);
     return () => removeEventListener('keydown', press);
