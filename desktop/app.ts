@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events';
-import { mkdtempSync, readFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { dock } from './dock';
@@ -49,10 +49,8 @@ class App extends EventEmitter {
   setAppPath = (folder: string) => void (this.#folder = folder);
 
   getPath(name: string): string {
-    if (name === 'userData' && !this.#paths.has(name))
-      this.#paths.set(name, process.env.DESKTOP_USER_DATA ?? mkdtempSync(path.join(os.tmpdir(), 'orvalia-')));
     const usual: Record<string, string> = { home: os.homedir(), temp: os.tmpdir(), exe: process.execPath };
-    const found = this.#paths.get(name) ?? usual[name];
+    const found = this.#paths.get(name) ?? (name === 'userData' ? this.#makeUserData() : usual[name]);
     if (found === undefined) throw new Error(`Failed to get '${name}' path`);
     return found;
   }
@@ -116,6 +114,15 @@ class App extends EventEmitter {
     this.#quitting = 'done';
     this.emit('quit', {}, code);
     this.engine?.end(code);
+  }
+
+  /** Without a folder given, the user's data last as long as the process. */
+  #makeUserData() {
+    const given = process.env.DESKTOP_USER_DATA;
+    const folder = given ?? mkdtempSync(path.join(os.tmpdir(), 'orvalia-'));
+    if (!given) process.once('exit', () => rmSync(folder, { recursive: true, force: true }));
+    this.setPath('userData', folder);
+    return folder;
   }
 
   #package(): { name?: string; productName?: string; version?: string } {

@@ -88,6 +88,8 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     });
     session.on('Page.windowOpen', ({ url, windowName }) => contents.askForWindow(url, windowName));
     quietly(session.send('Target.setAutoAttach', { ...PAUSED_AT_START, filter: [{ type: 'iframe' }] }));
+    // A test tool that is attached too puts its own idea of the network in place with every document.
+    session.on('Page.frameNavigated', () => isOffline && quietly(applyNetwork(session)));
     if (isOffline) quietly(applyNetwork(session));
   }
 

@@ -1,7 +1,7 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 import type {} from '../src/bridgeTypes';
 import { test, type DesktopApp } from './desktop';
 import { until } from './harness';
@@ -16,8 +16,13 @@ async function enabledItems(app: DesktopApp) {
 }
 
 test('opens the page with the bridge in place before its first script', async ({ desktop }) => {
-  const app = await desktop.start();
+  const entry = desktop.page.replace('.html', '-asking.html');
+  const script = '<script>var first = [IN_DESKTOP_ENV, typeof offlineManager.getManifests]</script>';
+  writeFileSync(entry, readFileSync(desktop.page, 'utf8').replace('<head>', `<head>${script}`));
+  onTestFinished(() => rmSync(entry));
+  const app = await desktop.start({ env: { ORVALIA_PAGE: entry } });
   const page = await app.page();
+  expect(await page.evaluate('first')).toEqual([true, 'function']);
   expect(await app.ask('windows')).toMatchObject([
     {
       size: [1300, 800],

@@ -128,7 +128,9 @@ function makeAsk(socket: Socket): Ask {
 
 /** What the applications of one worker share. */
 type Surroundings = { service: LocalService; folder: string; page: string };
-type Desktop = { service: LocalService; start(options?: StartOptions): Promise<DesktopApp> };
+type Desktop = Pick<Surroundings, 'service' | 'page'> & {
+  start(options?: StartOptions): Promise<DesktopApp>;
+};
 
 /** Each worker has a service with TLS, each test a fresh world and applications of its own. */
 export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
@@ -147,11 +149,12 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
     { scope: 'worker' },
   ],
   desktop: async ({ $worker }, use) => {
-    const { service } = $worker;
+    const { service, page } = $worker;
     await Promise.all([service.reset(), service.clearRules()]);
     const started: DesktopApp[] = [];
     await use({
       service,
+      page,
       async start(options = {}) {
         const app = await DesktopApp.start($worker, options);
         started.push(app);
