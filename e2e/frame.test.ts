@@ -18,6 +18,16 @@ const widthOf = ({ page }: App, id: string) =>
 const becomes = (app: App, id: string, width: number) =>
   until(`#${id} to be ${width} wide`, async () => (await widthOf(app, id)) === width);
 
+/** Moves the edge between two panels, counted from the left. */
+async function dragEdge({ page }: App, index: number, distance: number) {
+  const edge = await page.locator('.resize-handler').nth(index).boundingBox();
+  if (!edge) throw new Error('There is nothing to drag');
+  await page.mouse.move(edge.x, 300);
+  await page.mouse.down();
+  await page.mouse.move(edge.x + distance, 300, { steps: 5 });
+  await page.mouse.up();
+}
+
 const MUSIC = 'Product Tour Getting started |';
 
 describe('the user menu', () => {
@@ -71,14 +81,7 @@ describe('the sidebar', () => {
     const { page } = app;
     await becomes(app, 'left', 250);
     await page.locator('.spinner-overlay').waitFor({ state: 'detached' });
-    const drag = async (distance: number) => {
-      const edge = await page.locator('.resize-handler').first().boundingBox();
-      if (!edge) throw new Error('There is nothing to drag');
-      await page.mouse.move(edge.x, 300);
-      await page.mouse.down();
-      await page.mouse.move(edge.x + distance, 300, { steps: 5 });
-      await page.mouse.up();
-    };
+    const drag = (distance: number) => dragEdge(app, 0, distance);
 
     await drag(70);
     await becomes(app, 'left', 320);
@@ -88,8 +91,10 @@ describe('the sidebar', () => {
     await page.locator('#expand').click();
     await becomes(app, 'left', 320);
 
-    // The store follows the hand; the smallest width on the way in is the one to come back to.
-    await drag(-240);
+    // The store follows the hand.
+    await drag(-70);
+    await becomes(app, 'left', 250);
+    await drag(-170);
     await becomes(app, 'left', 85);
     await page.getByRole('button', { name: 'Expand' }).click();
     await becomes(app, 'left', 250);
@@ -109,6 +114,24 @@ describe('the sidebar', () => {
     expect(await app.page.locator('.mobile-menu').isVisible()).toBe(hasMenu);
     expect(await app.page.locator('.ant-drawer-open').count()).toBe(0);
   });
+});
+
+test('the panel at the right keeps the width it was given, and can be dragged shut', async ({ app }) => {
+  const page = await app.open('/', { user: 'location', width: 1300 });
+  const button = page.locator('#playback-queue-button');
+  await button.click();
+  await becomes(app, 'details-section', 292);
+  await page.locator('.is-toggling').waitFor({ state: 'detached' });
+  await dragEdge(app, 1, -60);
+  await becomes(app, 'details-section', 352);
+  await button.click();
+  await becomes(app, 'details-section', 0);
+  await button.click();
+  await becomes(app, 'details-section', 352);
+  await page.locator('.is-toggling').waitFor({ state: 'detached' });
+  await dragEdge(app, 1, 340);
+  await until('the queue to be closed', async () => (await button.getAttribute('aria-pressed')) === 'false');
+  expect(await widthOf(app, 'details-section')).toBe(0);
 });
 
 describe('on a phone', () => {

@@ -83,7 +83,7 @@ export function usePanels() {
       attempt(() => (isCollapsed ? left.current?.collapse() : left.current?.resize(libraryWidth)));
       attempt(() => {
         if (!isRightOpen) right.current?.collapse();
-        else if (rightNow === 0) right.current?.resize(`${RIGHT_SHARE}%`);
+        else if (rightNow === 0) right.current?.expand();
       });
     };
     const gain =
@@ -110,7 +110,7 @@ export function usePanels() {
   }, [width, isCollapsed, isRightOpen, left, right]);
 
   /** After the user's own hand; a window that changes its size passes through misleading ones. */
-  const followUser = () => {
+  const followUser = (hasLetGo: boolean) => {
     if (!left.current || !right.current || isLayoutAnimating()) return;
     const library = left.current.getSize().inPixels;
     const details = right.current.getSize();
@@ -121,7 +121,8 @@ export function usePanels() {
     if (isOpen === selectIsLibraryCollapsed(state))
       dispatch(isOpen ? uiActions.openLibrary() : uiActions.collapseLibrary());
     if (details.inPixels > 100) widths.current.right = details.inPixels + GAP;
-    if (details.asPercentage <= 10 && selectRightSection(state)) dispatch(closeRightPanel());
+    // A closed panel can't be dragged: until then the same hand may open it again.
+    if (hasLetGo && details.asPercentage <= 10 && selectRightSection(state)) dispatch(closeRightPanel());
   };
 
   return {
@@ -132,11 +133,11 @@ export function usePanels() {
     left,
     right,
     onResize(_size: PanelSize, _id: unknown, before: PanelSize | undefined) {
-      if (before && group.current?.hasAttribute('data-resizing')) followUser();
+      if (before && group.current?.hasAttribute('data-resizing')) followUser(false);
     },
     onLayoutChanged(_layout: object, { isUserInteraction }: LayoutChangedMeta) {
       // The panels have their new sizes in the next frame.
-      if (isUserInteraction) requestAnimationFrame(followUser);
+      if (isUserInteraction) requestAnimationFrame(() => followUser(true));
     },
   };
 }
