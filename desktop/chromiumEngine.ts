@@ -34,7 +34,10 @@ export function makeEngine({ browserPath, isHeadless, args }: Options): Engine {
     const userData = `--user-data-dir=${app.getPath('userData')}`;
     const headless = isHeadless ? ['--headless=new'] : [];
     const running = (chromium = startChromium(browserPath, [userData, ...headless, ...args, ...given]));
-    void running.ended.then(() => process.exit(process.exitCode ?? 0));
+    void running.ended.then(() => {
+      if (process.exitCode === undefined) console.error(`Chromium (${browserPath}) ended by itself`);
+      process.exit(process.exitCode ?? 1);
+    });
     const { browser } = running;
     watchTargets(running);
     const [schemeServer] = await Promise.all([

@@ -46,6 +46,8 @@ export class DesktopApp {
     const channel = path.join(folder, `${path.basename(userData)}.sock`);
     const env = {
       ...process.env,
+      ...service.started.settings,
+      SERVICE_DOMAIN: 'localhost',
       NODE_EXTRA_CA_CERTS: path.join(folder, 'certificate.pem'),
       ORVALIA_PAGE: page,
       DESKTOP_HEADLESS: '1',

@@ -40,6 +40,8 @@ async function startPageServer(settings) {
 }
 
 async function standIn(settings) {
+  if (process.platform === 'win32')
+    throw new Error("Electron's binary could not be fetched, and the stand-in runs on Linux and macOS only.");
   await findBrowser();
   // Two starts share what the user has on disk, as on a real desktop.
   const userData = path.join(FOLDER, 'user');
@@ -65,13 +67,18 @@ async function announce(file) {
 
 await main(async () => {
   await install();
-  process.env.SERVICE_DOMAIN = 'localhost';
   const [isReal] = await Promise.all([hasElectron(), buildService(), buildPage(), buildHost()]);
   const { settings, certificate } = await startService();
   const page = isReal ? { DEV_SERVER_URL: await startPageServer(settings) } : await standIn(settings);
   // The host trusts the service's certificate; the windows are told not to look at it.
   await tool('electron', ['--ignore-certificate-errors', '.'], {
-    env: { ...process.env, ...page, NODE_EXTRA_CA_CERTS: certificate },
+    env: {
+      ...process.env,
+      ...settings,
+      ...page,
+      SERVICE_DOMAIN: 'localhost',
+      NODE_EXTRA_CA_CERTS: certificate,
+    },
   });
   process.exit();
 });
