@@ -68,9 +68,13 @@ async function openPlayer({ service, browser }: Bench) {
   return page;
 }
 
-/** Milliseconds from a press until the next track sounds, and until a bare element does with the same file. */
-const takeRound = (page: Page) =>
-  page.evaluate(async () => {
+/**
+ * Milliseconds from a press until the other track sounds, and until a bare element does with the same
+ * file. It goes to and fro between two tracks, since the local service composes a tune when it is first
+ * asked for.
+ */
+const takeRound = (page: Page, button: 'Next' | 'Previous') =>
+  page.evaluate(async name => {
     const { watch } = window as unknown as { watch: Watch };
     const press = (name: string) =>
       document.querySelector<HTMLElement>(`#playing-bar-playback-controls [aria-label="${name}"]`)?.click();
@@ -82,7 +86,7 @@ const takeRound = (page: Page) =>
       const { src } = await sound;
       return { ms: performance.now() - began, src };
     };
-    const player = await measure(() => press('Next'));
+    const player = await measure(() => press(name));
     await rest();
     press('Pause');
     await rest();
@@ -94,7 +98,7 @@ const takeRound = (page: Page) =>
     audio.pause();
     await rest();
     return { player: player.ms, bare: bare.ms };
-  });
+  }, button);
 
 async function measureHeap(page: Page) {
   const session = await page.context().newCDPSession(page);
@@ -141,7 +145,10 @@ export const playback: Measure = {
   async take(bench) {
     const page = await openPlayer(bench);
     const rounds = [];
-    for (let round = 0; round < ROUNDS; round++) rounds.push(await takeRound(page));
+    await takeRound(page, 'Next');
+    for (let round = 0; round < ROUNDS; round++) {
+      rounds.push(await takeRound(page, round % 2 ? 'Next' : 'Previous'));
+    }
     const bare = median(rounds.map(round => round.bare));
 
     await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();

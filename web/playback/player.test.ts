@@ -282,3 +282,31 @@ it('a refused start leaves neither track nor sound', async () => {
   expect(heard()).toEqual([]);
   expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
 });
+
+it('an explicit row of a playlist that skips those gives way to the next one', async () => {
+  const tracks = tracksOf('p1', 'p2', 'p3', 'p4').map((track, at) => ({
+    ...track,
+    isExplicit: at % 2 === 0,
+  }));
+  const { store, heard, pass } = createPlayer(
+    {},
+    { state: { playlist: { playlist: { ...playlist, skipExplicit: true }, tracks } } },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 2 }));
+  await pass(0.2);
+  expect(heard()).toEqual(['p4']);
+});
+
+it('a change of order replaces the queue, from the track that follows', async () => {
+  const { store, player, sentTo, pass } = createPlayer(
+    { 'GET /next': tracksOf('p5', 'p6', 'p4', 'p5') },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
+  await store.dispatch(playerActions.applyPlaylistShuffle({ playlistId: 'p1', shuffle: false }));
+  await pass(0.1);
+  expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 4 }]);
+  expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);
+});

@@ -52,6 +52,10 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
 
   async function renewAddress(track: QueuedTrack) {
     const isWanted = begin();
+    if (track.isPreview) {
+      void dispatch(reloadCurrentTrack());
+      return;
+    }
     try {
       const url = await findFreshUrl(track);
       if (!isWanted()) return;
