@@ -91,6 +91,24 @@ it('the chosen track of the open playlist sounds before the service has answered
   expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
+it('the playlist on screen goes on while the service is still being told', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player, heard, pass } = createPlayer(
+    { 'GET /next': () => held.then(() => tracksOf('p2', 'p3', 'p4')) },
+    { state: openPlaylist },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(heard()).toEqual(['p2']);
+  release();
+  await pass(0.2);
+  expect(heard()).toEqual(['p2']);
+  expect(player().queue[0]?.id).toBe('p3');
+  expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
+});
+
 it('of two starts the later one counts, whichever is answered last', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));

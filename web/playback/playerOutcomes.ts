@@ -33,26 +33,34 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.generation += 1;
       restartShuffleCycle(state);
+      state.isStarting = true;
       state.pausedWhileLoading = false;
       startLoading(state, arg.songs?.[arg.index ?? 0]);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
+      state.isStarting = false;
       state.mediaToPlay = payload.context;
+      const { current, playedInstantly } = payload;
+      // Somebody may have moved on by now, through the tracks that the page knew already.
+      const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
+      if (hasMovedOn && state.queue.length > 0) return;
       state.queue = payload.queue;
       state.lastPlayedTracks = payload.lastPlayedTracks;
-      // Somebody may have paused it by now, or listens to a preview.
-      if (payload.playedInstantly) return;
-      if (payload.current) playLoaded(state, payload.current);
+      if (playedInstantly) return;
+      if (current) playLoaded(state, current);
       else clearTrack(state);
     })
     .addCase(startContext.rejected, (state, { meta }) => {
-      if (!meta.aborted && !state.remoteDeviceMode) state.mediaToPlay = null;
+      if (meta.aborted) return;
+      state.isStarting = false;
+      if (!state.remoteDeviceMode) state.mediaToPlay = null;
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       state.generation += 1;
       restartShuffleCycle(state);
       endLoading(state);
+      state.isStarting = false;
       state.playing = false;
       if (isStreamingDeviceZone(meta.arg)) setRemoteDeviceMode(state, true);
     })

@@ -29,6 +29,7 @@ export const initialState: PlayerState = {
   loadingRecentlyPlayed: false,
   loading: false,
   loadingTrackId: null,
+  isStarting: false,
   pausedWhileLoading: false,
   crossfadeEnabled: true,
   crossfadeDuration: 6,

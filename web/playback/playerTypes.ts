@@ -69,6 +69,8 @@ export type PlayerState = {
   loadingRecentlyPlayed: boolean;
   loading: boolean;
   loadingTrackId: string | null;
+  /** The service is being told what plays from now on: until then it would go on with what was before. */
+  isStarting: boolean;
   /** Paused after the last track was asked for: what is still being loaded then stays silent. */
   pausedWhileLoading: boolean;
   crossfadeEnabled: boolean;

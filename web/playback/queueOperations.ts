@@ -67,8 +67,8 @@ const runningRefill = (): AppThunk<Promise<unknown> | undefined> => (_, getState
 const refillBelow =
   (count: number): AppThunk =>
   (dispatch, getState) => {
-    const { queue, generation } = getState().player;
-    if (queue.length >= count || isPlayingOffline() || dispatch(runningRefill())) return;
+    const { queue, generation, isStarting } = getState().player;
+    if (queue.length >= count || isStarting || isPlayingOffline() || dispatch(runningRefill())) return;
     const limit = new Promise(resolve => setTimeout(resolve, REFILL_LIMIT_MS));
     const current = { generation, run: Promise.race([dispatch(fetchNewTracksForQueue()), limit]) };
     refill = current;

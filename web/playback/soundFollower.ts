@@ -148,16 +148,20 @@ export function createSoundFollower(
     if (heard.muted !== before.muted) (heard.muted ? engine.mute : engine.unmute)();
   }
 
+  function followCast(before: typeof heard) {
+    const { source, track, isPlaying, castMedia } = heard;
+    if (before.source !== 'cast') return;
+    if (source !== 'cast') before.castMedia?.pause();
+    else if (isPlaying === before.isPlaying || !isSameEntry(before.track, track)) return;
+    else if (isPlaying) castMedia?.play();
+    else castMedia?.pause();
+  }
+
   function followSound(before: typeof heard) {
     const { source, track, isPlaying } = heard;
     const isSame = isSameEntry(before.track, track);
-    if (before.source === 'cast' && source !== 'cast') before.castMedia?.pause();
     if (source !== 'page' || !track) {
-      if (before.source === 'page' && (before.track || source !== 'page')) silence();
-      if (source === 'cast' && before.source === 'cast' && isSame && isPlaying !== before.isPlaying) {
-        if (isPlaying) heard.castMedia?.play();
-        else heard.castMedia?.pause();
-      }
+      if (before.source === 'page') silence();
     } else if (before.source !== 'page' && isSame && isPlaying) {
       // It was playing elsewhere: the page does not begin of itself.
       dispatch(updatePlayingStatus(false));
@@ -182,6 +186,7 @@ export function createSoundFollower(
       engine.setCrossfade(playerCrossfadeOptions(state));
       followVolume(before);
       followTitle(before);
+      followCast(before);
       followSound(before);
     }
     if (setDuration.match(action)) resetListenedSeconds();

@@ -11,7 +11,7 @@ import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../core/zones/zoneTypes';
 import { fetchBatch } from './nextBatch';
 import { contextTracksOffline, findLoadedTracks, isPlayingOffline } from './offlineContext';
-import { setInstantPlayback } from './playerChanges';
+import { setInstantPlayback, setRemoteDeviceMode } from './playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from './playerOperation';
 import type { PlayRequest, StartedContext } from './playerTypes';
 import {
@@ -120,6 +120,8 @@ export const startContext = createPlayerOperation(
     const zone = selectCurrentZone(api.getState());
     const isOnDisk = context?.type === 'playlist' || context?.type === 'station';
     if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, index, api);
+    // Its device may just have been taken away.
+    if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
     if (context && isOnDisk && isPlayingOffline()) return startOffline(context, index, api);
     if (songs.length > 0) return startSongs(request, api);
     if (context && zone) return startInPage(zone, context, index, api);
@@ -141,5 +143,10 @@ export const startContext = createPlayerOperation(
 /** Has the current zone play media, or the page a list of tracks. */
 export const startPlayingContext =
   (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
-  dispatch =>
-    beginTurn(dispatch(startContext(request)));
+  (dispatch, getState) => {
+    const run = dispatch(startContext(request));
+    const { loading, queue } = getState().player;
+    // When the page knows already what follows, nobody has to wait for the service to move on.
+    beginTurn(loading || queue.length === 0 ? run : Promise.resolve());
+    return run;
+  };
