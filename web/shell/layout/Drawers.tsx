@@ -4,13 +4,12 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { Page404 } from '../../kit/base/Page404';
 import { closeRightPanel } from '../../playback/closeRightPanel';
 import { loadedPlace } from '../loadedPage';
 import { RightPanelContent, selectRightSection } from './RightPanel';
 import './Drawers.css';
 
-const LibraryPanel = loadedPlace('libraryPanel', Page404);
+const LibraryPanel = loadedPlace('libraryPanel');
 
 /** On small windows, what stands beside the page elsewhere. */
 export function Drawers() {
