@@ -31,11 +31,11 @@ const PERMISSIONS: [name: string, permission: string, details?: object][] = [
   ['geolocation', 'geolocation'],
 ];
 
-/** What the page at `url` would hear if it asked for each of them. */
-export const allows = (contents: unknown, url: string) =>
+/** What the page or frame at `url` would hear if it asked for each of them. */
+export const allows = (contents: unknown, url: string, isMainFrame = true) =>
   Promise.all(
     PERMISSIONS.map(async ([name, permission, more]) => {
-      const details = { requestingUrl: url, isMainFrame: true, ...more };
+      const details = { requestingUrl: url, isMainFrame, ...more };
       const isRefused = checkWithHost?.(contents, permission, new URL(url).origin, details) === false;
       const isGranted =
         !isRefused &&

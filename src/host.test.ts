@@ -108,7 +108,7 @@ it('gives the page microphone, full screen and clipboard, and frames nothing', a
   const { pageUrl } = await start();
   const { allows } = await import('../desktop/permissions');
   const granted = async (url: string, isMainFrame: boolean) =>
-    (await allows(null, url, isMainFrame)).flatMap(([name, isGranted]) => (isGranted ? [name] : []));
+    (await allows(null, url, isMainFrame)).flatMap(({ name, isGranted }) => (isGranted ? [name] : []));
   expect(await granted(pageUrl, true)).toEqual(['microphone', 'clipboard-read', 'clipboard-write']);
   expect(await granted(pageUrl, false)).toEqual([]);
   expect(await granted('https://elsewhere.example/', true)).toEqual([]);

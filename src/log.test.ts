@@ -60,12 +60,18 @@ it('writes no more than its limit in one run', () => {
 
 it('copies what went wrong on the page, in a run for development everything', () => {
   start();
-  const message = { message: 'm', lineNumber: 7, sourceId: 'file:///a.js?token=secret#x' };
+  const message = {
+    message: "Refused 'https://a.example/?token=secret'",
+    lineNumber: 7,
+    sourceId: 'file:///a.js?token=secret#x',
+  };
   copyPageConsole({ ...message, level: 'info' }, false);
   copyPageConsole({ ...message, level: 1 }, false);
   copyPageConsole({ ...message, level: 'warning' }, false);
   copyPageConsole({ ...message, level: 3 }, false);
   copyPageConsole({ ...message, level: 'debug' }, true);
   const copies = lines().flatMap(line => line.split('[INFO] Renderer console ')[1] ?? []);
-  expect(copies).toEqual(['warning', 'error', 'debug'].map(level => `[${level}] (file:///a.js:7): m`));
+  expect(copies).toEqual(
+    ['warning', 'error', 'debug'].map(level => `[${level}] (file:///a.js:7): Refused 'https://a.example/'`),
+  );
 });

@@ -9,6 +9,9 @@ type Level = 'INFO' | 'WARN' | 'ERROR';
 /** Addresses carry session records in their query and fragment: those parts never reach the log. */
 export const loggedUrl = (url: unknown) => String(url).replace(/[?#][^]*$/, '');
 
+/** The browser names whole addresses in what it reports. */
+const withoutSecrets = (message: string) => message.replace(/\b\w+:\/\/[^\s'"]+/g, loggedUrl);
+
 export function rotateLogIfNeeded(logPath: string) {
   try {
     if (statSync(logPath).size >= MAX_LOG_FILE_BYTES) renameSync(logPath, `${logPath}.1`);
@@ -95,5 +98,7 @@ type PageMessage = { level: string | number; message: string; lineNumber: number
 export function copyPageConsole({ level, message, lineNumber, sourceId }: PageMessage, isDev: boolean) {
   const word = typeof level === 'number' ? PAGE_LEVELS[level] : level;
   if (!isDev && (word === 'debug' || word === 'info')) return;
-  console.log(`Renderer console [${word}] (${loggedUrl(sourceId)}:${lineNumber}): ${message}`);
+  console.log(
+    `Renderer console [${word}] (${loggedUrl(sourceId)}:${lineNumber}): ${withoutSecrets(message)}`,
+  );
 }

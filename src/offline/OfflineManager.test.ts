@@ -53,17 +53,17 @@ it('downloads a playlist, four files at a time, and tells the service', async ()
   const ids = Array.from({ length: 20 }, (_, i) => `t${i}`);
   let running = 0;
   let most = 0;
+  const held: (() => void)[] = [];
   for (const id of ids) {
     service.answers.set(`/audio/${id}.mp3`, (_request, response) => {
       most = Math.max(most, ++running);
+      const answer = () => {
+        running--;
+        response.end(soundOf(id));
+      };
       // The later a track is asked for, the sooner it arrives.
-      setTimeout(
-        () => {
-          running--;
-          response.end(soundOf(id));
-        },
-        40 - Number(id.slice(1)),
-      );
+      held.push(() => void setTimeout(answer, 40 - Number(id.slice(1))));
+      if (most >= 4) for (const answerLater of held.splice(0)) answerLater();
     });
   }
   service.answers.set('/api/offline-content/', (_request, response) =>
@@ -221,6 +221,33 @@ it('removes both the new and the last copy when the user cancels', async () => {
   expect(entry('p1')).toBeUndefined();
   expect(storedTracks()).toEqual(['a']);
 });
+
+it("puts another user's copy back when a download over it is cancelled", async () => {
+  await download('p1', ['a']);
+  const release = service.hold('/audio/new.mp3');
+  const other = download('p1', ['new'], { _offlineUserId: 'u2' });
+  await isAsked('/audio/new.mp3');
+  manager.cancelDownload('playlist', 'p1');
+  await expect(other).rejects.toThrow('Download cancelled');
+  release();
+  expect(entry('p1')).toMatchObject({ status: 'downloaded', metadata: { _offlineUserId: 'u1' } });
+  expect(storedTracks()).toEqual(['a']);
+});
+
+it.each([
+  { status: 503, mediaHash: 'h1, incomplete' },
+  { status: 404, mediaHash: 'h1' },
+])(
+  'a copy without a track that answered $status has the hash "$mediaHash"',
+  async ({ status, mediaHash }) => {
+    service.answers.set('/api/offline-content/', (_request, response) =>
+      response.end(JSON.stringify([{ mediaId: { _id: 'p1' }, mediaType: 'playlist', mediaHash: 'h1' }])),
+    );
+    refuse('/audio/b.mp3', status);
+    await download('p1', ['a', 'b'], { mediaHash: 'of an earlier copy' });
+    expect(entry('p1')).toMatchObject({ status: 'downloaded', metadata: { mediaHash } });
+  },
+);
 
 it('no longer cancels a download that only tells the service', async () => {
   const release = service.hold('/api/offline-content/downloaded');

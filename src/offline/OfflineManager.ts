@@ -24,6 +24,8 @@ export class OfflineManager {
 
   async downloadItem(type: unknown, item: unknown, tracks: unknown, options?: unknown) {
     const metadata = asRecord(item);
+    // A copy that is shown without a network has one; the service must name it anew.
+    delete metadata.mediaHash;
     if (!metadata.id) throw new Error('Item or item ID is missing');
     const ref = readItemRef(type, metadata.id);
     if (!ref) throw new Error('Invalid offline item type or id');
@@ -54,8 +56,12 @@ export class OfflineManager {
     } catch (error) {
       console.error('Download failed:', error);
       if (download.isCancelled) {
+        const isOthers = previous && previous.metadata._offlineUserId !== entry.metadata._offlineUserId;
         // A deletion has already taken the entry away.
-        if (this.store.getEntry(item) === entry) this.store.removeEntry(item);
+        if (this.store.getEntry(item) === entry) {
+          if (isOthers) this.store.finishEntry(item, previous);
+          else this.store.removeEntry(item);
+        }
         this.removeUnused(download.assets);
         if (previous) this.removeUnused(assetsOf([previous]));
       } else {
@@ -67,12 +73,13 @@ export class OfflineManager {
     }
   }
 
-  private async reportDownload({ item, entry, options }: DownloadState) {
+  private async reportDownload({ item, entry, options, isIncomplete }: DownloadState) {
     const trackIds = entry.tracks.map(idOfTrack);
     await this.report('downloaded', item, trackIds, options);
     const mediaHash = await fetchOfflineContentHash(item.id, item.type, options);
     if (!mediaHash || this.store.getEntry(item) !== entry) return;
-    entry.metadata.mediaHash = mediaHash;
+    // Unlike the service's, so that the next re-sync asks for the missing tracks again.
+    entry.metadata.mediaHash = isIncomplete ? `${mediaHash}, incomplete` : mediaHash;
     this.store.saveManifests();
   }
 

@@ -42,12 +42,19 @@ it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot rea
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   new OfflineStore(folder);
   writeFileSync(inStore('.mf.dat'), text);
-  writeFileSync(inStore('.t', 'a'), 'sound');
+  writeFileSync(inStore('.t', 'only-there'), 'sound');
   const store = new OfflineStore(folder);
   saveEntry(store);
   expect(report).toHaveBeenCalledWith('Error reading manifests:', expect.any(Error));
   expect(readFileSync(inStore('.mf.dat.unreadable'), 'utf8')).toBe(text);
-  expect(readdirSync(inStore('.t'))).toEqual(['a']);
+  new OfflineStore(folder);
+  expect(readdirSync(inStore('.t'))).toEqual(['only-there']);
+});
+
+it('starts where it may not write', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  writeFileSync(inStore(), 'a file in the way');
+  expect(new OfflineStore(folder).getManifests()).toEqual({ playlists: {}, stations: {} });
 });
 
 it('removes at its start what no copy needs', () => {

@@ -51,9 +51,10 @@ export class OfflineStore {
   /** MIME types worked out so far, by track id. */
   readonly trackMimeCache = new Map<string, string>();
   private readonly manifestsPath: string;
+  private readonly unreadablePath: string;
   private readonly playedTracksPath: string;
   private readonly deviceInstanceIdPath: string;
-  private manifests: StoredManifests;
+  private manifests = emptyManifests();
   private flushTimer: NodeJS.Timeout | undefined;
 
   constructor(userDataPath: string) {
@@ -61,35 +62,42 @@ export class OfflineStore {
     this.tracksPath = path.join(offlinePath, '.t');
     this.imagesPath = path.join(offlinePath, '.i');
     this.manifestsPath = path.join(offlinePath, '.mf.dat');
+    this.unreadablePath = `${this.manifestsPath}.unreadable`;
     this.playedTracksPath = path.join(offlinePath, '.pld.dat');
     this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
-    mkdirSync(this.tracksPath, { recursive: true });
-    mkdirSync(this.imagesPath, { recursive: true });
-    const stored = this.readManifests();
-    this.manifests = stored ?? emptyManifests();
-    if (stored) this.tidyUp();
+    this.makeFolders();
+    // Without manifests nothing is known about the files beside them: all of them stay.
+    if (existsSync(this.manifestsPath)) this.readManifests();
   }
 
-  /** Null when there is nothing to read, which says nothing about the files beside it. */
-  private readManifests(): StoredManifests | null {
-    if (!existsSync(this.manifestsPath)) return null;
+  /** The application starts without them, too. */
+  private makeFolders() {
+    try {
+      for (const folder of [this.tracksPath, this.imagesPath]) mkdirSync(folder, { recursive: true });
+    } catch (error) {
+      console.error('Error making the folders of offline copies:', error);
+    }
+  }
+
+  private readManifests() {
     try {
       const stored: Partial<StoredManifests> | null = JSON.parse(
         deobfuscateText(readFileSync(this.manifestsPath, 'utf8')),
       );
       if (!stored?.playlists && !stored?.stations) throw new Error('The file holds no manifests');
-      return { ...emptyManifests(), ...stored };
+      this.manifests = { ...emptyManifests(), ...stored };
+      this.tidyUp();
     } catch (error) {
       console.error('Error reading manifests:', error);
+      this.manifests = emptyManifests();
       this.keepUnreadable();
-      return null;
     }
   }
 
   /** The next save would write over the file, and the copies may still be rescued with it. */
   private keepUnreadable() {
     try {
-      renameSync(this.manifestsPath, `${this.manifestsPath}.unreadable`);
+      renameSync(this.manifestsPath, this.unreadablePath);
     } catch (error) {
       console.error('Error keeping unreadable manifests:', error);
     }
@@ -106,6 +114,8 @@ export class OfflineStore {
       }
     }
     this.manifests.previous = {};
+    // Copies that only those know may still be rescued.
+    if (existsSync(this.unreadablePath)) return;
     const used = assetsOf(this.allEntries());
     removeFilesBut(used.tracks, this.tracksPath);
     removeFilesBut(used.images, this.imagesPath);
@@ -134,6 +144,7 @@ export class OfflineStore {
 
   /** A finished copy of the item is kept aside until the new one is finished, too. */
   startEntry(item: ItemRef, entry: OfflineEntry) {
+    this.makeFolders();
     const before = this.getEntry(item);
     if (before?.status === 'downloaded') this.manifests.previous[item.key] = before;
     this.manifests[item.manifestType][item.id] = entry;
@@ -182,6 +193,7 @@ export class OfflineStore {
     this.manifests = emptyManifests();
     this.trackMimeCache.clear();
     removeFile(this.manifestsPath);
+    removeFile(this.unreadablePath);
     removeFile(this.playedTracksPath);
     removeFilesBut(new Set(), this.tracksPath);
     removeFilesBut(new Set(), this.imagesPath);

@@ -30,6 +30,8 @@ export type DownloadState = {
   /** Taken out of the item by the user meanwhile. */
   droppedTrackIds: Set<string>;
   failedTracks: FailedTrack[];
+  /** Lacks tracks that may be had another time. */
+  isIncomplete: boolean;
   savedAt: number;
 };
 
@@ -58,6 +60,7 @@ export function startDownload(
     arrived: [],
     droppedTrackIds: new Set(),
     failedTracks: [],
+    isIncomplete: false,
     savedAt: 0,
   };
   return download;
@@ -135,6 +138,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       const reason = error instanceof Error ? error.message : String(error);
       failedTracks.push({ trackId: id, reason });
       const mayPass = !(error instanceof DownloadError && error.isFinal);
+      if (mayPass) download.isIncomplete = true;
       if (!previous || !mayPass || failedBefore.has(id) || signal.aborted) return;
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.

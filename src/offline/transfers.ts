@@ -1,4 +1,3 @@
-import { once } from 'node:events';
 import { createWriteStream, existsSync, renameSync, type WriteStream } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
@@ -23,6 +22,17 @@ const transfers = new Map<string, Promise<void>>();
 
 type FileRequest = { url: string; dest: string; isScrambled: boolean; signal: AbortSignal };
 
+/** Waits for the end of a transfer, or for the signal. */
+const settled = (transfer: Promise<void>, signal: AbortSignal) =>
+  new Promise<void>(resolve => {
+    const end = () => {
+      signal.removeEventListener('abort', end);
+      resolve();
+    };
+    signal.addEventListener('abort', end);
+    transfer.then(end, end);
+  });
+
 /**
  * One transfer for each file: two items may want the same track at the same time. The later one waits,
  * and fetches the file itself when the first one is cancelled or fails.
@@ -30,7 +40,7 @@ type FileRequest = { url: string; dest: string; isScrambled: boolean; signal: Ab
 export async function downloadFile(file: FileRequest): Promise<void> {
   const { url, dest, signal } = file;
   for (let other = transfers.get(dest); other && !signal.aborted; other = transfers.get(dest)) {
-    await Promise.race([other.catch(() => {}), once(signal, 'abort')]);
+    await settled(other, signal);
   }
   if (signal.aborted) throw cancelled();
   if (existsSync(dest)) return;

@@ -97,14 +97,20 @@ export async function cancelDownload(type: OfflineType, id: string): Promise<boo
   }
 }
 
-export async function deleteCopy(type: OfflineType, id: string, userId: string) {
+export async function deleteCopy(
+  type: OfflineType,
+  id: string,
+  userId: string,
+  { getDownloadOptions }: Pick<DownloadSteps<unknown>, 'getDownloadOptions'>,
+) {
   if (isOffline()) {
     // The network has gone since the button was drawn.
     void toast.info(i18next.t('connectToInternetToRemoveOfflineDownloads', { ns: 'errors' }));
     return;
   }
   try {
-    await getOfflineManager()?.deleteItem(type, id, { ...getOfflineBaseOptions(), userId });
+    const ownOptions = await getDownloadOptions?.();
+    await getOfflineManager()?.deleteItem(type, id, { ...getOfflineBaseOptions(), userId, ...ownOptions });
     await refreshManifests();
     if (getManifestEntry(getOfflineManifestsSnapshot(), type, id)?.status !== 'downloaded') return;
     console.warn(`deleteItem did not remove ${type} ${id}, manifest still shows downloaded`);

@@ -111,7 +111,7 @@ export function useOfflineDownload<Item extends DownloadableItem>(
       await cancel(isLatest);
     } else {
       setWish(null);
-      await deleteCopy(type, copy?.id ?? item.id, userId);
+      await deleteCopy(type, copy?.id ?? item.id, userId, steps);
     }
     dispatchOfflineManifestsChanged();
   };
