@@ -1,5 +1,5 @@
 import i18next, { type TOptions } from 'i18next';
-import { initReactI18next } from 'react-i18next';
+import { initReactI18next, setI18n } from 'react-i18next';
 import type { Catalogue } from './catalogue';
 import { englishTexts } from './en/englishTexts';
 import { loadModule } from './loadModule';
@@ -45,6 +45,8 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     initAsync: false,
   });
   Object.assign(i18next, { t: lookUpSentence });
+  // Every component with texts copies what this object itself holds: here nothing, as all is inherited.
+  setI18n(Object.create(i18next));
 }
 
 // Otherwise "example.com: not found" is read as the text " not found" of the namespace "example.com".
