@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type {} from '../src/bridgeTypes';
 import { test, type DesktopApp } from './desktop';
+import { countSounds, MEANS, noteSounds } from './firstPlay';
 import { until } from './harness';
 import type { LocalService } from './service';
 
@@ -18,15 +19,34 @@ async function isOffered(app: DesktopApp, label: string) {
     .some(item => item.label === label && item.enabled);
 }
 
-test('creates a playlist from the menu, opens it and signs out', async ({ desktop }) => {
-  const app = await desktop.start({ user: 'location', platform: 'darwin' });
+test('creates a playlist from the menu and opens it', async ({ desktop }) => {
+  const app = await desktop.start({ user: 'location' });
   const page = await app.page();
   await until('the menu of the user', () => isOffered(app, 'New Playlist'));
   await choose(app, 'File', 'New Playlist');
   await until('the page of the playlist', async () => page.url().includes('#/playlist/'));
+});
+
+test('plays on in a closed window on macOS, until the session ends', async ({ desktop }) => {
+  const app = await desktop.start({ user: 'location', platform: 'darwin' });
+  const stage = { page: await app.page(), service: desktop.service };
+  await stage.page.getByRole('heading', { name: 'Recently played' }).waitFor();
+  await noteSounds(stage);
+  await MEANS.mouse(stage, stage.page, 'Play Green Aisles');
+  await until('the menu of a playing track', () => isOffered(app, 'Pause'));
+  await app.ask('closeWindow');
+  expect(await app.ask('windows')).toMatchObject([{ isVisible: false }]);
+  await until('the sound', async () => (await countSounds(stage)) > 0);
+  await app.ask('click', { where: 'dock', path: ['Pause'] });
+  await until('silence', async () => (await countSounds(stage)) === 0);
+  await until('the menu of a paused track', () => isOffered(app, 'Play'));
+  await app.ask('click', { where: 'tray', path: ['Play'] });
+  await until('the sound again', async () => (await countSounds(stage)) > 0);
+
   await choose(app, 'Orvalia', 'Log Out');
-  await until('the sign-in page', async () => page.url().endsWith('#/login'));
-  expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull();
+  await until('the sign-in page', async () => stage.page.url().endsWith('#/login'));
+  await until('the end of the music', async () => (await countSounds(stage)) === 0);
+  expect(await stage.page.evaluate(() => localStorage.getItem('token'))).toBeNull();
   await until('the menu of nobody', async () => !(await isOffered(app, 'New Playlist')));
 });
 
@@ -34,6 +54,9 @@ const TRACK_COUNT = 4;
 
 /** Downloads the beginning of a playlist, as its button does. */
 async function keepPlaylist(page: Page, service: LocalService) {
+  // Short ones: the rest of the playlist follows at the next start.
+  const all = await service.records<{ id: string }>('tracks');
+  await Promise.all(all.map(({ id }) => service.change('tracks', id, { duration: 2 })));
   const session = await service.session('location');
   const ask = async <T>(path: string) => {
     const answer = await page.evaluate(
@@ -90,7 +113,8 @@ test('a changed playlist keeps its old copy when the new sound does not come, an
   await app.ask('quit');
   await app.ended();
   await service.change('playlists', id, { name: 'Changed meanwhile' });
-  await service.rule({ path: '/audio/:id.wav', status: 500 });
+  await service.rule({ path: '/track/:id', status: 500 });
+  await service.rule({ path: '/audio/:id.wav', drop: true });
 
   const again = await desktop.start({ userData: app.userData });
   const page = await again.page();
@@ -98,6 +122,21 @@ test('a changed playlist keeps its old copy when the new sound does not come, an
   const kept = await readCopy(page, id);
   expect(kept).toMatchObject({ status: 'downloaded', tracks: { length: TRACK_COUNT } });
   for (const track of kept?.tracks ?? []) expect(track.title).toMatch(/./);
+  const canPlay = page.evaluate(
+    urls =>
+      Promise.all(
+        urls.map(
+          url =>
+            new Promise(resolve => {
+              const audio = new Audio(url);
+              audio.addEventListener('canplaythrough', () => resolve(true));
+              audio.addEventListener('error', () => resolve(false));
+            }),
+        ),
+      ),
+    kept?.tracks.map(({ localFile }) => localFile) ?? [],
+  );
+  expect(await canPlay).toEqual(kept?.tracks.map(() => true));
 
   await service.clearRules();
   await page.evaluate(() => window.dispatchEvent(new Event('online')));

@@ -9,7 +9,7 @@ type Stage = { page: Page; service: LocalService };
 const accountPage = ({ page }: Stage) => page.frameLocator('iframe.account-frame');
 
 /** Some of the page's audio elements stand nowhere in the document, so they are noted when they start. */
-const noteSounds = ({ page }: Stage) =>
+export const noteSounds = ({ page }: Pick<Stage, 'page'>) =>
   page.evaluate(() => {
     const sounds = new Set<HTMLMediaElement>();
     const { play } = HTMLMediaElement.prototype;
@@ -18,6 +18,12 @@ const noteSounds = ({ page }: Stage) =>
       return play.call(this);
     };
     Object.assign(window, { sounds });
+  });
+
+export const countSounds = ({ page }: Pick<Stage, 'page'>) =>
+  page.evaluate(() => {
+    const { sounds } = window as unknown as { sounds: Set<HTMLMediaElement> };
+    return [...sounds].filter(({ paused }) => !paused).length;
   });
 
 const hears = ({ page }: Stage, trackId: string) =>

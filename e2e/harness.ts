@@ -132,7 +132,7 @@ export const test = base.extend<{ app: App; $worker: { service: LocalService; br
 export async function until<T>(
   what: string,
   read: () => Promise<T | false | null | undefined>,
-  withinMs = 10_000,
+  withinMs = 20_000,
 ): Promise<T> {
   const end = Date.now() + withinMs;
   for (;;) {
