@@ -54,7 +54,13 @@ export const check = () =>
   together([
     step('types', () => tool('typescript', ['--noEmit'], { quiet: true })),
     step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
-    step('format', () => tool('prettier', ['--check', '--log-level=warn', ...CODE], { quiet: true })),
+    step('format', () =>
+      tool(
+        'prettier',
+        ['--check', '--log-level=warn', '--cache', '--cache-location=build/prettier.json', ...CODE],
+        { quiet: true },
+      ),
+    ),
     step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], { quiet: true })),
     step('unit tests', () => vitest('unit', [])),
   ]);
