@@ -1,11 +1,12 @@
 import { chromium } from 'playwright-core';
 import { LocalService } from '../e2e/service';
+import { desktop } from './desktop';
 import { lists } from './lists';
 import type { Measure, Result } from './measure';
 import { playback } from './playback';
 import { resets } from './resets';
 
-const MEASURES: Measure[] = [resets, lists, playback];
+const MEASURES: Measure[] = [resets, lists, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const [service, browser] = await Promise.all([

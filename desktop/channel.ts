@@ -92,6 +92,11 @@ export const requests = {
     const heard = (emitter ?? (target === 'page' ? windowOf().webContents : windowOf())).emit(event, ...args);
     if (!heard) throw new Error(`Nobody listens for "${event}"`);
   },
+  /** Seconds of computing so far: the host and this runtime, without Chromium. */
+  cpuSeconds() {
+    const { user, system } = process.cpuUsage();
+    return (user + system) / 1e6;
+  },
   network: ({ isOffline }: { isOffline: boolean }) => app.engine?.setOffline(isOffline),
 };
 

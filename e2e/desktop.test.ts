@@ -3,9 +3,10 @@ import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished } from 'vitest';
 import type {} from '../src/bridgeTypes';
-import { test, type DesktopApp } from './desktop';
-import { until } from './harness';
+import { test } from './desktop';
+import type { DesktopApp } from './desktopApp';
 import type { LocalService } from './service';
+import { until } from './until';
 
 type Item = { label: string; enabled: boolean; items?: Item[] };
 

@@ -1,10 +1,11 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type {} from '../src/bridgeTypes';
-import { test, type DesktopApp } from './desktop';
+import { test } from './desktop';
+import type { DesktopApp } from './desktopApp';
 import { countSounds, MEANS, noteSounds } from './firstPlay';
-import { until } from './harness';
 import type { LocalService } from './service';
+import { until } from './until';
 
 // The page and the host together: what one of them alone can't show.
 

@@ -4,6 +4,8 @@ import { test as base } from 'vitest';
 import { findSeriousProblems } from './accessibility';
 import { LocalService, type Rule, type SeededUser } from './service';
 
+export { until } from './until';
+
 const FLAGS = [
   '--autoplay-policy=no-user-gesture-required',
   '--disable-background-networking',
@@ -127,18 +129,3 @@ export const test = base.extend<{ app: App; $worker: { service: LocalService; br
     await app.finish(task.name, task.result?.state === 'fail');
   },
 });
-
-/** Waits until `read` gives something; the last word before a test gives up is `what`. */
-export async function until<T>(
-  what: string,
-  read: () => Promise<T | false | null | undefined>,
-  withinMs = 20_000,
-): Promise<T> {
-  const end = Date.now() + withinMs;
-  for (;;) {
-    const value = await read();
-    if (value) return value;
-    if (Date.now() > end) throw new Error(`${what}: not within ${withinMs} ms`);
-    await new Promise(resolve => setTimeout(resolve, 25));
-  }
-}

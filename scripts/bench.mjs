@@ -1,11 +1,11 @@
 // npm run bench: each measure beside its baseline, taken in the same run.
-import { buildPage, buildService } from './build.mjs';
+import { buildHost, buildPage, buildService } from './build.mjs';
 import { findBrowser } from './browser.mjs';
 import { install, main, run, tool } from './tools.mjs';
 
 await main(async () => {
   await install();
-  await Promise.all([buildPage(), buildService(), findBrowser()]);
+  await Promise.all([buildPage(), buildService(), buildHost(), findBrowser()]);
   await tool(
     'rolldown',
     [

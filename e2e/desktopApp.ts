@@ -1,0 +1,152 @@
+import { spawn, type ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { connect, type Socket } from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+import { createInterface } from 'node:readline';
+import { chromium, type Browser, type Page } from 'playwright-core';
+import type { Ask } from '../desktop/channel';
+import { writeDesktopPage } from '../scripts/desktopPage.mjs';
+import { LocalService, type SeededUser } from './service';
+import { until } from './until';
+
+/** What several applications share. */
+export type Surroundings = { service: LocalService; folder: string; page: string; stop(): void };
+
+/** A service with TLS, and the page that knows its address. */
+export async function prepareDesktop(): Promise<Surroundings> {
+  const service = await LocalService.start({ tls: true });
+  const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-'));
+  writeFileSync(path.join(folder, 'certificate.pem'), service.started.certificate ?? '');
+  const page = writeDesktopPage(service.started.settings);
+  const stop = () => {
+    service.stop();
+    rmSync(page);
+    rmSync(folder, { recursive: true, force: true });
+  };
+  return { service, folder, page, stop };
+}
+
+export type StartOptions = {
+  platform?: 'darwin' | 'win32' | 'linux';
+  isStoreBuild?: boolean;
+  /** A development start: the page comes from this address. */
+  devServer?: string;
+  /** Signed in before the window is handed over. */
+  user?: SeededUser;
+  /** Folder of the user's data, to start again on what an earlier run left there. */
+  userData?: string;
+  env?: Record<string, string>;
+};
+
+/** The desktop application as a user starts it, over the stand-in runtime. */
+export class DesktopApp {
+  /** What a user or the system does to menus, windows and boxes: see desktop/README.md. */
+  readonly ask: Ask;
+
+  private constructor(
+    readonly userData: string,
+    private readonly host: ChildProcess,
+    private readonly browser: Browser,
+    private readonly service: LocalService,
+    socket: Socket,
+    /** Starts the application a second time while this one runs; gives the code with which it ends. */
+    readonly startAgain: () => Promise<number>,
+  ) {
+    this.ask = makeAsk(socket);
+  }
+
+  static async start({ service, folder, page }: Surroundings, options: StartOptions) {
+    const { platform, isStoreBuild, devServer, userData = mkdtempSync(path.join(folder, 'user-')) } = options;
+    const channel = path.join(folder, `${path.basename(userData)}.sock`);
+    const env = {
+      ...process.env,
+      ...service.started.settings,
+      SERVICE_DOMAIN: 'localhost',
+      NODE_EXTRA_CA_CERTS: path.join(folder, 'certificate.pem'),
+      ORVALIA_PAGE: page,
+      DESKTOP_HEADLESS: '1',
+      DESKTOP_USER_DATA: userData,
+      ...(platform && { DESKTOP_PLATFORM: platform }),
+      ...(isStoreBuild && { DESKTOP_STORE_BUILD: '1' }),
+      ...(devServer && { DESKTOP_UNPACKAGED: '1', DEV_SERVER_URL: devServer }),
+      ...options.env,
+    };
+    const spawnHost = (more: NodeJS.ProcessEnv = {}) =>
+      spawn('desktop/electron', ['--ignore-certificate-errors', '.'], { env: { ...env, ...more } });
+
+    const portFile = path.join(userData, 'DevToolsActivePort');
+    rmSync(portFile, { force: true });
+    const host = spawnHost({ DESKTOP_CHANNEL: channel });
+    let output = '';
+    for (const stream of [host.stdout, host.stderr]) stream.on('data', text => (output += text));
+    const port = await until('the start of the host', async () => {
+      if (host.exitCode !== null) throw new Error(`The host ended with ${host.exitCode}:\n${output}`);
+      return existsSync(portFile) && readFileSync(portFile, 'utf8').split('\n')[0];
+    });
+    const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+    const startAgain = async () => Number((await once(spawnHost(), 'exit'))[0]);
+    const app = new DesktopApp(userData, host, browser, service, connect(channel), startAgain);
+    if (options.user) await app.signIn(options.user);
+    return app;
+  }
+
+  /** The page of the main window, or of the mini player. */
+  page(name: 'main' | 'mini' = 'main'): Promise<Page> {
+    return until(`the ${name} window`, async () =>
+      this.browser
+        .contexts()
+        .flatMap(context => context.pages())
+        .find(
+          page =>
+            /^(file|https?):/.test(page.url()) && page.url().includes('/mini-player') === (name === 'mini'),
+        ),
+    );
+  }
+
+  private async signIn(user: SeededUser) {
+    const page = await this.page();
+    const token = JSON.stringify(await this.service.session(user));
+    await page.evaluate(token => localStorage.setItem('token', token), token);
+    await page.reload();
+  }
+
+  get log() {
+    return readFileSync(path.join(this.userData, 'logs/orvalia.log'), 'utf8');
+  }
+
+  get isRunning() {
+    return this.host.exitCode === null && this.host.signalCode === null;
+  }
+
+  /** The code with which the application ended. */
+  async ended() {
+    await until('the end of the host', async () => !this.isRunning);
+    return this.host.exitCode;
+  }
+
+  /** As a crash or a power cut would. */
+  kill() {
+    this.host.kill('SIGKILL');
+  }
+
+  /** Quits as a user does, unless it has ended already. */
+  async stop() {
+    if (!this.isRunning) return;
+    await this.ask('quit');
+    await this.ended().finally(() => this.kill());
+  }
+}
+
+function makeAsk(socket: Socket): Ask {
+  const waiting: ((line: string) => void)[] = [];
+  createInterface(socket).on('line', line => waiting.shift()?.(line));
+  socket.on('error', () => {});
+  return async (name, ...details) => {
+    socket.write(`${JSON.stringify([name, ...details])}\n`);
+    const { value, error } = JSON.parse(await new Promise<string>(resolve => waiting.push(resolve)));
+    if (error !== undefined) throw new Error(error);
+    return value;
+  };
+}

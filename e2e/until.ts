@@ -1,0 +1,14 @@
+/** Waits until `read` gives something; the last word before a test gives up is `what`. */
+export async function until<T>(
+  what: string,
+  read: () => Promise<T | false | null | undefined>,
+  withinMs = 20_000,
+): Promise<T> {
+  const end = Date.now() + withinMs;
+  for (;;) {
+    const value = await read();
+    if (value) return value;
+    if (Date.now() > end) throw new Error(`${what}: not within ${withinMs} ms`);
+    await new Promise(resolve => setTimeout(resolve, 25));
+  }
+}
