@@ -117,11 +117,17 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
     name: 'Terrace',
     mediaToPlay: media('playlist', terraceLate),
   });
-  addZone(seeds, cafe, cafe, { name: 'Coffee bar', mediaToPlay: media('schedule', week) });
-  addZone(seeds, cafe, cafe, { name: 'Cellar', mediaToPlay: media('station', lobby) });
-  // Still in their boxes: with one in use, cards would ask which player to send their music to.
-  addDevice(seeds, cafe, { name: 'Terrace player', serialNumber: 'DZ-40218', brand: 'dudezid' });
-  addDevice(seeds, cafe, { name: 'Bar player', serialNumber: 'DV-11906', brand: 'devodozu' });
+  const bar = addZone(seeds, cafe, cafe, { name: 'Coffee bar', mediaToPlay: media('schedule', week) });
+  const cellar = addZone(seeds, cafe, cafe, { name: 'Cellar', mediaToPlay: media('station', lobby) });
+  addDevice(seeds, cafe, { name: 'Terrace player', serialNumber: 'DZ-40218', brand: 'dudezid' }, terrace);
+  addDevice(seeds, cafe, { name: 'Bar player', serialNumber: 'DV-11906', brand: 'devodozu' }, bar);
+  addDevice(
+    seeds,
+    cafe,
+    { name: 'Cellar player', serialNumber: 'DZ-38007', brand: 'dudezid', reachable: false },
+    cellar,
+  );
+  addDevice(seeds, cafe, { name: 'Spare player', serialNumber: 'DZ-40233', brand: 'dudezid' });
   allowAll(seeds, cafe);
 
   cafe.love = dice.sample([...new Set([...terraceLate.tracks, ...slowSunday.tracks])], 32);

@@ -50,7 +50,7 @@ it('takes a pre-made station into the library first', async () => {
 it('lets the user choose among zones with a device', async () => {
   const { played, store } = await press(
     { ...premade, preferRemotePlayTo: true, mediaName: ' Late Room ', image: 'cover' },
-    { zones: { zones: [remoteZone] } },
+    { zones: { zones: [remoteZone], currentZone: remoteZone } },
   );
   expect(played).toEqual([]);
   expect(store.getState().selectZonesModal.media).toEqual({
@@ -59,6 +59,16 @@ it('lets the user choose among zones with a device', async () => {
     name: 'Late Room',
     coverImage: 'cover',
   });
+});
+
+it('asks nothing where this computer plays the zone', async () => {
+  const shop = { ...remoteZone, id: 'z2', streamingDevice: null };
+  const { played, store } = await press(
+    { context: { mediaToPlay: { type: 'station', id: 's7' } }, isCurrent: false, preferRemotePlayTo: true },
+    { zones: { zones: [remoteZone, shop], currentZone: shop } },
+  );
+  expect(played).toEqual([{ type: 'station', id: 's7' }]);
+  expect(store.getState().selectZonesModal.open).toBe(false);
 });
 
 it('asks visitors to sign in, over the cover', async () => {

@@ -3,11 +3,14 @@ import { fetchMyPlaylists, fetchMyStations } from '../core/library/libraryOperat
 import { logError } from '../core/log';
 import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
 import { playlistsApi } from '../core/playlists/playlistsApi';
+import type { RootState } from '../core/rootState';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { AppThunk } from '../core/storeTypes';
 import { showErrorToast } from '../core/toasts';
 import type { Track } from '../core/tracks/trackTypes';
 import { uiActions } from '../core/ui/uiActions';
+import { isStreamingDeviceZone } from '../core/zones/zoneRules';
+import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { MediaContext } from '../core/zones/zoneTypes';
 import { resumePlaying, setPause } from './commandOperations';
 import { selectRemotePlayTargets } from './playTo';
@@ -24,9 +27,16 @@ export type PlayPress = {
   /** Cover of the item. */
   image?: string;
   mediaName?: string;
-  /** With outside devices in the account, the user chooses where it plays. */
+  /** Unless this computer plays the current zone, the user chooses the devices to play it. */
   preferRemotePlayTo?: boolean;
 };
+
+/** Whoever stands beside this computer wants music from it with one press. */
+function asksForDevice(state: RootState) {
+  const zone = selectCurrentZone(state);
+  const playsHere = zone !== null && !isStreamingDeviceZone(zone);
+  return !playsHere && selectRemotePlayTargets(state).hasRemoteTargets;
+}
 
 /** What a press on a play button does. Gives a promise when the user has to wait for it. */
 export const pressPlay =
@@ -46,7 +56,7 @@ export const pressPlay =
       return dispatch(playContext(context));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
-    } else if (preferRemotePlayTo && media && selectRemotePlayTargets(getState()).hasRemoteTargets) {
+    } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
       dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
     } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !isCurrent)) {
       return dispatch(playFromLibrary(context, media));

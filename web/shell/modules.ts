@@ -102,6 +102,8 @@ export type ModalName =
 export const modals: Partial<Record<ModalName, Load>> = {
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
+  MissingZonesModal: lazy(() => import('../zones/MissingZonesModal'), 'MissingZonesModal'),
+  SelectZonesModal: lazy(() => import('../zones/SelectZonesModal'), 'SelectZonesModal'),
 };
 
 /** What the places give to the component that fills them. */

@@ -1,0 +1,186 @@
+import { Button } from 'antd';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../core/auth/authSelectors';
+import { requirePermission } from '../core/auth/permissions';
+import { EQUALIZER_IMAGE } from '../core/config';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useLabelPreferences } from '../core/labels';
+import type { SelectZonesMedia } from '../core/modals/modalTypes';
+import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
+import type { Zone } from '../core/zones/zoneTypes';
+import { selectZones } from '../core/zones/zonesSelectors';
+import { PlayIcon } from '../kit/base/icons/playerIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/base/visuallyHidden';
+import { deviceSourceBadge } from '../playback/deviceLabels';
+import { assignMediaToZones, useRemotePlayTargets } from '../playback/playTo';
+import { compareTexts, groupByLocation, selectLocationNames } from './zoneGroups';
+import { ZoneGroupList } from './ZoneGroupList';
+import { DialogItem, ZonesDialog } from './ZonesDialog';
+import './SelectZonesModal.css';
+
+/** Lets the user choose the devices that are to play an item. */
+export function SelectZonesModal() {
+  const { t } = useTranslation('zones');
+  const dispatch = useAppDispatch();
+  const { open, media } = useAppSelector(state => state.selectZonesModal);
+  const close = () => dispatch(selectZonesModalActions.close());
+  return (
+    <ZonesDialog title={t('Select zones to play')} open={open} onClose={close}>
+      {media && <ZonePicker key={`${media.type} ${media.id}`} media={media} onClose={close} />}
+    </ZonesDialog>
+  );
+}
+
+const KINDS: Partial<Record<SelectZonesMedia['type'], string>> = {
+  station: 'Station',
+  premadeStation: 'Station',
+  schedule: 'Schedule',
+};
+
+const labelOf = (zone: Zone) => deviceSourceBadge(zone)?.label ?? zone.name;
+
+type ZonePickerProps = { media: SelectZonesMedia; onClose: () => void };
+
+function ZonePicker({ media, onClose }: ZonePickerProps) {
+  const { t } = useTranslation(['zones', 'playlist']);
+  const { zoneLabelPlural } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const zones = useAppSelector(selectZones);
+  const { remoteZones } = useRemotePlayTargets();
+  const locationNames = useAppSelector(selectLocationNames);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const [tickedIds, setTickedIds] = useState<string[]>([]);
+  const [isBusy, setIsBusy] = useState(false);
+
+  // Closed and opened again, the dialog is about something else.
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  const groups = useMemo(
+    () => groupByLocation(remoteZones, locationNames, (a, b) => compareTexts(labelOf(a), labelOf(b))),
+    [remoteZones, locationNames],
+  );
+  const hasHeadings = isBrandAdmin && groups.filter(({ locationName }) => locationName).length > 1;
+
+  // A device may be taken away while its zone is ticked.
+  const remoteIds = new Set(remoteZones.map(({ id }) => id));
+  const ticked = new Set(tickedIds.filter(id => remoteIds.has(id)));
+  const areAllTicked = ticked.size === remoteIds.size;
+  const toggle = (id: string) =>
+    setTickedIds(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]));
+
+  const play = async () => {
+    setIsBusy(true);
+    try {
+      await assignMediaToZones(dispatch, [...ticked], media, {
+        zones,
+        isBrandAdmin,
+        mediaName: media.name,
+        zoneLabelPlural,
+      });
+      if (isShown.current) onClose();
+    } catch {
+      // The user has been told, and may try again with the same zones.
+    }
+    setIsBusy(false);
+  };
+
+  return (
+    <>
+      <DialogItem
+        kind={t(KINDS[media.type] ?? 'Playlist', { ns: 'playlist' })}
+        name={media.name}
+        cover={media.coverImage}
+      />
+      {remoteZones.length > 0 ? (
+        <>
+          <button
+            type="button"
+            role="checkbox"
+            aria-checked={areAllTicked || (ticked.size > 0 && 'mixed')}
+            className="zone-picker-all"
+            onClick={() => setTickedIds(areAllTicked ? [] : [...remoteIds])}
+          >
+            <span className="zone-picker-box" />
+            {t(areAllTicked ? 'Deselect All' : 'Select All', { ns: 'playlist' })}
+          </button>
+          <ZoneGroupList
+            groups={groups}
+            hasHeadings={hasHeadings}
+            renderZone={(zone, locationName) => (
+              <ZoneOption
+                zone={zone}
+                locationName={locationName}
+                media={media}
+                isTicked={ticked.has(zone.id)}
+                onToggle={() => toggle(zone.id)}
+              />
+            )}
+          />
+        </>
+      ) : (
+        <p className="zone-picker-empty">{t('No remote devices available')}</p>
+      )}
+      <div className="zone-picker-buttons">
+        <Button onClick={onClose}>{t('Cancel', { ns: 'playlist' })}</Button>
+        <Button
+          type="primary"
+          icon={<PlayIcon size={14} />}
+          disabled={ticked.size === 0}
+          loading={isBusy}
+          onClick={() => requirePermission('zone:edit', () => void play())}
+        >
+          {t('Play now')}
+        </Button>
+      </div>
+    </>
+  );
+}
+
+type ZoneOptionProps = {
+  zone: Zone;
+  locationName: string | undefined;
+  media: SelectZonesMedia;
+  isTicked: boolean;
+  onToggle: () => void;
+};
+
+function ZoneOption({ zone, locationName, media, isTicked, onToggle }: ZoneOptionProps) {
+  const { t } = useTranslation(['zones', 'locations']);
+  const { name, online, mediaToPlay } = zone;
+  const badge = deviceSourceBadge(zone);
+  const device = badge?.translateLabel ? t(badge.label) : badge?.label;
+  const isAssigned = mediaToPlay?.id === media.id && mediaToPlay.type === media.type;
+  return (
+    <button
+      type="button"
+      role="checkbox"
+      aria-checked={isTicked}
+      className="zone-picker-zone"
+      onClick={onToggle}
+    >
+      <span className="zone-picker-box" />
+      <span className="zone-picker-names">
+        <span className="zone-picker-device">
+          {device && device !== name && <span title={device}>{device}</span>}
+          {online === false && <em>{t('offline', { ns: 'locations' })}</em>}
+        </span>
+        <strong title={name}>{name}</strong>
+        <span style={VISUALLY_HIDDEN_STYLE}>{locationName}</span>
+      </span>
+      {isAssigned && (
+        <span className="zone-picker-assigned">
+          {media.coverImage && <img src={media.coverImage} alt="" />}
+          {t('Already assigned')}
+          <img src={EQUALIZER_IMAGE} alt="" width={18} height={18} />
+        </span>
+      )}
+    </button>
+  );
+}

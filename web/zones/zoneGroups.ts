@@ -1,0 +1,43 @@
+import { createSelector } from '@reduxjs/toolkit';
+import type { RootState } from '../core/rootState';
+import type { Zone } from '../core/zones/zoneTypes';
+
+const collator = new Intl.Collator();
+
+export const compareTexts = collator.compare;
+
+type LocationNames = ReadonlyMap<string | undefined, string>;
+
+/** By the id of the location, in both of its forms. */
+export const selectLocationNames = createSelector(
+  [({ locations }: RootState) => locations.locations],
+  (locations): LocationNames =>
+    new Map(
+      locations.flatMap(({ _id, id, location_name }) => [_id, id].map(each => [each, location_name.trim()])),
+    ),
+);
+
+export const findLocationName = (zone: Zone, names: LocationNames) =>
+  zone.locationName?.trim() || names.get(zone.locationId) || undefined;
+
+export type ZoneGroup = { key: string; locationName: string | undefined; zones: Zone[] };
+
+/** The zones under their locations, by name; those of no known location come last. */
+export function groupByLocation(
+  zones: readonly Zone[],
+  names: LocationNames,
+  compareZones: (zone: Zone, other: Zone) => number,
+): ZoneGroup[] {
+  const groups = new Map<string, ZoneGroup>();
+  for (const zone of zones) {
+    const locationName = findLocationName(zone, names);
+    const key = zone.locationId || locationName || '';
+    const group = groups.get(key);
+    if (group) group.zones.push(zone);
+    else groups.set(key, { key, locationName, zones: [zone] });
+  }
+  for (const group of groups.values()) group.zones.sort(compareZones);
+  return [...groups.values()].sort(({ locationName: name }, { locationName: other }) =>
+    name && other ? compareTexts(name, other) : Number(!name) - Number(!other),
+  );
+}

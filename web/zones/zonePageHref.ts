@@ -1,0 +1,6 @@
+import { isDesktopApp } from '../core/config';
+import { pathTo } from '../core/routes';
+
+/** For links: the desktop application keeps the route behind a "#". */
+export const zonePageHref = (route: string, zoneId: string) =>
+  `${isDesktopApp() ? '#' : ''}${pathTo(route, zoneId)}`;
