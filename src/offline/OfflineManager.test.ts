@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
@@ -164,6 +164,14 @@ it.each([
   await download('p1', ['b', 'new'], { name: 'Newer' });
   expect(trackIds('p1')).toEqual(['b', 'new']);
   expect(storedTracks()).toEqual(['b', 'new']);
+});
+
+it.runIf(existsSync('/dev/full'))('leaves a full disk as it was', async () => {
+  await download('p1', ['a']);
+  symlinkSync('/dev/full', inStore('.t', 'new.tmp'));
+  await expect(download('p1', ['b', 'new'])).rejects.toThrow('ENOSPC');
+  expect(trackIds('p1')).toEqual(['a']);
+  expect(storedTracks()).toEqual(['a']);
 });
 
 it('keeps stored tracks that the service gives no address for', async () => {

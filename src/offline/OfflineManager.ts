@@ -13,6 +13,8 @@ function readOptions(value: unknown): OfflineDownloadOptions {
   return Object.fromEntries(texts);
 }
 
+const isDiskFull = (error: unknown) => error instanceof Error && asRecord(error.cause).code === 'ENOSPC';
+
 /** Offline copies of playlists and stations. What the page hands over is checked here. */
 export class OfflineManager {
   readonly store: OfflineStore;
@@ -68,6 +70,8 @@ export class OfflineManager {
         entry.status = 'error';
         entry.failedTracks = download.failedTracks;
         this.store.finishEntry(item, previous ?? entry);
+        // What has arrived of the new copy helps the next attempt, but not on a full disk.
+        if (isDiskFull(error)) this.removeUnused(download.assets);
       }
       throw error;
     }
@@ -95,7 +99,9 @@ export class OfflineManager {
 
   /** Removes the files that no entry, no kept copy and no running download needs; tells which tracks they were. */
   private removeUnused(candidates: Assets): string[] {
-    const running = [...this.activeDownloads.values()].filter(download => !download.isCancelled);
+    const running = [...this.activeDownloads.values()].filter(
+      ({ isCancelled, entry }) => !isCancelled && entry.status === 'downloading',
+    );
     const used = [assetsOf(this.store.allEntries()), ...running.map(download => download.assets)];
     const unused = (kind: keyof Assets) =>
       new Set([...candidates[kind]].filter(id => !used.some(assets => assets[kind].has(id))));

@@ -113,7 +113,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
   const knownUrls = collectUrls(store);
   const records = tracks.map(asRecord);
   for (const id of records.map(idOfTrack)) if (isSafeId(id)) assets.tracks.add(id);
-  let interruption: string | undefined;
+  let interruption: Error | undefined;
 
   const fetchTrack = async (track: PageRecord, index: number) => {
     if (signal.aborted) return;
@@ -142,7 +142,9 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       if (!previous || !mayPass || failedBefore.has(id) || signal.aborted) return;
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.
-      interruption = `Kept the previous copy, since track ${id} failed: ${reason}`;
+      interruption = new Error(`Kept the previous copy, since track ${id} failed: ${reason}`, {
+        cause: error,
+      });
       stop.abort();
     }
   };
@@ -150,7 +152,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
   await fetchCover(store, download);
   await runWithConcurrency(records, DOWNLOAD_CONCURRENCY, fetchTrack);
   if (download.isCancelled) throw cancelled();
-  if (interruption) throw new Error(interruption);
+  if (interruption) throw interruption;
   listTracks(download);
   if (records.length && !arrived.length) {
     const reasons = failedTracks
