@@ -64,6 +64,8 @@ it('follows what the page plays, and rebuilds the menus only for a change', asyn
   await say('setTrackState', { hasCurrentTrack: true });
   await say('setLanguage', 'toString');
   expect((await ask('menu')).rebuilds).toBe(rebuilds);
+  await signIn({ isBrandAdmin: true });
+  expect((await ask('menu')).rebuilds).toBe(rebuilds + 1);
 
   const { menu } = await readMenus();
   expect(menu).toEqual(expect.arrayContaining(['Permissions…', 'Pause', 'Seek Forward', 'Seek Backward']));
