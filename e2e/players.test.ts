@@ -108,6 +108,15 @@ describe('the queue', () => {
     expect(await rows(app).count()).toBe(80);
   });
 
+  test('plays the song whose cover is pressed, also with a double click', async ({ app }) => {
+    await queueSongs(app, 10);
+    await openQueue(app);
+    await rows(app).nth(2).hover();
+    await button(app, 'Play Song 2').dblclick({ delay: 50 });
+    await until('the rest', async () => (await titles(app))[0] === 'Song 3');
+    expect(await playingTitle(app)).toBe('Song 2');
+  });
+
   test('is drawn in part when it is longer', async ({ app }) => {
     await queueSongs(app, 81);
     await openQueue(app);

@@ -9,6 +9,8 @@ type VolumeSliderProps = {
   /** From 0 to 1, as everything here. */
   value: number;
   ariaLabel: string;
+  /** Read out in place of the percentage. */
+  valueText?: string;
   step?: number;
   /** At most once a frame while dragging. */
   onChange: (value: number) => void;
@@ -22,7 +24,7 @@ type VolumeSliderProps = {
 const PAGE_STEP = 0.1;
 
 export function VolumeSlider(props: VolumeSliderProps) {
-  const { isEnabled, direction = 'HORIZONTAL', value, ariaLabel, step = 0.02 } = props;
+  const { isEnabled, direction = 'HORIZONTAL', value, ariaLabel, valueText, step = 0.02 } = props;
   const track = useRef<HTMLDivElement>(null);
   const slider = useRef<HTMLDivElement>(null);
   const drag = useRef<{ box: DOMRect; value: number }>(null);
@@ -95,6 +97,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
           aria-valuemin={0}
           aria-valuemax={100}
           aria-valuenow={Math.round(value * 100)}
+          aria-valuetext={valueText}
           aria-disabled={!isEnabled}
           onKeyDown={pressKey}
         />

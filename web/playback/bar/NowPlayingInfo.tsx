@@ -1,16 +1,15 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
-import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
 import { ItemContextMenu } from '../../kit/base/itemMenus';
-import { LazyImage } from '../../kit/base/LazyImage';
 import { TagChip } from '../../kit/base/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
+import { TrackCover } from '../TrackCover';
 import './NowPlayingInfo.css';
 import { PlayingSource } from './PlayingSource';
 
@@ -24,15 +23,14 @@ export const NowPlayingInfo = memo(function NowPlayingInfo({ isMobile = false }:
   return (
     <div className={`playing-container ${isMobile ? 'is-mobile' : ''}`}>
       <ItemContextMenu item={track}>
-        <div className="playing-container-cover">
-          <LazyImage
-            src={track.coverImage}
-            defaultSrc={DEFAULT_COVER_IMAGE}
-            alt="Station Cover"
-            loading="eager"
-          />
+        <TrackCover
+          src={track.coverImage}
+          className="playing-container-cover"
+          isCurrent={!isMobile}
+          loading="eager"
+        >
           {!isMobile && <DetailsToggle />}
-        </div>
+        </TrackCover>
       </ItemContextMenu>
       <div className="playing-container-text">
         <ItemContextMenu item={track}>
@@ -65,7 +63,7 @@ function DetailsToggle() {
   return (
     <button
       type="button"
-      className="playing-container-details"
+      className="track-cover-button"
       aria-label="Now playing view"
       aria-expanded={!isCollapsed}
       onClick={() => dispatch(uiActions.toggleDetails())}

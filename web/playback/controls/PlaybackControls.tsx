@@ -1,24 +1,15 @@
-import { createContext, memo, useContext, useEffect, useRef, type ReactNode } from 'react';
+import { memo, useContext, type ReactNode } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
 import { Tooltip } from '../../kit/base/Tooltip';
-import { resumePlaying, setPause } from '../commandOperations';
 import { findLoadedTracks } from '../offlineContext';
 import { nextTrack, previousTrack } from '../queueOperations';
 import { arePlaybackControlsLocked, selectIsDeviceZone } from './controlSelectors';
 import './PlaybackControls.css';
-
-const nothing = () => {};
-
-/** The mini player's window plays nothing itself: there the buttons pass the press on. */
-export const PlaybackControlsContext = createContext({
-  isMiniPlayer: false,
-  onNext: nothing,
-  onPrevious: nothing,
-  onPlayPause: nothing,
-});
+import { PlaybackControlsContext } from './playbackControlsContext';
+import { usePlayPause } from './usePlayPause';
 
 /** Previous, play or pause, next. `id` is for the one that tours point at. */
 export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: string }) {
@@ -87,34 +78,10 @@ const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
   </Tooltip>
 );
 
-/** How long the mini player's window waits for the main one to follow a press. */
-const ANSWER_MS = 1_000;
-
 function PlayPauseButton() {
-  const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
-  const dispatch = useAppDispatch();
-  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const { isPlaying, press } = usePlayPause();
   const isLocked = useAppSelector(arePlaybackControlsLocked);
   const isBusy = useAppSelector(({ player }) => player.loading || player.remoteDeviceTransitioning);
-
-  /** The press that is still to be answered: a double click must not play and pause at once. */
-  const pressed = useRef<object | null>(null);
-  useEffect(() => {
-    pressed.current = null;
-  }, [isPlaying]);
-
-  const press = async () => {
-    if (isBusy || pressed.current) return;
-    const own = (pressed.current = {});
-    if (isMiniPlayer) {
-      onPlayPause();
-      await new Promise(resolve => setTimeout(resolve, ANSWER_MS));
-    } else {
-      await dispatch(isPlaying ? setPause() : resumePlaying());
-    }
-    if (pressed.current === own) pressed.current = null;
-  };
-
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
     <button
@@ -124,7 +91,7 @@ function PlayPauseButton() {
       aria-busy={isBusy}
       aria-disabled={isBusy || isLocked}
       disabled={isLocked}
-      onClick={() => void press()}
+      onClick={event => !isBusy && void press(event)}
     >
       <Glyph />
       {isBusy && <span className="spinner-icon" />}

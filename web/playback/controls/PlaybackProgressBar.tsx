@@ -69,6 +69,7 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
           isEnabled={isSeekable}
           value={duration > 0 ? Math.min(1, position / duration) : 0}
           ariaLabel={t('Playback progress')}
+          valueText={elapsed}
           onChange={seek}
           onChangeStart={look}
           onChangeEnd={() => !isPointerOver.current && setPreview(null)}

@@ -2,7 +2,7 @@ import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { selectRemoteCapabilities } from '../playerSelectors';
+import { isRemoteOnline, remoteSupportsCommand, selectRemoteCapabilities } from '../playerSelectors';
 import type { QueuedTrack } from '../playerTypes';
 
 export const selectIsDeviceZone = (state: RootState) => isStreamingDeviceZone(selectCurrentZone(state));
@@ -22,6 +22,10 @@ export function selectAreControlsLocked(state: RootState) {
   const { remoteLiveProgress, remoteDeviceMode } = state.player;
   return areRemoteControlsDisabled(selectCurrentZone(state), remoteLiveProgress, remoteDeviceMode);
 }
+
+/** It is that of a device which is not there now. */
+export const selectIsVolumeOutOfReach = (state: RootState) =>
+  remoteSupportsCommand(state, 'set_volume') && !isRemoteOnline(state);
 
 /** There is nothing to play or pause, or nobody who would do it. */
 export const arePlaybackControlsLocked = (state: RootState) =>

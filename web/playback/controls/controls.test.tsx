@@ -6,10 +6,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
+import { MiniVolume } from '../miniPlayer/MiniVolume';
 import { playerSlice } from '../playerSlice';
 import { initialState } from '../playerStateRules';
 import type { PlayerState } from '../playerTypes';
-import { PlaybackControls, PlaybackControlsContext } from './PlaybackControls';
+import { PlaybackControls } from './PlaybackControls';
+import { PlaybackControlsContext } from './playbackControlsContext';
 import { VolumeStrip } from './VolumeStrip';
 
 startTexts();
@@ -57,6 +59,16 @@ it('a refused pause leaves a button that works', async () => {
   ]);
 });
 
+it('a double click pauses, and does not play again', async () => {
+  const { store } = draw(<PlaybackControls />, { player: { playing: true } });
+  for (const detail of [1, 2])
+    fireEvent.click(screen.getByRole('button', { name: /Pause|Play/ }), { detail });
+  await settle();
+  expect(store.getState().player.playing).toBe(false);
+  press('Play');
+  expect(store.getState().player.playing).toBe(true);
+});
+
 it('the mini player only passes presses on, one at a time', async () => {
   const calls: string[] = [];
   const relay = (name: string) => () => void calls.push(name);
@@ -91,4 +103,23 @@ it('a quick drag of the volume sends its first and its last value', () => {
   act(() => void vi.advanceTimersByTime(100));
   fireEvent.pointerUp(slider, { clientX: 20 });
   expect([...new Set(volumes)]).toEqual([0.5, 0.14, 0.2]);
+});
+
+it('a quick drag in the mini player gives a device few commands, and stays in the hand', async () => {
+  const { sentTo } = draw(<MiniVolume />, {
+    zone: deviceZone,
+    player: { remoteDeviceMode: true },
+    answers: { 'POST /zones/:id/command': { success: true } },
+  });
+  const slider = screen.getByRole<HTMLInputElement>('slider', { name: 'Volume' });
+  for (const value of ['0.6', '0.7', '0.8', '0.9']) {
+    fireEvent.change(slider, { target: { value } });
+    expect(slider.value).toBe(value);
+    await act(() => vi.advanceTimersByTimeAsync(10));
+  }
+  await act(() => vi.advanceTimersByTimeAsync(100));
+  expect(sentTo('POST /zones/:id/command').map(({ body }) => body)).toMatchObject([
+    { params: { volume: 60 } },
+    { params: { volume: 90 } },
+  ]);
 });

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
+import type { Track } from '../../core/tracks/trackTypes';
 import { IconButton } from '../../kit/base/IconButton';
 import { ExitFullscreenIcon } from '../../kit/base/icons/playerIcons';
 import { addCacheBusterParam, getImagePalette } from '../../kit/base/imageColours';
@@ -24,7 +25,6 @@ export type FullScreenPlayerProps = { onExit: () => void };
 
 /** To be looked at from afar: the cover over its own colours, and the controls below. */
 export function FullScreenPlayer({ onExit }: FullScreenPlayerProps) {
-  const { t } = useTranslation('playingBar');
   const track = useAppSelector(selectCurrentTrack, looksSame);
   const cover = track?.coverImage || DEFAULT_COVER_IMAGE;
   const palette = useCoverPalette(track?.id, cover);
@@ -33,24 +33,10 @@ export function FullScreenPlayer({ onExit }: FullScreenPlayerProps) {
     <div className="Full-screen-page" style={toVariables(palette)}>
       <div key={track?.id ?? 'none'} className="fullscreen-bg" aria-hidden />
       <div className="fullscreen-main">
-        {track && (
-          <LazyImage
-            key={track.id}
-            wrapperClassName="fullscreen-cover"
-            src={cover}
-            defaultSrc={DEFAULT_COVER_IMAGE}
-            alt={track.title}
-            loading="eager"
-          />
-        )}
+        {track && <FullScreenCover key={track.id} src={cover} title={track.title} />}
       </div>
       <div className="fullscreen-playback">
-        <div className="fullscreen-names">
-          <h1 className="fullscreen-title" title={track?.title}>
-            {track?.title}
-          </h1>
-          <p className="fullscreen-artist">{track?.artistName}</p>
-        </div>
+        {track && <FullScreenStationSongDetails track={track} />}
         <TrackProgress />
         <div className="fullscreen-controls">
           <div className="fullscreen-controls-left">{track && <TrackToggles track={track} size={20} />}</div>
@@ -58,15 +44,37 @@ export function FullScreenPlayer({ onExit }: FullScreenPlayerProps) {
           <div className="fullscreen-controls-right">
             <CrossfadeButton />
             <VolumeStrip />
-            <IconButton
-              label={t('Exit full screen')}
-              icon={<ExitFullscreenIcon size={19} />}
-              onClick={onExit}
-            />
+            <ExitFullScreenButton onExit={onExit} />
           </div>
         </div>
       </div>
     </div>
+  );
+}
+
+const FullScreenCover = ({ src, title }: { src: string; title: string }) => (
+  <LazyImage
+    wrapperClassName="fullscreen-cover"
+    src={src}
+    defaultSrc={DEFAULT_COVER_IMAGE}
+    alt={title}
+    loading="eager"
+  />
+);
+
+const FullScreenStationSongDetails = ({ track: { title, artistName } }: { track: Track }) => (
+  <div>
+    <h1 className="fullscreen-title" title={title}>
+      {title}
+    </h1>
+    <p className="fullscreen-artist">{artistName}</p>
+  </div>
+);
+
+function ExitFullScreenButton({ onExit }: FullScreenPlayerProps) {
+  const { t } = useTranslation('playingBar');
+  return (
+    <IconButton label={t('Exit full screen')} icon={<ExitFullscreenIcon size={19} />} onClick={onExit} />
   );
 }
 

@@ -5,7 +5,7 @@ import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { PlaybackControlsContext } from '../controls/PlaybackControls';
+import { PlaybackControlsContext } from '../controls/playbackControlsContext';
 import { syncFromMiniPlayer } from '../playerChanges';
 import { MiniPlayerContent } from './MiniPlayerContent';
 

@@ -1,16 +1,21 @@
-import type { CSSProperties } from 'react';
+import { useState, type CSSProperties } from 'react';
 
 type MiniRangeProps = {
   label: string;
   max: number;
   step: number;
   value: number;
+  disabled?: boolean;
   onChange: (value: number) => void;
 };
 
 /** The browser's own slider: it works in every document. */
-export function MiniRange({ label, max, step, value, onChange }: MiniRangeProps) {
-  const share = max > 0 ? Math.min(100, (value / max) * 100) : 0;
+export function MiniRange({ label, max, step, value, disabled, onChange }: MiniRangeProps) {
+  /** The value may follow a little later, and must not pull the slider out of the hand. */
+  const [held, setHeld] = useState<number | null>(null);
+  if (held === value) setHeld(null);
+  const shown = held ?? value;
+  const share = max > 0 ? Math.min(100, (shown / max) * 100) : 0;
   const style: CSSProperties & Record<'--filled', string> = { '--filled': `${share}%` };
   return (
     <input
@@ -20,10 +25,13 @@ export function MiniRange({ label, max, step, value, onChange }: MiniRangeProps)
       min={0}
       max={max}
       step={step}
-      value={value}
-      disabled={!max}
+      value={shown}
+      disabled={disabled || !max}
       style={style}
-      onChange={event => onChange(event.target.valueAsNumber)}
+      onChange={({ target }) => {
+        setHeld(target.valueAsNumber);
+        onChange(target.valueAsNumber);
+      }}
     />
   );
 }

@@ -3,8 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { setVolume, toggleMute } from '../commandOperations';
-import { selectAreControlsLocked } from '../controls/controlSelectors';
+import { toggleMute } from '../commandOperations';
+import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
+import { useVolumeDispatch } from '../controls/useVolumeDispatch';
 import { MiniRange } from './MiniRange';
 
 /** The way from the button to the slider may lead past both. */
@@ -25,6 +26,8 @@ function VolumeControl() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
+  const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
+  const { sendSoon } = useVolumeDispatch();
   const [isOpen, setIsOpen] = useState(false);
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(closing.current), []);
@@ -52,7 +55,8 @@ function VolumeControl() {
           max={1}
           step={0.01}
           value={volume}
-          onChange={value => void dispatch(setVolume({ volume: value }))}
+          disabled={isDisabled}
+          onChange={sendSoon}
         />
       </div>
       <button
@@ -60,6 +64,7 @@ function VolumeControl() {
         className="mp-icon-btn"
         title={label}
         aria-label={label}
+        disabled={isDisabled}
         onClick={() => void dispatch(switchSound())}
       >
         <VolumeLevelIcon volume={volume} />

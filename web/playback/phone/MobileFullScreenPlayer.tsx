@@ -6,6 +6,7 @@ import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { mediaToRoute } from '../../core/routes';
+import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
@@ -84,9 +85,7 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
         </div>
         <TrackProgress />
         <div className="mobile-fullscreen-player__controls">
-          <div className="mobile-fullscreen-player__side">
-            <TrackToggles track={track} size={26} />
-          </div>
+          <FullScreenTrackToggles track={track} />
           <PlaybackControls />
           <div className="mobile-fullscreen-player__side">
             <CrossfadeButton />
@@ -118,6 +117,12 @@ function SourceTitle({ onOpen }: { onOpen: () => void }) {
     </button>
   );
 }
+
+const FullScreenTrackToggles = ({ track }: { track: Track }) => (
+  <div className="mobile-fullscreen-player__side">
+    <TrackToggles track={track} size={26} />
+  </div>
+);
 
 function FullScreenQueueButton({ onOpen }: { onOpen: () => void }) {
   const { t } = useTranslation('playingBar');

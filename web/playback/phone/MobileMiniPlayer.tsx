@@ -2,8 +2,8 @@ import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'r
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { resumePlaying, setPause } from '../commandOperations';
 import { selectAreControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
+import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queueOperations';
 import { MobileFullScreenPlayer } from './MobileFullScreenPlayer';
 import './MobileMiniPlayer.css';
@@ -47,14 +47,13 @@ function TimeLine() {
 }
 
 function MobilePlayPauseButton() {
-  const dispatch = useAppDispatch();
-  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const { isPlaying, press } = usePlayPause();
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
     <StripButton
       label={isPlaying ? 'Pause' : 'Play'}
       icon={<Glyph size={24} />}
-      onClick={() => void dispatch(isPlaying ? setPause() : resumePlaying())}
+      onClick={event => void press(event)}
     />
   );
 }
@@ -66,11 +65,13 @@ function MobileNextButton() {
   );
 }
 
-function StripButton({ label, icon, onClick }: { label: string; icon: ReactNode; onClick: () => void }) {
+type StripButtonProps = { label: string; icon: ReactNode; onClick: (event: MouseEvent) => void };
+
+function StripButton({ label, icon, onClick }: StripButtonProps) {
   const isLocked = useAppSelector(selectAreControlsLocked);
   const click = (event: MouseEvent) => {
     event.stopPropagation();
-    if (!isLocked) onClick();
+    if (!isLocked) onClick(event);
   };
   return (
     <button

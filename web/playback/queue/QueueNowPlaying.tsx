@@ -1,14 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
-import { resumePlaying, setPause } from '../commandOperations';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
+import { playOrPause } from '../system/systemCommands';
 import { QueueItemMenu } from './QueueItemMenu';
 import { QueueSongRow } from './QueueSongRow';
 import { RowMenuButton } from './RowMenuButton';
-
-export const togglePlaying = (): AppThunk => (dispatch, getState) =>
-  void dispatch(getState().player.playing ? setPause() : resumePlaying());
 
 export function QueueNowPlaying() {
   const { t } = useTranslation('playingBar');
@@ -23,7 +19,7 @@ export function QueueNowPlaying() {
           <QueueSongRow
             song={track}
             isPlaying
-            onActivate={() => dispatch(togglePlaying())}
+            onActivate={() => void dispatch(playOrPause())}
             extra={<RowMenuButton track={track} />}
           />
         </div>

@@ -1,13 +1,12 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES } from '../../core/anchors';
-import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
-import { LazyImage } from '../../kit/base/LazyImage';
 import { PlayingBars } from '../../kit/base/PlayingBars';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
+import { TrackCover } from '../TrackCover';
 import './QueueSongRow.css';
 
 type QueueSongRowProps = {
@@ -28,10 +27,8 @@ export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: Que
   const isSounding = useAppSelector(({ player }) => isPlaying && player.playing);
   const Glyph = isSounding ? PauseIcon : PlayIcon;
 
-  const click = ({ detail }: MouseEvent) => {
-    // The second tap of two would hit the row that has moved up meanwhile.
-    if (playsOnTap() && detail < 2) onActivate();
-  };
+  // The second press of two would hit the row that has moved up meanwhile.
+  const press = ({ detail }: MouseEvent) => detail < 2 && onActivate();
   const doubleClick = ({ detail }: MouseEvent) => {
     const isFromKeyboard = detail === 0;
     if (isFromKeyboard || !playsOnTap()) onActivate();
@@ -39,25 +36,24 @@ export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: Que
   return (
     <div
       role="presentation"
-      className={`${ANCHOR_CLASSES.queueSong} ${isPlaying ? 'is-current' : ''}`}
-      onClick={click}
+      className={ANCHOR_CLASSES.queueSong}
+      onClick={event => playsOnTap() && press(event)}
       onDoubleClick={doubleClick}
     >
-      <div className="queue-song-image-container">
-        <LazyImage src={song.coverImage} defaultSrc={DEFAULT_COVER_IMAGE} alt="Station Cover" />
+      <TrackCover src={song.coverImage} className="queue-song-image-container" isCurrent={isPlaying}>
         <button
           type="button"
-          className="queue-song-overlay"
+          className="track-cover-button queue-song-overlay"
           aria-label={`${t(isSounding ? 'Pause' : 'Play')} ${song.title}`}
           onClick={event => {
             event.stopPropagation();
-            onActivate();
+            press(event);
           }}
           onDoubleClick={event => event.stopPropagation()}
         >
           <Glyph size={18} />
         </button>
-      </div>
+      </TrackCover>
       <div className="queue-song-text">
         <div className={`song-title ${isPlaying ? 'active' : ''}`} title={song.title}>
           {song.title}

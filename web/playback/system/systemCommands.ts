@@ -6,9 +6,8 @@ import { clamp } from '../playerStateRules';
 
 // What keys, menus and the system's own controls ask of the player.
 
-export const playOrPause = (): AppThunk => (dispatch, getState) => {
-  void dispatch(getState().player.playing ? setPause() : resumePlaying());
-};
+export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
+  dispatch(getState().player.playing ? setPause() : resumePlaying());
 
 /** To a place within the track, in seconds. */
 export const seekTo =

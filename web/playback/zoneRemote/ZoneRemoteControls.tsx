@@ -179,6 +179,7 @@ function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) 
         isEnabled={false}
         value={position / durationMs}
         ariaLabel={t('Playback progress')}
+        valueText={formatDuration(position / 1_000)}
         onChange={() => {}}
       />
       <span>{formatDuration(durationMs / 1_000)}</span>

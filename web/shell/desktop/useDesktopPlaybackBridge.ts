@@ -18,8 +18,12 @@ const VOLUME_STEP = 0.1;
 /** Records are replaced by equal ones all the time; the host hears of changes only. */
 const isEqual = (one: unknown, other: unknown) => reuseEqual(one, other) === one;
 
-const sendWholeState = (): AppThunk => (_, getState) =>
+const sendWholeState = (): AppThunk => (_, getState) => {
+  const { muted, lastNonZeroVolume } = getState().player;
+  // The volume that unmuting there goes back to.
+  if (muted) window.miniPlayer?.syncState({ volume: lastNonZeroVolume });
   window.miniPlayer?.syncState({ ...selectMiniPlayerState(getState()), ...readPlayerTime(getState()) });
+};
 
 const sendTime = (): AppThunk => (_, getState) => window.miniPlayer?.syncState(readPlayerTime(getState()));
 

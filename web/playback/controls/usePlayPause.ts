@@ -1,0 +1,36 @@
+import { useContext, useEffect, useRef, type MouseEvent } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { playOrPause } from '../system/systemCommands';
+import { PlaybackControlsContext } from './playbackControlsContext';
+
+/** Some people double-click everything: it still counts once. */
+const DOUBLE_CLICK_MS = 300;
+/** How long the mini player's window waits for the main one to follow a press. */
+const ANSWER_MS = 1_000;
+
+/** For buttons that play and pause; each press counts only once the one before has been answered. */
+export function usePlayPause() {
+  const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const last = useRef({ at: -Infinity, isOpen: false });
+  useEffect(() => {
+    last.current.isOpen = false;
+  }, [isPlaying]);
+
+  const press = async ({ detail, timeStamp }: MouseEvent) => {
+    const isDoubleClick = detail > 1 && timeStamp - last.current.at < DOUBLE_CLICK_MS;
+    if (last.current.isOpen || isDoubleClick) return;
+    const own = { at: timeStamp, isOpen: true };
+    last.current = own;
+    if (isMiniPlayer) {
+      onPlayPause();
+      await new Promise(resolve => setTimeout(resolve, ANSWER_MS));
+    } else {
+      await dispatch(playOrPause());
+    }
+    // Also when it was refused and nothing has changed.
+    own.isOpen = false;
+  };
+  return { isPlaying, press };
+}
