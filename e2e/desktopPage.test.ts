@@ -53,11 +53,18 @@ test('plays on in a closed window on macOS, until the session ends', async ({ de
 
 const TRACK_COUNT = 4;
 
+/** A playlist of a few short tracks, since the service has to compose each of them. */
+async function shortenPlaylist(service: LocalService, id: string) {
+  const playlists = await service.records<{ id: string; tracks: string[] }>('playlists');
+  const tracks = playlists.find(playlist => playlist.id === id)?.tracks.slice(0, 2 * TRACK_COUNT) ?? [];
+  await Promise.all([
+    service.change('playlists', id, { tracks }),
+    ...tracks.map(track => service.change('tracks', track, { duration: 2 })),
+  ]);
+}
+
 /** Downloads the beginning of a playlist, as its button does. */
 async function keepPlaylist(page: Page, service: LocalService) {
-  // Short ones: the rest of the playlist follows at the next start.
-  const all = await service.records<{ id: string }>('tracks');
-  await Promise.all(all.map(({ id }) => service.change('tracks', id, { duration: 2 })));
   const session = await service.session('location');
   const ask = async <T>(path: string) => {
     const answer = await page.evaluate(
@@ -70,6 +77,7 @@ async function keepPlaylist(page: Page, service: LocalService) {
   type Item = { _id: string };
   const [{ _id: userId }, [playlist]] = await Promise.all([ask<Item>('/user/me'), ask<Item[]>('/playlists')]);
   const id = playlist?._id ?? '';
+  await shortenPlaylist(service, id);
   const { tracks } = await ask<{ tracks: Item[] }>(`/playlists/${id}/tracks`);
   await page.evaluate(
     ([item, tracks, options]) => window.offlineManager?.downloadItem('playlist', item, tracks, options),

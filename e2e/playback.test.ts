@@ -125,7 +125,6 @@ test('a device that refuses a command plays on, and the page stays silent', asyn
   );
   await service.change('zones', zone?.id ?? '', { streamingDevice: device?._id });
   const page = await openPlayer(app);
-  await pressCard(page, 'Green Aisles');
   const pause = page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Pause' });
   await pause.waitFor();
 
