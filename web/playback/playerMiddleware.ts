@@ -1,4 +1,11 @@
-import { isAction, type Middleware } from '@reduxjs/toolkit';
+import {
+  isAction,
+  isAnyOf,
+  isAsyncThunkAction,
+  SHOULD_AUTOBATCH,
+  type Middleware,
+  type UnknownAction,
+} from '@reduxjs/toolkit';
 import { isDesktopApp } from '../core/config';
 import { registerPlayer } from '../core/playerPort';
 import type { RootState } from '../core/rootState';
@@ -6,8 +13,10 @@ import { isMiniPlayerWindow } from '../core/routes';
 import type { AppDispatch } from '../core/storeTypes';
 import { registerEngine } from './audioEngine';
 import { createClock } from './clock';
-import { setCrossfadeDuration, setCurrentTrack } from './playerChanges';
+import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
+import { moveToEntry, moveToNext, moveToPrevious } from './queueOperations';
 import { createSoundFollower } from './soundFollower';
+import { startContext } from './startOperations';
 import { initializePlayerFromZone } from './zoneTakeover';
 
 const SILENT_SAMPLE =
@@ -19,6 +28,18 @@ function findElements(): [HTMLAudioElement, HTMLAudioElement] {
   second.preload = 'auto';
   return [onPage instanceof HTMLAudioElement ? onPage : new Audio(), second];
 }
+
+const isChangeOfTrack = isAnyOf(
+  moveAsked,
+  setInstantPlayback,
+  isAsyncThunkAction(startContext, moveToNext, moveToPrevious, moveToEntry),
+);
+
+/** The screen learns of it with the next frame: drawing everything anew would hold the sound up. */
+const soundFirst = (action: UnknownAction) => ({
+  ...action,
+  meta: { ...(typeof action.meta === 'object' && action.meta), [SHOULD_AUTOBATCH]: true },
+});
 
 /** Makes the page's sound; the mini player's window has none. */
 export const playerMiddleware: Middleware<object, RootState, AppDispatch> = store => {
@@ -34,7 +55,7 @@ export const playerMiddleware: Middleware<object, RootState, AppDispatch> = stor
   if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
 
   return next => action => {
-    const result = next(action);
+    const result = next(isChangeOfTrack(action) ? soundFirst(action) : action);
     if (isAction(action)) follow(action);
     return result;
   };
