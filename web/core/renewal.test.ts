@@ -1,6 +1,10 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { startService } from '../../service/main';
+import { fetchUser } from './auth/authOperations';
 import type { TokenData } from './auth/authTypes';
+import { AppConfig } from './config';
+import { readSession, startSession, writeSession } from './session';
+import { createTestStore } from './testStore';
 
 type Logged = { method: string; path: string; headers: Record<string, string>; body: unknown };
 
@@ -23,14 +27,11 @@ async function control<T>(method: string, path: string, body?: object): Promise<
 it('opens the page with one renewal for all its requests, however short the new token lives', async () => {
   await control('POST', '/reset', { accessSeconds: 120 });
   const stored = await control<TokenData>('POST', '/session', { user: 'brand-admin', accessSeconds: 240 });
-  vi.stubGlobal('document', { getElementById: () => ({ textContent: JSON.stringify(service.settings) }) });
-  vi.resetModules();
-  const { createTestStore } = await import('./testStore');
-  const { fetchUser } = await import('./auth/authOperations');
-  const { readSession, startSession, writeSession } = await import('./session');
   const realFetch = fetch;
   const { store } = createTestStore();
-  vi.stubGlobal('fetch', realFetch);
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
+    realFetch(address.replace(AppConfig.API_URL, service.settings.API_URL), init),
+  );
   writeSession('token', stored);
   startSession(stored.token);
 
