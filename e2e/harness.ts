@@ -29,6 +29,8 @@ export class App {
   private readonly expected: RegExp[] = [USUAL_REFUSALS];
   private readonly seen = new Set<string>();
   private opened: Page | undefined;
+  /** Up to this number requests are latecomers from the page of the test before. */
+  private strayRequests = 0;
 
   constructor(
     readonly service: LocalService,
@@ -42,6 +44,7 @@ export class App {
 
   /** Opens the page; signed in when a user is named. */
   async open(path = '/', { user, ...options }: OpenOptions & { user?: SeededUser } = {}) {
+    if (!this.opened) this.strayRequests = (await this.service.requests()).at(-1)?.n ?? 0;
     const { width = 1300, height = 800, ...rest } = options;
     const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
     const page = (this.opened = await context.newPage());
@@ -91,7 +94,8 @@ export class App {
   async finish(name: string, hasFailed: boolean) {
     if (!this.opened) return;
     if (!hasFailed) await this.checkAccessibility();
-    const refused = (await this.service.requests()).filter(({ status }) => status >= 400);
+    const asked = await this.service.requests(/./, this.strayRequests);
+    const refused = asked.filter(({ status }) => status >= 400);
     const problems = [
       ...this.problems,
       ...refused.map(({ status, method, path }) => `${status} ${method} ${path}`),
