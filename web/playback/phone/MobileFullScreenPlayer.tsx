@@ -75,12 +75,10 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
         />
       </div>
       <div className="mobile-fullscreen-player__body">
-        <div>
-          {/* Drawn anew for each track, so that a long title starts from its beginning. */}
-          {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- keys scroll it, too */}
-          <div key={track.id} className="mobile-fullscreen-player__title" tabIndex={0}>
-            <h1>{track.title}</h1>
-          </div>
+        {/* Drawn anew for each track, so that a long title starts from its beginning. */}
+        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- keys scroll it, too */}
+        <div key={track.id} className="mobile-fullscreen-player__names" tabIndex={0}>
+          <h1 className="mobile-fullscreen-player__title">{track.title}</h1>
           <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
         </div>
         <TrackProgress />

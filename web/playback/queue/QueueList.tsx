@@ -21,7 +21,6 @@ export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null
   const queue = useAppSelector(({ player }) => player.queue);
   const selection = useListSelection(queue, getQueueRowKey);
   const selectedQueueIds = selection.selectedIds.map(Number);
-
   const isSingle = selectedQueueIds.length === 1;
 
   const renderRow = (song: QueuedTrack, index: number) => {
@@ -52,7 +51,7 @@ export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null
 
   return (
     <section className="queue-list" ref={selection.listRef}>
-      <h3 className="playing-section-title">{t('Next')}</h3>
+      {queue.length > 0 && <h3 className="playing-section-title">{t('Next')}</h3>}
       {queue.length <= QUEUE_DRAG_LIMIT ? (
         <DragList item=".queue-item-wrapper" onMove={(from, to) => dispatch(reorderQueue({ from, to }))}>
           {queue.map(renderRow)}

@@ -139,6 +139,14 @@ it('sends the time while music plays, and everything to a mini player that has j
   expect(reports.syncState?.at(-1)).toMatchObject({ currentTrack: track, volume: 0.5, currentTime: 7 });
 });
 
+it('a mini player that opens while the sound is off can bring it back as loud as it was', async () => {
+  const player = { currentTrack: track, muted: true, volume: 0, lastNonZeroVolume: 0.7 };
+  const { reports, send } = await start({ user, player });
+  await send('onMiniOpened');
+  const volumes = reports.syncState?.slice(-2).map(state => (state as { volume: number }).volume);
+  expect(volumes).toEqual([0.7, 0]);
+});
+
 it.each([
   { command: ['onVolumeUp'], player: { volume: 0.95 }, asked: { applyVolume: [{ volume: 1 }] } },
   { command: ['onVolumeUp'], player: { volume: 0.2 }, asked: { applyVolume: [{ volume: 0.3 }] } },
