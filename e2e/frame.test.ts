@@ -66,6 +66,8 @@ describe('the user menu', () => {
   test('is short without a network, and closes to where it was opened', async ({ app }) => {
     await app.open('/account', { user: 'location' });
     await app.page.locator('#profile-button').waitFor();
+    // Some of the first requests are still under way.
+    app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
     await app.page.locator('.offline-label').waitFor();
     expect(await openUserMenu(app)).toBe('Language | Product Tour | Support Log out');
