@@ -5,6 +5,7 @@ import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import { BanIcon, BannedIcon, HeartIcon } from '../../kit/base/icons/actionIcons';
+import { MiniButton } from './MiniButton';
 
 /**
  * Like and ban in the desktop's mini window. The main window carries them out; until it tells what became
@@ -35,31 +36,25 @@ export function HostTrackActions({ id }: { id: string }) {
     mark({ liked: isLiked && isBanned, banned: !isBanned });
   };
 
-  const likeLabel = t(isLiked ? 'Remove from Liked Songs' : 'Add to Liked Songs');
-  const banLabel = t(isBanned ? 'Remove from banned songs' : 'Add to banned songs');
   return (
     <>
       {canLike && (
-        <button
-          type="button"
-          className="mp-icon-btn mp-like-btn"
-          title={likeLabel}
-          aria-label={likeLabel}
+        <MiniButton
+          label={t(isLiked ? 'Remove from Liked Songs' : 'Add to Liked Songs')}
+          className="mp-like-btn"
           onClick={like}
         >
           <HeartIcon active={isLiked} />
-        </button>
+        </MiniButton>
       )}
       {canBan && (
-        <button
-          type="button"
-          className="mp-icon-btn mp-ban-btn"
-          title={banLabel}
-          aria-label={banLabel}
+        <MiniButton
+          label={t(isBanned ? 'Remove from banned songs' : 'Add to banned songs')}
+          className="mp-ban-btn"
           onClick={ban}
         >
           {isBanned ? <BannedIcon /> : <BanIcon />}
-        </button>
+        </MiniButton>
       )}
     </>
   );

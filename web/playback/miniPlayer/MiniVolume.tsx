@@ -6,6 +6,7 @@ import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
 import { toggleMute } from '../commandOperations';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';
+import { MiniButton } from './MiniButton';
 import { MiniRange } from './MiniRange';
 
 /** The way from the button to the slider may lead past both. */
@@ -40,7 +41,6 @@ function VolumeControl() {
     clearTimeout(closing.current);
     closing.current = setTimeout(() => setIsOpen(false), CLOSE_AFTER_MS);
   };
-  const label = t(volume === 0 ? 'Unmute' : 'Mute');
   return (
     <div
       className={`mp-vol ${isOpen ? 'mp-vol--open' : ''}`}
@@ -59,16 +59,13 @@ function VolumeControl() {
           onChange={sendSoon}
         />
       </div>
-      <button
-        type="button"
-        className="mp-icon-btn"
-        title={label}
-        aria-label={label}
+      <MiniButton
+        label={t(volume === 0 ? 'Unmute' : 'Mute')}
         disabled={isDisabled}
         onClick={() => void dispatch(switchSound())}
       >
         <VolumeLevelIcon volume={volume} />
-      </button>
+      </MiniButton>
     </div>
   );
 }
