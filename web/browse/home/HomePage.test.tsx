@@ -93,18 +93,19 @@ const playlists = 'Playlists created by you: Late';
 const alike = 'More like / Copy: Alike';
 const schedules = 'Your schedules: Week';
 
+/** The row of similar items has its cards in a section of its own. */
+const readNamedRows = () => readRows().filter(row => !row.startsWith(': '));
+
 it.each([
   { chip: 'All', rows: [recent, ...mine, made, latest, playlists, alike, schedules] },
   { chip: 'Stations', rows: [...mine, made, alike] },
   { chip: 'Playlists', rows: [latest, playlists] },
   { chip: 'Schedules', rows: [schedules] },
-])('shows under "$chip" its rows', ({ chip, rows }) => {
+])('shows under "$chip" its rows', async ({ chip, rows }) => {
   draw(<HomePage />, state, waiting);
   fireEvent.click(screen.getByRole('button', { name: chip }));
   expect(screen.getByRole('button', { name: chip, pressed: true })).toBeTruthy();
-  // The row of similar items has its cards in a section of its own.
-  const seen = readRows().filter(row => !row.startsWith(': '));
-  expect(seen).toEqual(rows);
+  await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
 });
 
 it('shows nothing to a visitor and asks for nothing', () => {
@@ -117,7 +118,7 @@ it('puts no row above one that is shown already, unless it takes too long', asyn
   vi.useFakeTimers();
   const held = { ...state, home: { ...state.home, recentlyPlayed: [] } };
   draw(<HomePage />, held, waiting);
-  expect(readRows().filter(row => !row.startsWith(': '))).toEqual([]);
+  expect(readNamedRows()).toEqual([]);
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(readRows().slice(0, 2)).toEqual(['Recently played: …', mine[0]]);
   vi.useRealTimers();

@@ -11,6 +11,17 @@ export type HomePageProps = {
 /** What was played, what suits the business, and the library. */
 export function HomePage({ container }: HomePageProps) {
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  return (
+    isSignedIn && (
+      <>
+        <HomeLoads />
+        <HomeSections container={container} />
+      </>
+    )
+  );
+}
+
+function HomeLoads() {
   useHomeLoads();
-  return isSignedIn && <HomeSections container={container} />;
+  return null;
 }

@@ -1,9 +1,10 @@
-import { Fragment, useEffect, useRef, useState, type ComponentType } from 'react';
+import { Fragment, useEffect, useRef, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { ListStatus } from '../../core/runningLoads';
+import { drawWhenIdle } from '../../kit/base/drawWhenIdle';
 import { Skeleton } from '../../kit/base/Skeleton';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
@@ -32,7 +33,8 @@ import './HomeSections.css';
 
 type Row = {
   name: string;
-  Content: ComponentType;
+  /** Always the same element, so that a row is drawn anew by its own changes alone. */
+  content: ReactElement;
   shownFor: HomeSection[];
   selectStatus: (state: RootState) => ListStatus;
   /** Shows by itself that it waits. */
@@ -52,61 +54,61 @@ const seasonal = (kind: 'stations' | 'playlists') => (state: RootState) =>
 const ROWS: Row[] = [
   {
     name: 'recently played',
-    Content: RecentlyPlayed,
+    content: <RecentlyPlayed />,
     shownFor: ['ALL'],
     selectStatus: selectRecentlyPlayedStatus,
     hasSkeleton: true,
   },
   {
     name: 'brand stations',
-    Content: () => <YourStations groups={BRAND} />,
+    content: <YourStations groups={BRAND} />,
     shownFor: ['ALL', 'STATIONS'],
     selectStatus: state =>
       state.auth.user?.brandName?.trim() ? selectLibraryStatus(state, 'myStations') : 'empty',
   },
   {
     name: 'shared playlists',
-    Content: SharedPlaylistsRow,
+    content: <SharedPlaylistsRow />,
     shownFor: ['ALL', 'PLAYLISTS'],
     selectStatus: state => selectLibraryStatus(state, 'mySharedPlaylists'),
   },
   {
     name: 'seasonal stations',
-    Content: SeasonalStations,
+    content: <SeasonalStations />,
     shownFor: ['ALL', 'STATIONS'],
     selectStatus: seasonal('stations'),
     hasCaptions: true,
   },
   {
     name: 'seasonal playlists',
-    Content: SeasonalPlaylists,
+    content: <SeasonalPlaylists />,
     shownFor: ['ALL', 'PLAYLISTS'],
     selectStatus: seasonal('playlists'),
   },
   {
     name: 'own stations',
-    Content: () => <YourStations groups={OWN} />,
+    content: <YourStations groups={OWN} />,
     shownFor: ['ALL', 'STATIONS'],
     selectStatus: state => selectLibraryStatus(state, 'myStations'),
     hasSkeleton: true,
   },
   {
     name: 'stations made for you',
-    Content: StationsMadeForYou,
+    content: <StationsMadeForYou />,
     shownFor: ['ALL', 'STATIONS'],
     selectStatus: selectStationsForYouStatus,
     hasSkeleton: true,
   },
   {
     name: 'latest playlists',
-    Content: LatestPlaylistsRow,
+    content: <LatestPlaylistsRow />,
     shownFor: ['ALL', 'PLAYLISTS'],
     selectStatus: selectLatestPlaylistsStatus,
     hasSkeleton: true,
   },
   {
     name: 'own playlists',
-    Content: YourPlaylists,
+    content: <YourPlaylists />,
     shownFor: ['ALL', 'PLAYLISTS'],
     selectStatus: state => selectLibraryStatus(state, 'myPlaylists'),
     hasSkeleton: true,
@@ -114,9 +116,9 @@ const ROWS: Row[] = [
 ];
 
 /** Rows that stand below the first screen, and are not drawn before somebody scrolls there. */
-const LATE_ROWS: Pick<Row, 'name' | 'Content' | 'shownFor'>[] = [
-  { name: 'more like', Content: MoreLikeSection, shownFor: ['ALL', 'STATIONS', 'PLAYLISTS'] },
-  { name: 'schedules', Content: YourSchedules, shownFor: ['ALL', 'SCHEDULES'] },
+const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
+  { name: 'more like', content: <MoreLikeSection />, shownFor: ['ALL', 'STATIONS', 'PLAYLISTS'] },
+  { name: 'schedules', content: <YourSchedules />, shownFor: ['ALL', 'SCHEDULES'] },
 ];
 
 export function HomeSections({ container }: HomePageProps) {
@@ -135,7 +137,11 @@ export function HomeSections({ container }: HomePageProps) {
     <div ref={page} className="home-page">
       <HomeHeader container={container} sectionContainer={page} hasDownloads={hasDownloads} />
       <div className="home-sections">
-        {isOfflineContent ? downloads && <DownloadedContent downloads={downloads} /> : <Rows />}
+        {isOfflineContent ? (
+          downloads && <DownloadedContent downloads={downloads} />
+        ) : (
+          <Rows key={section} section={section} />
+        )}
       </div>
     </div>
   );
@@ -144,43 +150,62 @@ export function HomeSections({ container }: HomePageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const PATIENCE_MS = 1000;
 
+/** About, with its title. */
+const ROW_HEIGHT = 300;
+
+/** Above and below the rows. */
+const REST_HEIGHT = 200;
+
+/** As many as may be in view at first; the others follow when the browser has time for them. */
+const countFirstRows = () => Math.ceil((innerHeight - REST_HEIGHT) / ROW_HEIGHT);
+
 /** Rows appear from the top down, so that none is pushed away by one that comes later above it. */
-function Rows() {
-  const section = useAppSelector(({ home }) => home.section);
-  const rows = ROWS.filter(({ shownFor }) => shownFor.includes(section));
-  const waiting = useAppSelector(state =>
-    rows
-      .filter(({ selectStatus }) => selectStatus(state) === 'waiting')
-      .map(({ name }) => name)
-      .join(),
+function Rows({ section }: { section: HomeSection }) {
+  const statuses = useAppSelector(state =>
+    ROWS.map(row => (row.shownFor.includes(section) ? row.selectStatus(state) : 'empty')).join(),
   ).split(',');
-  const firstWaiting = rows.findIndex(({ name }) => waiting.includes(name));
-  const [shownCount, setShownCount] = useState(0);
+  const rows = ROWS.map((row, at) => ({ ...row, status: statuses[at] })).filter(
+    ({ status }) => status !== 'empty',
+  );
+  const firstWaiting = rows.findIndex(({ status }) => status === 'waiting');
+  const readyNow = firstWaiting < 0 ? Infinity : firstWaiting;
   // What is shown stays, also while it is loaded anew.
-  if (firstWaiting < 0 && shownCount < ROWS.length) setShownCount(ROWS.length);
-  if (firstWaiting > shownCount) setShownCount(firstWaiting);
+  const [readyCount, setReadyCount] = useState(readyNow);
+  if (readyNow > readyCount) setReadyCount(readyNow);
   useEffect(() => {
-    const timer = setTimeout(() => setShownCount(ROWS.length), PATIENCE_MS);
+    const timer = setTimeout(() => setReadyCount(Infinity), PATIENCE_MS);
     return () => clearTimeout(timer);
   }, []);
 
+  const [drawnCount, setDrawnCount] = useState(countFirstRows);
+  const undrawnCount = Math.min(readyCount, rows.length) - drawnCount;
+  const hasUndrawn = undrawnCount > 0;
+  useEffect(
+    () => (hasUndrawn ? drawWhenIdle(() => setDrawnCount(drawnCount + 1)) : undefined),
+    [hasUndrawn, drawnCount],
+  );
+
   return (
     <>
-      {rows.slice(0, shownCount).map(({ name, Content, hasSkeleton, hasCaptions }) => (
-        <Fragment key={name}>
-          <Content />
-          {!hasSkeleton && waiting.includes(name) && <RowSkeleton hasCaptions={hasCaptions} />}
-        </Fragment>
-      ))}
-      {shownCount < rows.length ? <RowSkeletons key={shownCount} /> : <LateRows section={section} />}
+      {rows
+        .slice(0, Math.min(readyCount, drawnCount))
+        .map(({ name, content, status, hasSkeleton, hasCaptions }) => (
+          <Fragment key={name}>
+            {content}
+            {status === 'waiting' && !hasSkeleton && <RowSkeleton hasCaptions={hasCaptions} />}
+          </Fragment>
+        ))}
+      {hasUndrawn && <div style={{ height: undrawnCount * ROW_HEIGHT }} />}
+      {readyCount < rows.length && <RowSkeletons />}
+      {!hasUndrawn && readyCount >= rows.length && <LateRows section={section} />}
     </>
   );
 }
 
 const LateRows = ({ section }: { section: HomeSection }) =>
-  LATE_ROWS.filter(({ shownFor }) => shownFor.includes(section)).map(({ name, Content }) => (
-    <DeferredSection key={`${name} ${section}`} fullWidth minHeight={220}>
-      <Content />
+  LATE_ROWS.filter(({ shownFor }) => shownFor.includes(section)).map(({ name, content }) => (
+    <DeferredSection key={name} fullWidth minHeight={220}>
+      {content}
     </DeferredSection>
   ));
 

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
@@ -11,9 +11,10 @@ import { selectRecentlyPlayedStatus } from './homeStatus';
 
 /** What the zone played in the last days, as far as the library still has it. */
 export function RecentlyPlayed() {
-  const { t } = useTranslation(['home', 'playlist']);
+  const { t } = useTranslation('home');
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const items = useRecentItems();
+  const getDescription = useKindDescription();
   const dispatch = useAppDispatch();
 
   const title = t('Recently played');
@@ -21,15 +22,6 @@ export function RecentlyPlayed() {
   if (status === 'failed') {
     return <FailedRow title={title} onRetry={() => dispatch(fetchRecentlyPlayed({ force: true }))} />;
   }
-  const describe = (item: MediaItem) => {
-    if (item.type === 'PLAYLIST') {
-      const count = item.tracks.length;
-      return count > 0 ? `${count} ${t(count === 1 ? 'song' : 'songs', { ns: 'playlist' })}` : '';
-    }
-    const kind = t(item.type === 'SCHEDULE' ? 'Schedule' : 'Station', { ns: 'playlist' });
-    return ('description' in item && item.description) || kind;
-  };
-  // Kinds are mixed here, so names are always written out.
   return (
     items.length > 0 && (
       <ExpandableItemList
@@ -37,14 +29,31 @@ export function RecentlyPlayed() {
         disableHideTitle
         items={items}
         title={title}
-        getDescription={describe}
+        getDescription={getDescription}
       />
     )
   );
 }
 
+/** Kinds are mixed here, so a card without a description names its own. */
+function useKindDescription() {
+  const { t } = useTranslation('playlist');
+  return useCallback(
+    (item: MediaItem) => {
+      if (item.type === 'PLAYLIST') {
+        const count = item.tracks.length;
+        return count > 0 ? `${count} ${t(count === 1 ? 'song' : 'songs')}` : '';
+      }
+      const kind = t(item.type === 'SCHEDULE' ? 'Schedule' : 'Station');
+      return ('description' in item && item.description) || kind;
+    },
+    [t],
+  );
+}
+
 function useRecentItems(): MediaItem[] {
-  const { recentlyPlayed, dismissedRecentlyPlayed } = useAppSelector(state => state.home);
+  const recentlyPlayed = useAppSelector(({ home }) => home.recentlyPlayed);
+  const dismissedRecentlyPlayed = useAppSelector(({ home }) => home.dismissedRecentlyPlayed);
   const stations = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
   const playlists = useAppSelector(({ yourLibrary }) => yourLibrary.myPlaylists);
   const sharedPlaylists = useAppSelector(({ yourLibrary }) => yourLibrary.mySharedPlaylists);

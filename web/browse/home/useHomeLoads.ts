@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
 import { fetchRecentlyPlayed, fetchStationsMadeForYou } from '../../core/home/homeOperations';
@@ -16,7 +16,8 @@ const FORCED = { force: true };
 export function useHomeLoads() {
   const { isOnline } = useIsOffline();
   const knownUserId = useAppSelector(selectUserId);
-  const userId = isOnline ? knownUserId : null;
+  // What is known already shows first.
+  const userId = useDeferredValue(isOnline ? knownUserId : null, null);
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
-import { fitColumn, HorizontalScroller } from './HorizontalScroller';
+import { afterEach, expect, it, vi } from 'vitest';
+import { HorizontalScroller } from './HorizontalScroller';
+import { fitColumn } from './scrollerSize';
 
 it.each([
   { width: 800, available: 1000, cards: 4 },
@@ -15,9 +16,9 @@ it.each([
 afterEach(cleanup);
 
 it.each([
-  { count: 6, drawn: 6 },
-  { count: 200, drawn: 14 },
-])('draws $drawn of $count cards at first', ({ count, drawn }) => {
+  { count: 6, drawn: 6, soon: 6 },
+  { count: 200, drawn: 6, soon: 14 },
+])('draws $drawn of $count cards at first, soon $soon', async ({ count, drawn, soon }) => {
   render(
     <HorizontalScroller>
       {Array.from({ length: count }, (_, at) => (
@@ -26,4 +27,5 @@ it.each([
     </HorizontalScroller>,
   );
   expect(screen.getAllByText('card')).toHaveLength(drawn);
+  await vi.waitFor(() => expect(screen.getAllByText('card')).toHaveLength(soon));
 });

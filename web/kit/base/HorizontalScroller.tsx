@@ -9,9 +9,11 @@ import {
   type ReactNode,
   type RefObject,
 } from 'react';
-import { getAvailableGridWidth, watchGridSize } from './gridSizing';
+import { drawWhenIdle } from './drawWhenIdle';
+import { watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from './icons/signIcons';
 import { onLayoutAnimationStart } from './layoutSignal';
+import { findView, guessSize, isSameSize, isSameView, measureSize } from './scrollerSize';
 import './HorizontalScroller.css';
 
 type HorizontalScrollerProps = {
@@ -28,10 +30,6 @@ type HorizontalScrollerProps = {
 
 /** Shorter rows are drawn whole. */
 const WINDOWED_ABOVE = 6;
-const GAP = 10;
-/** How much of one more card shows that the row goes on. */
-const PEEK = 0.3;
-const FIRST_PITCH = 190;
 const ARROWS_STAY_MS = 700;
 
 /** A row of cards that scrolls sideways; only the cards near the view are drawn. */
@@ -47,50 +45,40 @@ export function HorizontalScroller({
   const viewport = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
 
-  const [canGoBack, setCanGoBack] = useState(false);
-  const [canGoOn, setCanGoOn] = useState(false);
+  const [size, setSize] = useState(guessSize);
+  const [view, setView] = useState(() => findView(size, 0, count));
+  /** How many cards are drawn beyond each edge: none in a new row, so that the page is there sooner. */
+  const [ahead, setAhead] = useState(0);
   const [isHovered, setIsHovered] = useState(false);
   const [isMoving, setIsMoving] = useState(false);
   const rest = useRef(0);
 
-  const [columnWidth, setColumnWidth] = useState<number>();
-  const [pitch, setPitch] = useState(FIRST_PITCH);
-  const [start, setStart] = useState(0);
-  const [end, setEnd] = useState(() => Math.ceil(innerWidth / FIRST_PITCH) + 2 * overscan);
+  const look = useEffectEvent((now = size, widthChange = 0) => {
+    if (!viewport.current) return;
+    const seen = { ...now, width: now.width + Math.max(0, widthChange) };
+    const next = findView(seen, viewport.current.scrollLeft, count);
+    setView(before => (isSameView(before, next) ? before : next));
+    if (next.isNearEnd) onReachEnd?.();
+  });
 
   /** `widthChange` is what a side panel is about to give or take. */
-  const fitColumns = useEffectEvent((widthChange = 0) => {
-    if (!viewport.current || !content.current) return;
-    const style = getComputedStyle(content.current);
-    const least = parseFloat(style.getPropertyValue('--min-column-width')) || 0;
-    const gap = parseFloat(style.columnGap) || GAP;
-    const width = viewport.current.clientWidth + widthChange;
-    const edge = parseFloat(getComputedStyle(viewport.current).paddingLeft) || 0;
-    const available = getAvailableGridWidth(viewport.current, width) - edge;
-    const fitted = least > 0 && width > edge ? fitColumn(width - edge, available, least, gap) : undefined;
-    setColumnWidth(before => (isClose(before, fitted) ? before : fitted));
+  const measure = useEffectEvent((widthChange = 0) => {
+    const measured =
+      viewport.current && content.current && measureSize(viewport.current, content.current, widthChange);
+    if (!measured) return;
+    setSize(before => (isSameSize(before, measured) ? before : measured));
+    look(measured, widthChange);
   });
 
-  const look = useEffectEvent((widthChange = 0) => {
-    if (!viewport.current || !content.current) return;
-    const { scrollLeft, clientWidth, scrollWidth } = viewport.current;
-    if (clientWidth === 0) return; // not laid out
-    const right = scrollLeft + Math.max(clientWidth, clientWidth + widthChange);
-    const measured = measureItemPitch(content.current) ?? pitch;
-    setCanGoBack(scrollLeft > 4);
-    setCanGoOn(right < scrollWidth - 4);
-    setPitch(before => (isClose(before, measured) ? before : measured));
-    const first = Math.max(0, Math.floor(scrollLeft / measured) - overscan);
-    setStart(first);
-    setEnd(first + Math.ceil((right - scrollLeft) / measured) + 2 * overscan);
-    if (scrollWidth > right - scrollLeft && right >= scrollWidth - 2 * measured) onReachEnd?.();
-  });
+  useLayoutEffect(() => measure(), [count]);
 
-  useLayoutEffect(() => fitColumns(), [count]);
-  useLayoutEffect(() => look(), [count, columnWidth]);
+  const isWindowed = count > WINDOWED_ABOVE;
+  const isWhole = !isWindowed || ahead === overscan;
+  useEffect(() => (isWhole ? undefined : drawWhenIdle(() => setAhead(overscan))), [isWhole, overscan]);
 
   const showArrows = useEffectEvent(() => {
     setIsMoving(true);
+    setAhead(overscan);
     clearTimeout(rest.current);
     rest.current = window.setTimeout(() => setIsMoving(false), ARROWS_STAY_MS);
   });
@@ -98,15 +86,9 @@ export function HorizontalScroller({
   useEffect(() => {
     const element = viewport.current;
     if (!element) return;
-    const unwatch = watchGridSize(element, () => {
-      fitColumns();
-      look();
-    });
+    const unwatch = watchGridSize(element, () => measure());
     // The cards take their final size at once, while the panel still moves.
-    const offStart = onLayoutAnimationStart(widthChange => {
-      fitColumns(widthChange);
-      if (widthChange > 0) look(widthChange);
-    });
+    const offStart = onLayoutAnimationStart(widthChange => measure(widthChange));
 
     const stop = new AbortController();
     const options = { passive: true, signal: stop.signal };
@@ -123,10 +105,13 @@ export function HorizontalScroller({
     };
   }, []);
 
-  const isWindowed = count > WINDOWED_ABOVE;
+  const { pitch, columnWidth } = size;
+  const { canGoBack, canGoOn } = view;
+  const start = Math.max(0, view.first - ahead);
+  const end = start + view.cardsInView + 2 * ahead;
   const isActive = isHovered || isMoving;
   const fades = hideFade ? '' : `${canGoBack ? 'fades-left' : ''} ${canGoOn ? 'fades-right' : ''}`;
-  const size: CSSProperties & Record<`--${string}`, string | undefined> = {
+  const style: CSSProperties & Record<`--${string}`, string | undefined> = {
     '--hs-column-width': columnWidth ? `${columnWidth}px` : undefined,
     '--rest-before': isWindowed ? `${start * pitch}px` : undefined,
     '--rest-after': isWindowed ? `${Math.max(0, count - end) * pitch}px` : undefined,
@@ -147,7 +132,7 @@ export function HorizontalScroller({
         aria-label="Scrollable content"
         className={`horizontal-scroll-grid__viewport ${fades}`}
       >
-        <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={size}>
+        <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={style}>
           {isWindowed ? cards.slice(start, end) : cards}
         </div>
       </div>
@@ -161,28 +146,6 @@ export function HorizontalScroller({
 function showWhole({ target }: FocusEvent) {
   if (target instanceof Element && target.matches(':focus-visible'))
     target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-}
-
-const isClose = (before: number | undefined, now: number | undefined) =>
-  before === now || Math.abs((before ?? NaN) - (now ?? NaN)) < 0.5;
-
-/**
- * The width of a card, so that whole cards and a part of the next one fill the row. `available` decides how
- * many they are: a page that loses width to a side panel gets narrower cards, not fewer.
- */
-export function fitColumn(width: number, available: number, least: number, gap: number) {
-  const whole = Math.max(1, Math.floor((Math.max(least, available) - PEEK * least) / (least + gap)));
-  return (width - whole * gap) / (whole + PEEK);
-}
-
-/** From the left edge of one card to the next one's; null while no card has a size. */
-export function measureItemPitch(content: HTMLElement): number | null {
-  const boxes = [...content.children].map(card => card.getBoundingClientRect()).filter(box => box.width > 0);
-  const [first, second] = boxes;
-  if (!first) return null;
-  const gap = parseFloat(getComputedStyle(content).columnGap) || GAP;
-  const pitch = second ? Math.abs(second.left - first.left) : first.width + gap;
-  return pitch > 1 ? pitch : null;
 }
 
 type Side = 'left' | 'right';

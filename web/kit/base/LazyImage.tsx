@@ -20,6 +20,15 @@ type LazyImageProps = ImgHTMLAttributes<HTMLImageElement> & {
   wrapperStyle?: CSSProperties;
 };
 
+/** The browser still has these: they are there at once when a page is opened again. */
+const shownSources = new Set<string>();
+const MOST_SOURCES = 5000;
+
+function rememberSource(source: string) {
+  if (shownSources.size >= MOST_SOURCES) shownSources.clear();
+  shownSources.add(source);
+}
+
 /** A picture that keeps its place while it loads. */
 export const LazyImage = memo(function LazyImage({
   src,
@@ -40,7 +49,7 @@ export const LazyImage = memo(function LazyImage({
 
   const wanted = src || defaultSrc;
   const source = wanted === failedSource ? defaultSrc : wanted;
-  const isLoaded = source !== undefined && source === loadedSource;
+  const isLoaded = source !== undefined && (source === loadedSource || shownSources.has(source));
 
   useLayoutEffect(() => {
     // From the browser's cache it is there before anybody could listen.
@@ -48,6 +57,7 @@ export const LazyImage = memo(function LazyImage({
   }, [source]);
 
   const load = (event: SyntheticEvent<HTMLImageElement>) => {
+    if (source) rememberSource(source);
     setLoadedSource(source);
     onLoad?.(event);
   };
@@ -70,7 +80,7 @@ export const LazyImage = memo(function LazyImage({
           <span className="lazy-image-shimmer" />
         ))}
       <img
-        loading="lazy"
+        loading={isLoaded ? 'eager' : 'lazy'}
         decoding="async"
         {...imageProps}
         ref={image}

@@ -95,4 +95,10 @@ export const MediaItemCard = memo(function MediaItemCard({
   }
 });
 
-export const findTracks = (items: readonly MediaItem[] = []) => items.filter(item => item.type === 'TRACK');
+const NO_TRACKS: Track[] = [];
+
+/** Always the same list when there are none: it stands among the properties of every card. */
+export function findTracks(items: readonly MediaItem[] = []): Track[] {
+  const tracks = items.filter(item => item.type === 'TRACK');
+  return tracks.length > 0 ? tracks : NO_TRACKS;
+}

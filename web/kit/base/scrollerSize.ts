@@ -1,0 +1,103 @@
+import { getAvailableGridWidth } from './gridSizing';
+
+const GAP = 10;
+/** How much of one more card shows that the row goes on. */
+const PEEK = 0.3;
+
+/** Of a row that scrolls sideways and its cards. */
+export type ScrollerSize = {
+  /** Missing where no style sheet says how narrow cards may get. */
+  columnWidth?: number;
+  /** From the left edge of one card to the next one's. */
+  pitch: number;
+  gap: number;
+  /** Free on both sides of the cards. */
+  edge: number;
+  /** Of the view. */
+  width: number;
+};
+
+/** The rows of a page are alike: the next one starts with this, and as a rule that is right. */
+let latest: ScrollerSize | undefined;
+
+export const guessSize = (): ScrollerSize =>
+  latest ?? { pitch: 190, gap: GAP, edge: 0, width: globalThis.innerWidth };
+
+/** `widthChange` is what a side panel is about to give or take. Null while the row isn't laid out. */
+export function measureSize(
+  viewport: HTMLElement,
+  content: HTMLElement,
+  widthChange: number,
+): ScrollerSize | null {
+  const width = viewport.clientWidth;
+  if (width === 0) return null;
+  const style = getComputedStyle(content);
+  const least = parseFloat(style.getPropertyValue('--min-column-width')) || 0;
+  const gap = parseFloat(style.columnGap) || GAP;
+  const edge = parseFloat(getComputedStyle(viewport).paddingLeft) || 0;
+  const inner = width + widthChange - edge;
+  const frame = { gap, edge, width };
+  if (least === 0 || inner <= 0) {
+    return (latest = { ...frame, pitch: measureItemPitch(content) ?? guessSize().pitch });
+  }
+  const available = getAvailableGridWidth(viewport, width + widthChange) - edge;
+  const columnWidth = fitColumn(inner, available, least, gap);
+  return (latest = { ...frame, columnWidth, pitch: columnWidth + gap });
+}
+
+/** Less than half a pixel is no reason to draw the cards anew. */
+export const isSameSize = (before: ScrollerSize, now: ScrollerSize) =>
+  before.width === now.width &&
+  before.edge === now.edge &&
+  typeof before.columnWidth === typeof now.columnWidth &&
+  Math.abs(before.pitch - now.pitch) < 0.5;
+
+/**
+ * The width of a card, so that whole cards and a part of the next one fill the row. `available` decides how
+ * many they are: a page that loses width to a side panel gets narrower cards, not fewer.
+ */
+export function fitColumn(width: number, available: number, least: number, gap: number) {
+  const whole = Math.max(1, Math.floor((Math.max(least, available) - PEEK * least) / (least + gap)));
+  return (width - whole * gap) / (whole + PEEK);
+}
+
+/** Null while no card has a size. */
+export function measureItemPitch(content: HTMLElement): number | null {
+  const boxes = [...content.children].map(card => card.getBoundingClientRect()).filter(box => box.width > 0);
+  const [first, second] = boxes;
+  if (!first) return null;
+  const gap = parseFloat(getComputedStyle(content).columnGap) || GAP;
+  const pitch = second ? Math.abs(second.left - first.left) : first.width + gap;
+  return pitch > 1 ? pitch : null;
+}
+
+export type ScrollerView = {
+  /** The first card of which anything is in view. */
+  first: number;
+  cardsInView: number;
+  canGoBack: boolean;
+  canGoOn: boolean;
+  isNearEnd: boolean;
+};
+
+export function findView(
+  { pitch, gap, edge, width }: ScrollerSize,
+  scrolled: number,
+  count: number,
+): ScrollerView {
+  const whole = count * pitch - gap + 2 * edge;
+  const rest = whole - scrolled - width;
+  return {
+    first: Math.floor(scrolled / pitch),
+    cardsInView: Math.ceil(width / pitch),
+    canGoBack: scrolled > 4,
+    canGoOn: rest > 4,
+    isNearEnd: whole > width && rest <= 2 * pitch,
+  };
+}
+
+export const isSameView = (before: ScrollerView, now: ScrollerView) =>
+  before.first === now.first &&
+  before.cardsInView === now.cardsInView &&
+  before.canGoBack === now.canGoBack &&
+  before.canGoOn === now.canGoOn;
