@@ -134,6 +134,40 @@ it('of two starts the later one counts, whichever is answered last', async () =>
   expect(player().queue.map(({ id }) => id)).toEqual(['p2', 'p3']);
 });
 
+it('music that is asked for twice waits until the zone has been told', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, pass, sentTo } = createPlayer({ 'PATCH /zones/:id': () => held.then(() => ({ id: 'z1' })) });
+  const start = playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } });
+  void store.dispatch(start);
+  await wait();
+  void store.dispatch(start);
+  await pass(0.1);
+  expect(sentTo('GET /next')).toHaveLength(0);
+  release();
+  await pass(0.1);
+  expect(sentTo('GET /next')).toHaveLength(1);
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+});
+
+it('asks for what follows until the service answers', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isDown = true;
+  const { store, player, pass } = createPlayer(
+    { 'GET /next': () => (isDown ? noAnswer() : tracksOf('p1', 'p2')) },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 29 }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p30' } });
+  isDown = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(0.2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' }, queue: [{ id: 'p2' }] });
+});
+
 const startSongs = (count: number, index = 0) =>
   playerActions.startPlayingContext({ songs: tracksOf(...many('t', count)), index });
 
@@ -327,4 +361,15 @@ it('a change of order replaces the queue, from the track that follows', async ()
   await pass(0.1);
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 4 }]);
   expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);
+});
+
+it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {
+  const { store, player, heard, pass } = createPlayer({ 'GET /track/:id': refuse(404) });
+  const playing = { metadata: { id: 'gone', title: 'Gone' } };
+  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, playing }));
+  await pass(3);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 'gone' } });
+  void store.dispatch(playerActions.resumePlaying());
+  await pass(0.5);
+  expect(heard()).toEqual(['n1']);
 });

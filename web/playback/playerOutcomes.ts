@@ -1,9 +1,7 @@
 import { isAnyOf, type ActionReducerMapBuilder } from '@reduxjs/toolkit';
 import { isStreamingDeviceZone } from '../core/zones/zoneRules';
 import {
-  applyVolume,
   beginTrack,
-  clamp,
   clearTrack,
   endLoading,
   moveOn,
@@ -33,19 +31,19 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.generation += 1;
       restartShuffleCycle(state);
-      state.isStarting = true;
+      state.isQueueOwed = true;
       state.pausedWhileLoading = false;
       startLoading(state, arg.songs?.[arg.index ?? 0]);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
-      state.isStarting = false;
+      state.isQueueOwed = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
       // Somebody may have moved on by now, through the tracks that the page knew already.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
       if (hasMovedOn && state.queue.length > 0) return;
-      state.queue = payload.queue;
+      state.queue = payload.queue ?? [];
       state.lastPlayedTracks = payload.lastPlayedTracks;
       if (playedInstantly) return;
       if (current) playLoaded(state, current);
@@ -53,32 +51,28 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;
-      state.isStarting = false;
+      state.isQueueOwed = false;
       if (!state.remoteDeviceMode) state.mediaToPlay = null;
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
+      const { zone, current } = meta.arg;
+      const isRemote = isStreamingDeviceZone(zone);
       state.generation += 1;
       restartShuffleCycle(state);
       endLoading(state);
-      state.isStarting = false;
-      state.playing = false;
-      if (isStreamingDeviceZone(meta.arg)) setRemoteDeviceMode(state, true);
-    })
-    .addCase(takeOverZone.fulfilled, (state, { payload, meta }) => {
-      const isRemote = isStreamingDeviceZone(meta.arg);
       setRemoteDeviceMode(state, isRemote);
-      state.mediaToPlay = payload.context;
-      beginTrack(state, payload.current);
-      state.queue = payload.queue;
-      state.currentTime = payload.currentTime ?? 0;
-      state.playing = isRemote && payload.isStreaming;
-      if (payload.volume !== undefined) applyVolume(state, clamp(payload.volume, 1));
+      state.mediaToPlay = zone.mediaToPlay ?? null;
+      beginTrack(state, current);
+      state.queue = [];
+      state.isQueueOwed = true;
+      state.playing = isRemote && zone.isStreaming;
+    })
+    .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
+      state.queue = queue ?? [];
+      state.isQueueOwed = queue === null;
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
-      if (meta.aborted) return;
-      setRemoteDeviceMode(state, isStreamingDeviceZone(meta.arg));
-      state.mediaToPlay = null;
-      clearTrack(state);
+      if (!meta.aborted) clearTrack(state);
     })
 
     .addCase(moveToNext.pending, state => startLoading(state, state.queue[0]))
@@ -106,7 +100,12 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       if (!state.remoteDeviceMode) state.playing = false;
     })
 
+    .addCase(fetchNewTracksForQueue.pending, state => {
+      state.isQueueOwed = true;
+    })
     .addCase(fetchNewTracksForQueue.fulfilled, (state, { payload }) => {
+      state.isQueueOwed = payload === null;
+      if (!payload) return;
       const queue = [...state.queue, ...payload];
       state.queue = state.mediaToPlay?.type === 'playlist' ? distinctTracks(queue) : queue;
     })
@@ -134,7 +133,4 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     )
     .addMatcher(isAnyOf(getRecentlyPlayedTracks.fulfilled, getRecentlyPlayedTracks.rejected), state => {
       state.loadingRecentlyPlayed = false;
-    })
-    .addMatcher(isAnyOf(increaseTime.fulfilled, increaseTime.rejected), state => {
-      state.sendingTrack = false;
     });

@@ -35,6 +35,7 @@ export const playerSlice = createSlice({
         state.playing = true;
         state.mediaToPlay = payload.mediaToPlay;
         state.queue = payload.queue;
+        state.lastPlayedTracks = [];
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
         if (track?.isPreview && state.remoteDeviceMode) return;

@@ -20,6 +20,7 @@ export const initialState: PlayerState = {
   lastNonZeroVolume: 0.2,
   pageVolume: null,
   queue: [],
+  isQueueOwed: false,
   lastPlayedTracks: [],
   shuffleServedIds: [],
   shuffleCycle: [],
@@ -29,7 +30,6 @@ export const initialState: PlayerState = {
   loadingRecentlyPlayed: false,
   loading: false,
   loadingTrackId: null,
-  isStarting: false,
   pausedWhileLoading: false,
   crossfadeEnabled: true,
   crossfadeDuration: 6,
@@ -57,6 +57,7 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
 export function clearTrack(state: PlayerState) {
   beginTrack(state, null);
   state.queue = [];
+  state.isQueueOwed = false;
   state.playing = false;
 }
 

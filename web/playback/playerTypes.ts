@@ -1,4 +1,4 @@
-import type { MediaContext } from '../core/zones/zoneTypes';
+import type { MediaContext, Zone } from '../core/zones/zoneTypes';
 import type { Track } from '../core/tracks/trackTypes';
 
 /** `queueId` tells entries apart: the same track may stand in the queue twice. */
@@ -19,21 +19,15 @@ export type PlayRequest = { mediaToPlay?: MediaContext; index?: number; songs?: 
 export type StartedContext = {
   context: MediaContext | null;
   current: QueuedTrack | null;
-  queue: QueuedTrack[];
+  /** null: the service could not be asked. */
+  queue: QueuedTrack[] | null;
   lastPlayedTracks: QueuedTrack[];
   /** The track has been sounding since before the service was asked. */
   playedInstantly?: boolean;
 };
 
 /** What a zone was playing when the player came to it. */
-export type ZoneTakeover = {
-  context: MediaContext | null;
-  current: QueuedTrack | null;
-  queue: QueuedTrack[];
-  isStreaming: boolean;
-  currentTime?: number;
-  volume?: number;
-};
+export type ZoneTakeover = { zone: Zone; current: QueuedTrack | null };
 
 /** State of a zone that plays elsewhere; what is missing stays as it is. `volume` runs from 0 to 1. */
 export type ZonePlayback = {
@@ -60,6 +54,8 @@ export type PlayerState = {
   /** The page's own, while the volume above is that of a device. */
   pageVolume: number | null;
   queue: QueuedTrack[];
+  /** More is to come: the service is being asked, or could not be asked so far. */
+  isQueueOwed: boolean;
   lastPlayedTracks: QueuedTrack[];
   shuffleServedIds: string[];
   shuffleCycle: Track[];
@@ -69,8 +65,6 @@ export type PlayerState = {
   loadingRecentlyPlayed: boolean;
   loading: boolean;
   loadingTrackId: string | null;
-  /** The service is being told what plays from now on: until then it would go on with what was before. */
-  isStarting: boolean;
   /** Paused after the last track was asked for: what is still being loaded then stays silent. */
   pausedWhileLoading: boolean;
   crossfadeEnabled: boolean;

@@ -9,6 +9,7 @@ import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import { moveOnDevice } from './remoteCommands';
 import { fetchBatch } from './nextBatch';
 import { contextTracksOffline, isPlayingOffline } from './offlineContext';
+import { inTime, nextTry } from './patience';
 import { addTracksToQueue, recordShuffleQueued } from './playerChanges';
 import { createPlayerOperation, takeTurn } from './playerOperation';
 import { selectPlayableQueue, selectSoundSource } from './playerSelectors';
@@ -32,56 +33,81 @@ const advancePlaylistIndex =
     const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), mediaToPlay) ?? [], ids);
     if (!mediaToPlay || index === undefined) return;
     try {
-      await playlistsApi.updatePlaylist(mediaToPlay.id, { index });
+      await inTime(playlistsApi.updatePlaylist(mediaToPlay.id, { index }));
     } catch (error) {
       logError('Failed to advance playlist index:', error);
     }
   };
 
+/** Gives what to append; null when nobody could be asked. */
 export const fetchNewTracksForQueue = createPlayerOperation(
   'fetchNewTracksForQueue',
-  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[]> => {
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
     const zone = selectCurrentZone(getState());
-    if (!zone || isPlayingOffline()) return [];
+    if (isPlayingOffline()) return null;
+    if (!zone) return [];
     const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
     await dispatch(advancePlaylistIndex(toIds(currentTrack ? [currentTrack, ...queue] : queue)));
     assertWanted();
     const batch = await fetchBatch(getState(), { zone, context, reject: toIds(lastPlayedTracks) });
     assertWanted();
-    if (!isShuffledPlaylistContext(getState(), context)) return batch;
+    if (!batch || !isShuffledPlaylistContext(getState(), context)) return batch;
     const { player } = getState();
     const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
     return dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
   },
 );
 
-/** A refill that takes longer is given up, so that the next move asks again. */
-const REFILL_LIMIT_MS = 30_000;
+/** What fills the queue now: a start, a change of zone or a refill. Never two of them at a time. */
+let filling: { generation: number; run: Promise<unknown> } | undefined;
 
-let refill: { generation: number; run: Promise<unknown> } | undefined;
+const fillQueueBy =
+  (run: Promise<unknown>): AppThunk<Promise<unknown>> =>
+  (_, getState) => {
+    const { generation } = getState().player;
+    const own = {
+      generation,
+      run: run.finally(() => {
+        if (filling === own) filling = undefined;
+      }),
+    };
+    filling = own;
+    return own.run;
+  };
 
-const runningRefill = (): AppThunk<Promise<unknown> | undefined> => (_, getState) =>
-  refill?.generation === getState().player.generation ? refill.run : undefined;
+/** Asks until the service answers, beside the music. */
+const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
+  const { generation } = getState().player;
+  if (filling?.generation === generation) return filling.run;
+  const ask = async () => {
+    for (let tries = 0; getState().player.generation === generation; tries += 1) {
+      await dispatch(fetchNewTracksForQueue());
+      if (!getState().player.isQueueOwed || isPlayingOffline()) return;
+      await nextTry(tries);
+    }
+  };
+  return dispatch(fillQueueBy(ask()));
+};
 
-/** Runs beside the music: a slow service holds nobody up as long as there is something to play. */
 const refillBelow =
   (count: number): AppThunk =>
   (dispatch, getState) => {
-    const { queue, generation, isStarting } = getState().player;
-    if (queue.length >= count || isStarting || isPlayingOffline() || dispatch(runningRefill())) return;
-    const limit = new Promise(resolve => setTimeout(resolve, REFILL_LIMIT_MS));
-    const current = { generation, run: Promise.race([dispatch(fetchNewTracksForQueue()), limit]) };
-    refill = current;
-    void current.run.then(() => {
-      if (refill === current) refill = undefined;
-    });
+    if (getState().player.queue.length < count) void dispatch(refillQueue());
+  };
+
+/** For what begins a queue. When the service could not be asked then, it is asked from now on. */
+export const beginQueueBy =
+  (run: Promise<unknown>): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await dispatch(fillQueueBy(run));
+    if (getState().player.isQueueOwed) void dispatch(refillQueue());
   };
 
 /** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
 async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
   try {
-    return { ...(await tracksApi.getTrack(entry.id)), id: entry.id, queueId: entry.queueId };
+    return { ...(await inTime(tracksApi.getTrack(entry.id))), id: entry.id, queueId: entry.queueId };
   } catch {
     return entry;
   }
@@ -92,12 +118,13 @@ export const moveToNext = createPlayerOperation(
   'nextTrack',
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
-    if (selectPlayableQueue(getState()).length === 0) {
-      await dispatch(runningRefill());
+    const isEmpty = () => selectPlayableQueue(getState()).length === 0;
+    while (isEmpty() && getState().player.isQueueOwed && !isPlayingOffline()) {
+      await dispatch(refillQueue());
       assertWanted();
     }
     const { mediaToPlay } = getState().player;
-    if (selectPlayableQueue(getState()).length === 0 && mediaToPlay && isPlayingOffline()) {
+    if (isEmpty() && mediaToPlay && isPlayingOffline()) {
       const tracks = await contextTracksOffline(getState(), mediaToPlay);
       assertWanted();
       dispatch(addTracksToQueue({ tracks }));
@@ -177,6 +204,7 @@ export const applyPlaylistShuffle = createPlayerOperation(
       }
       const batch = await fetchBatch(getState(), { zone, context });
       assertWanted();
+      if (!batch) return null;
       const current = getState().player.currentTrack;
       const others = distinctTracks(batch).filter(({ id }) => id !== current?.id);
       if (!shuffle) return others;

@@ -8,6 +8,7 @@ import { listenedSeconds } from './listenedTime';
 import { isPlayingOffline } from './offlineContext';
 import { sendingLastTrack } from './playerChanges';
 import { createPlayerOperation } from './playerOperation';
+import { isSameEntry } from './queuedTracks';
 
 /** A track counts as played once a zone has heard more of it. */
 export const COUNTED_AFTER_S = 30;
@@ -40,13 +41,15 @@ export const increaseTime = createPlayerOperation(
     const zone = selectCurrentZone(getState());
     if (!currentTrack || !zone || isStreamingDeviceZone(zone)) return undefined;
     dispatch(sendingLastTrack(true));
-    if (isPlayingOffline()) {
+    try {
       // A failure leaves the play unreported, and the next second tries again.
-      await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id);
-    } else {
-      await playerApi.setLastPlayed(currentTrack.id, zone.id);
-      void reportOfflinePlays();
+      if (isPlayingOffline()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id);
+      else await playerApi.setLastPlayed(currentTrack.id, zone.id);
+    } finally {
+      // The next track may be sending its own report by now.
+      if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));
     }
+    if (!isPlayingOffline()) void reportOfflinePlays();
     return currentTrack.queueId;
   },
   { condition: (_, { getState }) => isDue(getState()) },

@@ -2,6 +2,7 @@ import { isInternalTrackId } from '../core/tracks/trackRules';
 import { tracksApi } from '../core/tracks/tracksApi';
 import type { Track } from '../core/tracks/trackTypes';
 import { isPlayingOffline } from './offlineContext';
+import { inTime } from './patience';
 
 /** The host's own scheme for tracks on disk. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
@@ -12,7 +13,7 @@ export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {
   if (isPlayingOffline()) return OFFLINE_TRACKS + track.id;
-  return isServedTrack(track) ? tracksApi.getTrackUrl(track.id) : '';
+  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id)) : '';
 }
 
 /** The playable address of a track as far as the page knows it; else the service is to be asked. */

@@ -10,6 +10,7 @@ function createSound({ hasNext = true } = {}) {
     started: () => {},
     time: seconds => times.push(Math.round(seconds * 10) / 10),
     duration: seconds => reports.push(`lasts ${seconds}`),
+    upcoming: () => undefined,
     crossfadePoint: () => hasNext && reports.push(`next at ${Math.round(sound.now / 100) / 10}`) > 0,
     ended: () => reports.push('ended'),
     blocked: () => reports.push('blocked'),

@@ -6,6 +6,8 @@ const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
 /** Position updates come about every quarter of a second: nearer points are awaited by the clock. */
 const LOOK_AHEAD_S = 0.3;
+/** The next file is fetched so long before the end, so that no slow answer makes a gap. */
+const FETCH_AHEAD_S = 20;
 /** So long without sound and without data, a connection is dead. */
 const DEAD_AFTER_REPORTS = 20;
 
@@ -24,6 +26,8 @@ export type SoundReports = {
   time(seconds: number): void;
   /** Once for each source. */
   duration(seconds: number): void;
+  /** Where the next track plays from, as far as that is known. */
+  upcoming(): string | undefined;
   /** The next track may fade in from here; false when none will. */
   crossfadePoint(): boolean;
   ended(): void;
@@ -65,6 +69,7 @@ export function createSoundEngine(
   let isFadingPreview = false;
   /** Between a change of track and its sound nothing of the former one is reported. */
   let isSuspended = false;
+  let hasFetchedAhead = false;
   let hasAskedForNext = false;
   let isDurationKnown = false;
   let quietReports = 0;
@@ -102,6 +107,7 @@ export function createSoundEngine(
 
   function load(url: string, startAt = 0) {
     isSuspended = false;
+    hasFetchedAhead = false;
     hasAskedForNext = false;
     isDurationKnown = false;
     active.src = url;
@@ -178,8 +184,23 @@ export function createSoundEngine(
 
   function followPosition() {
     if (isSuspended || !isSoundingNow()) return;
-    if (previewDuration === undefined) findCrossfadePoint();
-    else fadePreview(previewDuration);
+    if (previewDuration !== undefined) {
+      fadePreview(previewDuration);
+    } else {
+      fetchAhead();
+      findCrossfadePoint();
+    }
+  }
+
+  function fetchAhead() {
+    const isDue = active.duration - active.currentTime < FETCH_AHEAD_S;
+    if (!isDue || hasFetchedAhead || isLeaving) return;
+    hasFetchedAhead = true;
+    const url = report.upcoming();
+    if (!url) return;
+    // Browsers share what two elements have fetched from one address.
+    other.preload = 'auto';
+    other.src = url;
   }
 
   function findCrossfadePoint() {

@@ -57,7 +57,8 @@ export function createSoundFollower(
   const recovery = createRecovery(dispatch, clock);
   const recover = (isDead: boolean) => {
     address = 'lost';
-    if (heard.track) void recovery.recover(heard.track, url, isDead);
+    // What is paused can wait until it is played.
+    if (heard.track && heard.isPlaying) void recovery.recover(heard.track, url, isDead);
   };
 
   const engine = createSoundEngine(elements, clock, {
@@ -70,6 +71,10 @@ export function createSoundFollower(
       if (isSameEntry(measured, heard.track)) return;
       measured = heard.track;
       dispatch(setDuration(seconds));
+    },
+    upcoming() {
+      const [next] = selectPlayableQueue(getState());
+      return next && knownTrackUrl(next);
     },
     crossfadePoint() {
       // The last track plays to its end.

@@ -1,18 +1,16 @@
 import i18next from 'i18next';
-import { getErrorStatus } from '../core/zones/deviceStatus';
 import { isOffline } from '../core/network';
 import type { AppDispatch } from '../core/storeTypes';
 import { showErrorToast } from '../core/toasts';
 import type { Clock } from './clock';
 import { isPlayingOffline } from './offlineContext';
+import { isRefusal, nextTry } from './patience';
 import { applyPause, setCurrentTrackFile } from './playerChanges';
 import type { QueuedTrack } from './playerTypes';
 import { fallbackCurrentPreview, reloadCurrentTrack } from './previewReload';
 import { nextTrack } from './queueOperations';
 import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
 
-const PAUSES_MS = [1_000, 3_000, 10_000];
-const LAST_PAUSE_MS = 15_000;
 const PROBE_MS = 5_000;
 /** So many broken tracks in a row are no accident of single files. */
 const MOST_BROKEN = 3;
@@ -29,11 +27,6 @@ async function canReach(url: string): Promise<boolean> {
   }
 }
 
-const isRefusal = (error: unknown) => {
-  const status = getErrorStatus(error) ?? 0;
-  return status >= 400 && status < 500;
-};
-
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
 export function createRecovery(dispatch: AppDispatch, clock: Clock) {
   let waits = 0;
@@ -41,11 +34,9 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
   /** The entry that has had its second chance. */
   let renewed: number | undefined;
   let task = {};
-  let stopWaiting = () => {};
 
   /** Ends what is under way; the function it gives says whether the new task still counts. */
   function begin() {
-    stopWaiting();
     const own = (task = {});
     return () => task === own;
   }
@@ -64,20 +55,16 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     } catch (error) {
       if (!isWanted()) return;
       if (isRefusal(error)) skip(track);
-      else waitForNetwork(track);
+      else void waitForNetwork(track);
     }
   }
 
-  function waitForNetwork(track: QueuedTrack) {
-    begin();
-    const tryAgain = () => void renewAddress(track);
-    const cancel = clock.after(PAUSES_MS[waits] ?? LAST_PAUSE_MS, tryAgain);
+  async function waitForNetwork(track: QueuedTrack) {
+    const isWanted = begin();
+    await nextTry(waits, clock.after);
+    if (!isWanted()) return;
     waits += 1;
-    addEventListener('online', tryAgain);
-    stopWaiting = () => {
-      cancel();
-      removeEventListener('online', tryAgain);
-    };
+    void renewAddress(track);
   }
 
   function skip(track: QueuedTrack) {
@@ -85,7 +72,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     if (brokenInARow < MOST_BROKEN) {
       void dispatch(nextTrack(track));
     } else if (isPlayingOffline()) {
-      waitForNetwork(track);
+      void waitForNetwork(track);
     } else {
       brokenInARow = 0;
       dispatch(applyPause());
@@ -112,7 +99,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       const isReachable = !isDead && (await canReach(url));
       if (!isWanted()) return;
       if (!isReachable) {
-        waitForNetwork(track);
+        void waitForNetwork(track);
       } else if (renewed !== track.queueId) {
         renewed = track.queueId;
         void renewAddress(track);

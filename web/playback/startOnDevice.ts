@@ -31,7 +31,7 @@ export async function startOnDevice(
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
   const tellDevice = async () => {
-    if (hasContext(zone, context)) {
+    if (await hasContext(zone, context)) {
       await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
       return;
     }

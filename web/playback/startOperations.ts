@@ -22,6 +22,7 @@ import {
 } from './playlistContext';
 import { playTrack } from './playTrack';
 import { distinctTracks, toQueued } from './queuedTracks';
+import { beginQueueBy } from './queueOperations';
 import { savePlaylistIndex } from './savePlaylistIndex';
 import { buildShuffledQueue } from './shuffleCycle';
 import { startOnDevice } from './startOnDevice';
@@ -90,24 +91,32 @@ async function startInPage(
     dispatch(playTrack(instant));
   }
 
+  const tellZone = async () => {
+    if (!(await hasContext(zone, context))) await dispatch(changeZoneContext(zone, context));
+  };
   const [playlist] = await Promise.all([
     context.type === 'playlist' ? dispatch(savePlaylistIndex(context.id, index)) : undefined,
-    hasContext(zone, context) || dispatch(changeZoneContext(zone, context)),
+    tellZone(),
   ]);
   assertWanted();
   const batch = await fetchBatch(getState(), { zone, context });
   assertWanted();
 
   const skipExplicit = shouldSkipExplicit(getState(), context);
-  const current = instant ?? batch[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
-  const others = batch.length > 0 ? batch.filter(({ id }) => id !== current?.id) : following;
+  const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
+  const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
   const queue = context.type === 'playlist' ? distinctTracks(others) : others;
   if (current && !instant) dispatch(playTrack(current));
   const isShuffled = current && isShuffledPlaylistContext(getState(), context);
+  const isUnknown = batch === null && queue.length === 0;
   return {
     context,
     current,
-    queue: isShuffled ? dispatch(buildShuffledQueue([current], queue, true)).map(toQueued) : queue,
+    queue: isUnknown
+      ? null
+      : isShuffled
+        ? dispatch(buildShuffledQueue([current], queue, true)).map(toQueued)
+        : queue,
     lastPlayedTracks: [],
     playedInstantly: instant !== null,
   };
@@ -145,6 +154,7 @@ export const startPlayingContext =
   (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
   (dispatch, getState) => {
     const run = dispatch(startContext(request));
+    void dispatch(beginQueueBy(run));
     const { loading, queue } = getState().player;
     // When the page knows already what follows, nobody has to wait for the service to move on.
     beginTurn(loading || queue.length === 0 ? run : Promise.resolve());

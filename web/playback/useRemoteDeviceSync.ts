@@ -8,12 +8,12 @@ import { selectCurrentZone, selectOtherZones } from '../core/zones/zonesSelector
 import { createDevicePoll, createPanelPoll, createZonePoll } from './deviceSync';
 import {
   applyRemoteCrossfade,
-  setRemoteDeviceMode,
   setRemoteDeviceTransitioning,
   setRemoteLiveProgress,
   syncPlaybackTime,
 } from './playerChanges';
 import { createVisibilityPoller } from './visibilityPoller';
+import { initializePlayerFromZone } from './zoneTakeover';
 
 export const DEVODOZU_ZONE_POLL_MS = 5_000;
 export const DEVICE_STATUS_POLL_MS = 1_000;
@@ -33,6 +33,15 @@ const selectPanelZoneIds = (state: RootState) =>
         .sort()
         .join();
 
+/** The zone got a device, or lost it, while this page had it: from now on somebody else plays. */
+const followDevice =
+  (isRemote: boolean): AppThunk =>
+  (dispatch, getState) => {
+    const zone = selectCurrentZone(getState());
+    if (zone && getState().player.remoteDeviceMode !== isRemote)
+      void dispatch(initializePlayerFromZone(zone));
+  };
+
 /** Between two answers of the device the shown position moves on. */
 const advanceTime = (): AppThunk => (dispatch, getState) => {
   const { currentTime, duration } = getState().player;
@@ -51,7 +60,7 @@ export function useRemoteDeviceSync(): void {
   const panelZoneIds = useAppSelector(selectPanelZoneIds);
 
   useEffect(() => {
-    dispatch(setRemoteDeviceMode(isRemote));
+    dispatch(followDevice(isRemote));
   }, [dispatch, isRemote]);
 
   useEffect(() => {

@@ -4,29 +4,27 @@ import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../core/zon
 import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../core/zones/zoneTypes';
 
-type Wish = { context: MediaContext; isAnswered: boolean };
+type Reply = Promise<ZoneContextReply | undefined>;
+type Wish = { context: MediaContext; reply: Reply; isAnswered: boolean };
 
 /** What each zone was last told to play from here. */
 const lastWishes = new Map<string, Wish>();
 
-/** Whether the zone plays this already, or has just been told to. */
-export function hasContext({ id, mediaToPlay }: Zone, context: MediaContext): boolean {
+/** Whether the zone plays this already. When it is just being told so, that is waited for. */
+export async function hasContext({ id, mediaToPlay }: Zone, context: MediaContext): Promise<boolean> {
   const wish = lastWishes.get(id);
-  const current = wish && !wish.isAnswered ? wish.context : mediaToPlay;
-  return current?.id === context.id;
+  if (!wish || wish.isAnswered) return mediaToPlay?.id === context.id;
+  return wish.context.id === context.id && (await wish.reply) !== undefined;
 }
 
 /** Has the service serve the zone from this context. Without a reply it did not take it over. */
 export const changeZoneContext =
-  (
-    { id }: Zone,
-    context: MediaContext,
-    options?: { hasStreamingDevice: boolean },
-  ): AppThunk<Promise<ZoneContextReply | undefined>> =>
+  ({ id }: Zone, context: MediaContext, options?: { hasStreamingDevice: boolean }): AppThunk<Reply> =>
   async (dispatch, getState) => {
-    const wish: Wish = { context, isAnswered: false };
+    const request = playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options);
+    const wish: Wish = { context, reply: request, isAnswered: false };
     lastWishes.set(id, wish);
-    const reply = await playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options);
+    const reply = await request;
     wish.isAnswered = true;
     const last = lastWishes.get(id);
     if (last && last !== wish) {

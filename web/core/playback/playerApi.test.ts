@@ -38,8 +38,7 @@ it('tells apart a refused change of media and one that did not reach the device'
   ]);
 });
 
-it('asks for the next tracks with the clock of the zone, and gives none when that fails', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
+it('asks for the next tracks with the clock of the zone', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 1, 9, 5) });
   const next = { _id: 't', title: 'T', genres: ['explicit'], isExplicit: false };
   const { requests } = createTestStore({ answers: { 'GET /next': [next] } });
@@ -51,6 +50,4 @@ it('asks for the next tracks with the clock of the zone, and gives none when tha
     'count=20&zone=z&playNormalized=true&playWithSchedule=false&reject%5B%5D=a&reject%5B%5D=b' +
       '&now=01-03-2026+09%3A05&timezone=Europe%2FRome',
   );
-  createTestStore();
-  expect(await playerApi.fetchNextTracks(query)).toEqual([]);
 });

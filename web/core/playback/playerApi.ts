@@ -36,19 +36,14 @@ const toQueuedTrack = (served: ServedTrack): QueuedTrack => ({
   queueId: Math.floor(Math.random() * 1_000_000),
 });
 
-/** The next tracks of a zone; none when the service can't be asked. */
+/** The next tracks of a zone. */
 async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promise<QueuedTrack[]> {
   const clock = {
     now: dateLib().format('DD-MM-YYYY HH:mm'),
     timezone: timezone || Intl.DateTimeFormat().resolvedOptions().timeZone,
   };
-  try {
-    const served = await apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } });
-    return served.map(toQueuedTrack);
-  } catch (error) {
-    logError('Error fetching next tracks:', error);
-    return [];
-  }
+  const served = await apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } });
+  return served.map(toQueuedTrack);
 }
 
 async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<CommandReply> {
