@@ -30,6 +30,10 @@ export const showSuccessToast = (content: ReactNode) => show({ type: 'success', 
 export const showErrorToast = (content: ReactNode) => show({ type: 'error', content });
 export const showWarningToast = (content: ReactNode) => show({ type: 'warning', content });
 
+/** For failures that nobody has better words for. */
+export const showGeneralError = () =>
+  showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
+
 // A key of its own makes each of these a new toast instead of replacing the one before.
 export const showDeviceCommandError = () =>
   show({

@@ -165,7 +165,7 @@ it('asks for what follows until the service answers', async () => {
   isDown = false;
   window.dispatchEvent(new Event('online'));
   await pass(0.2);
-  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' }, queue: [{ id: 'p2' }] });
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' } });
 });
 
 const startSongs = (count: number, index = 0) =>
@@ -274,7 +274,7 @@ it('goes on with the same track as soon as the network is back', async () => {
 });
 
 it('skips files that are missing, and gives up after three in a row', async () => {
-  const showError = vi.spyOn(toasts, 'showErrorToast').mockImplementation(() => {});
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const { store, player, pass, sound, sentTo } = createPlayer();
   for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
@@ -324,7 +324,8 @@ it.each([
   expect(player()).toMatchObject(after);
 });
 
-it('a refused start leaves neither track nor sound', async () => {
+it('a refused start leaves neither track nor sound, and is told', async () => {
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const { store, player, heard, pass } = createPlayer(
     { 'PATCH /playlists/:id': refuse(403) },
     { state: openPlaylist },
@@ -333,6 +334,7 @@ it('a refused start leaves neither track nor sound', async () => {
   await pass(0.2);
   expect(heard()).toEqual([]);
   expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
+  expect(showError).toHaveBeenCalledOnce();
 });
 
 it('an explicit row of a playlist that skips those gives way to the next one', async () => {

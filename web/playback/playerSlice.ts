@@ -104,7 +104,7 @@ export const playerSlice = createSlice({
         state.pausedWhileLoading = true;
       })
       .addCase(changes.applyResumePlaying, state => {
-        state.playing = true;
+        state.playing = state.currentTrack !== null || state.remoteDeviceMode;
         state.pausedWhileLoading = false;
       })
       .addCase(changes.setPlaying, state => {

@@ -71,6 +71,12 @@ it('asks nothing where this computer plays the zone', async () => {
   expect(store.getState().selectZonesModal.open).toBe(false);
 });
 
+it('begins anew with an item whose last track is over', async () => {
+  const mediaToPlay = { type: 'station', id: 's7' } as const;
+  const { played } = await press({ context: { mediaToPlay }, isCurrent: true });
+  expect(played).toEqual([mediaToPlay]);
+});
+
 it('asks visitors to sign in, over the cover', async () => {
   const { played, store } = await press({ ...premade, image: 'cover' }, { auth: { user: null } });
   expect(played).toEqual([]);

@@ -1,4 +1,3 @@
-import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMyStations } from '../core/library/libraryOperations';
 import { logError } from '../core/log';
 import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
@@ -6,13 +5,14 @@ import { playlistsApi } from '../core/playlists/playlistsApi';
 import type { RootState } from '../core/rootState';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { AppThunk } from '../core/storeTypes';
-import { showErrorToast } from '../core/toasts';
+import { showGeneralError } from '../core/toasts';
 import type { Track } from '../core/tracks/trackTypes';
 import { uiActions } from '../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../core/zones/zoneRules';
 import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { MediaContext } from '../core/zones/zoneTypes';
 import { resumePlaying, setPause } from './commandOperations';
+import { isRemotePlaybackActive } from './playerSelectors';
 import { selectRemotePlayTargets } from './playTo';
 import type { PlayRequest } from './playerTypes';
 import { playContext } from './previewOperations';
@@ -50,6 +50,8 @@ export const pressPlay =
   (dispatch, getState) => {
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack } = context;
+    // After its last track, or a start that failed, an item has nothing to go on with.
+    const canResume = isCurrent && (player.currentTrack !== null || isRemotePlaybackActive(getState()));
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {
@@ -58,9 +60,9 @@ export const pressPlay =
       void dispatch(setPause());
     } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
       dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
-    } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !isCurrent)) {
+    } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !canResume)) {
       return dispatch(playFromLibrary(context, media));
-    } else if (isCurrent) {
+    } else if (canResume) {
       void dispatch(resumePlaying());
     } else {
       return dispatch(playContext(context));
@@ -77,7 +79,7 @@ const playFromLibrary =
       mediaToPlay = await dispatch(toOwn(media.id));
     } catch (error) {
       logError('Error adding to the library:', error);
-      showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
+      showGeneralError();
       return;
     }
     return dispatch(playContext({ ...context, mediaToPlay }));

@@ -1,7 +1,6 @@
-import i18next from 'i18next';
 import { isOffline } from '../core/network';
 import type { AppDispatch } from '../core/storeTypes';
-import { showErrorToast } from '../core/toasts';
+import { showGeneralError } from '../core/toasts';
 import type { Clock } from './clock';
 import { isPlayingOffline } from './offlineContext';
 import { isRefusal, nextTry } from './patience';
@@ -76,7 +75,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     } else {
       brokenInARow = 0;
       dispatch(applyPause());
-      showErrorToast(i18next.t('Something went wrong, please try again later.', { ns: 'errors' }));
+      showGeneralError();
     }
   }
 

@@ -2,7 +2,7 @@ import i18next from 'i18next';
 import type { Playlist } from '../core/playlists/playlistTypes';
 import type { RootState } from '../core/rootState';
 import type { AppThunk } from '../core/storeTypes';
-import { showWarningToast } from '../core/toasts';
+import { showGeneralError, showWarningToast } from '../core/toasts';
 import { isExplicitTrack, isInternalTrackId } from '../core/tracks/trackRules';
 import { tracksApi } from '../core/tracks/tracksApi';
 import type { Track } from '../core/tracks/trackTypes';
@@ -104,6 +104,7 @@ async function startInPage(
 
   const skipExplicit = shouldSkipExplicit(getState(), context);
   const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
+  if (!current && !batch) throw new Error('Nobody could say what to play');
   const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
   const queue = context.type === 'playlist' ? distinctTracks(others) : others;
   if (current && !instant) dispatch(playTrack(current));
@@ -133,7 +134,13 @@ export const startContext = createPlayerOperation(
     if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
     if (context && isOnDisk && isPlayingOffline()) return startOffline(context, index, api);
     if (songs.length > 0) return startSongs(request, api);
-    if (context && zone) return startInPage(zone, context, index, api);
+    if (context && zone) {
+      return startInPage(zone, context, index, api).catch((error: unknown) => {
+        api.assertWanted();
+        showGeneralError();
+        throw error;
+      });
+    }
     return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
   },
   {
