@@ -150,14 +150,11 @@ export function HomeSections({ container }: HomePageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const PATIENCE_MS = 1000;
 
+/** As many as most windows show, so that the page stands within a frame. The others follow at once. */
+const FIRST_ROWS = 2;
+
 /** About, with its title. */
 const ROW_HEIGHT = 300;
-
-/** Above and below the rows. */
-const REST_HEIGHT = 200;
-
-/** As many as may be in view at first; the others follow when the browser has time for them. */
-const countFirstRows = () => Math.ceil((innerHeight - REST_HEIGHT) / ROW_HEIGHT);
 
 /** Rows appear from the top down, so that none is pushed away by one that comes later above it. */
 function Rows({ section }: { section: HomeSection }) {
@@ -177,7 +174,7 @@ function Rows({ section }: { section: HomeSection }) {
     return () => clearTimeout(timer);
   }, []);
 
-  const [drawnCount, setDrawnCount] = useState(countFirstRows);
+  const [drawnCount, setDrawnCount] = useState(FIRST_ROWS);
   const undrawnCount = Math.min(readyCount, rows.length) - drawnCount;
   const hasUndrawn = undrawnCount > 0;
   useEffect(

@@ -1,19 +1,17 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
-import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
-import { selectRecentlyPlayedStatus } from './homeStatus';
+import { selectRecentItems, selectRecentlyPlayedStatus } from './homeStatus';
 
 /** What the zone played in the last days, as far as the library still has it. */
 export function RecentlyPlayed() {
   const { t } = useTranslation('home');
   const status = useAppSelector(selectRecentlyPlayedStatus);
-  const items = useRecentItems();
+  const items = useAppSelector(selectRecentItems);
   const getDescription = useKindDescription();
   const dispatch = useAppDispatch();
 
@@ -49,38 +47,4 @@ function useKindDescription() {
     },
     [t],
   );
-}
-
-function useRecentItems(): MediaItem[] {
-  const recentlyPlayed = useAppSelector(({ home }) => home.recentlyPlayed);
-  const dismissedRecentlyPlayed = useAppSelector(({ home }) => home.dismissedRecentlyPlayed);
-  const stations = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
-  const playlists = useAppSelector(({ yourLibrary }) => yourLibrary.myPlaylists);
-  const sharedPlaylists = useAppSelector(({ yourLibrary }) => yourLibrary.mySharedPlaylists);
-  const schedules = useAppSelector(({ yourLibrary }) => yourLibrary.mySchedules);
-  const zone = useAppSelector(({ zones }) => zones.currentZone ?? zones.zones[0]);
-  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-
-  return useMemo(() => {
-    const library = { stations, playlists, sharedPlaylists, schedules };
-    const events = collectRecentlyPlayed(recentlyPlayed, {
-      dedupe: true,
-      context: { zone, isBrandAdmin, library },
-    });
-    const held = new Map<string, MediaItem>(
-      [...schedules, ...sharedPlaylists, ...playlists, ...stations].map(item => [item.id, item]),
-    );
-    return events
-      .filter(({ type, media }) => !dismissedRecentlyPlayed.includes(dismissalKey({ type, id: media })))
-      .flatMap(({ media }) => held.get(media) ?? []);
-  }, [
-    recentlyPlayed,
-    dismissedRecentlyPlayed,
-    stations,
-    playlists,
-    sharedPlaylists,
-    schedules,
-    zone,
-    isBrandAdmin,
-  ]);
 }

@@ -1,22 +1,55 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { findBusinessType } from '../../core/enums/enumRules';
+import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import type { RootState } from '../../core/rootState';
-import { listStatus } from '../../core/runningLoads';
+import { listStatus, type ListStatus } from '../../core/runningLoads';
+import type { MediaItem } from '../../kit/media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
-
-export const selectZoneId = ({ zones }: RootState) => (zones.currentZone ?? zones.zones[0])?.id;
 
 /** The service's record for the user's kind of business. */
 export const selectOwnBusinessType = ({ auth, enums }: RootState) =>
   findBusinessType(enums.businessTypes, auth.user?.business_type);
 
+const selectZone = ({ zones }: RootState) => zones.currentZone ?? zones.zones[0];
+
+export const selectZoneId = (state: RootState) => selectZone(state)?.id;
+
+/** What the zone played in the last days, as far as the library still has it and the zone may play it. */
+export const selectRecentItems = createSelector(
+  [
+    ({ home }: RootState) => home.recentlyPlayed,
+    ({ home }: RootState) => home.dismissedRecentlyPlayed,
+    ({ yourLibrary }: RootState) => yourLibrary.myStations,
+    ({ yourLibrary }: RootState) => yourLibrary.myPlaylists,
+    ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists,
+    ({ yourLibrary }: RootState) => yourLibrary.mySchedules,
+    selectZone,
+    selectIsBrandAdmin,
+  ],
+  (played, dismissed, stations, playlists, sharedPlaylists, schedules, zone, isBrandAdmin): MediaItem[] => {
+    const library = { stations, playlists, sharedPlaylists, schedules };
+    const events = collectRecentlyPlayed(played, {
+      dedupe: true,
+      context: { zone, isBrandAdmin, library },
+    });
+    const held = new Map<string, MediaItem>(
+      [...schedules, ...sharedPlaylists, ...playlists, ...stations].map(item => [item.id, item]),
+    );
+    return events
+      .filter(({ type, media }) => !dismissed.includes(dismissalKey({ type, id: media })))
+      .flatMap(({ media }) => held.get(media) ?? []);
+  },
+);
+
 const LIBRARY = ['myStations', 'myPlaylists', 'mySharedPlaylists', 'mySchedules'] as const;
 
-/** Cards of what was played are made from the library's records. */
-export function selectRecentlyPlayedStatus(state: RootState) {
-  const library = LIBRARY.map(list => selectLibraryStatus(state, list));
-  const isLibraryEmpty = !library.includes('filled');
-  if (isLibraryEmpty && library.includes('waiting')) return 'waiting';
-  return selectZoneId(state) ? listStatus(state.home, 'recentlyPlayed') : 'empty';
+export function selectRecentlyPlayedStatus(state: RootState): ListStatus {
+  if (!selectZone(state)) return state.zones.loading ? 'waiting' : 'empty';
+  const status = listStatus(state.home, 'recentlyPlayed');
+  if (status !== 'filled' || selectRecentItems(state).length > 0) return status;
+  // The item that was played may be in a list that is still to come.
+  return LIBRARY.some(list => selectLibraryStatus(state, list) === 'waiting') ? 'waiting' : 'empty';
 }
 
 export function selectStationsForYouStatus(state: RootState) {

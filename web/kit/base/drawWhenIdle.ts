@@ -1,10 +1,10 @@
 import { flushSync } from 'react-dom';
 
-const LATEST_MS = 1000;
+const LATEST_MS = 100;
 
 /**
- * For what nobody sees yet, in pieces of a few milliseconds: the browser asks for the next one only when
- * there is time left before the next frame.
+ * For what can follow after the first picture of a page, in pieces of a few milliseconds: the browser asks
+ * for the next one when there is time left before the next frame.
  */
 export function drawWhenIdle(draw: () => void): () => void {
   const work = () => flushSync(draw);

@@ -8,6 +8,7 @@ export const getItemTitle = (item: MediaItem) => (item.type === 'TRACK' ? item.t
 /** Descriptions of playlists come as HTML from the editors. */
 export function getPlaylistDescriptionText(item: MediaItem): string {
   if (item.type !== 'PLAYLIST' || !item.description) return '';
+  if (!/[<&]/.test(item.description)) return item.description.trim();
   const page = new DOMParser().parseFromString(item.description, 'text/html');
   return page.body.textContent?.trim() ?? '';
 }
