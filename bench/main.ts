@@ -3,10 +3,11 @@ import { LocalService } from '../e2e/service';
 import { desktop } from './desktop';
 import { lists } from './lists';
 import type { Measure, Result } from './measure';
+import { pages } from './pages';
 import { playback } from './playback';
 import { resets } from './resets';
 
-const MEASURES: Measure[] = [resets, lists, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const [service, browser] = await Promise.all([
