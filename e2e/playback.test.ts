@@ -60,19 +60,24 @@ test('one track fades into the next', async ({ app }) => {
   await pressCard(page, 'Green Aisles');
   const first = await hearOne(page, 'the first track');
 
-  const findMiddle = async () => {
+  // Each look is compared with itself, so that it does not matter when a busy machine takes it.
+  const looks: Heard[][] = [];
+  const second = await until('the second track alone', async () => {
     const heard = await listen(page);
-    return heard.length === 2 && heard[1] && heard[1].time > 1.8 && heard;
-  };
-  const [leaving, coming] = await until('the middle of the fade', findMiddle, 15_000);
-  expect(leaving?.id).toBe(first.id);
-  expect(leaving?.time).toBeCloseTo(10, 0);
-  expect((leaving?.volume ?? 0) + (coming?.volume ?? 0)).toBeCloseTo(first.volume, 1);
-  expect(coming?.volume).toBeCloseTo(first.volume / 2, 1);
-
-  const second = await hearOne(page, 'the second track alone', ({ id }) => id === coming?.id);
+    looks.push(heard);
+    return heard.length === 1 && heard[0]?.id !== first.id && heard[0];
+  });
+  const during = looks.flatMap(([leaving, coming]) => (leaving && coming ? [{ leaving, coming }] : []));
+  expect(during.length).toBeGreaterThan(10);
+  for (const { leaving, coming } of during) {
+    expect([leaving.id, coming.id]).toEqual([first.id, second.id]);
+    expect(leaving.volume + coming.volume).toBeCloseTo(first.volume, 1);
+    const begunAt = leaving.time - coming.time;
+    expect(begunAt).toBeGreaterThan(7.7);
+    const share = coming.time / Math.min(4, 12 - begunAt);
+    expect(Math.abs(coming.volume / first.volume - share)).toBeLessThan(0.2);
+  }
   expect(second.volume).toBeCloseTo(first.volume, 1);
-  expect(second.time).toBeCloseTo(4, 0);
   expect(await service.requests(/POST \/zones\/\w+\/playing/)).toHaveLength(2);
 });
 

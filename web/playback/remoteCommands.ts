@@ -70,8 +70,12 @@ export const moveOnDevice =
 /** Something of a device that is steered from here. `restore` brings back what a state shows of it. */
 export type Setting = { name: string; restore: (state: RootState) => UnknownAction[] };
 
-/** By setting: what leads back to the last state that the device has agreed to, while answers are open. */
-const agreed = new Map<string, UnknownAction[]>();
+/**
+ * By setting: what leads back to the state that the device last agreed to, while answers are open. They may
+ * come out of order, so `since` tells with which command that was.
+ */
+const agreed = new Map<string, { since: number; wayBack: UnknownAction[] }>();
+let commandsSent = 0;
 
 /** Shows the change at once and tells the device; a refusal takes back only what nothing later replaced. */
 export const steerDevice =
@@ -81,17 +85,19 @@ export const steerDevice =
     if (!zone || !remoteSupportsCommand(getState(), command.type)) return;
     const key = `${setting.name} of ${zone.id}`;
     const isLatest = startLatest(key);
+    const since = (commandsSent += 1);
     startRemoteCommandGuard();
-    if (!agreed.has(key)) agreed.set(key, setting.restore(getState()));
+    if (!agreed.has(key)) agreed.set(key, { since, wayBack: setting.restore(getState()) });
     change.forEach(dispatch);
-    const changed = setting.restore(getState());
+    const changed = { since, wayBack: setting.restore(getState()) };
     try {
       await sendRemoteCommand(zone.id, command);
+      const held = agreed.get(key);
       if (isLatest()) agreed.delete(key);
-      else agreed.set(key, changed);
+      else if (held && held.since <= since) agreed.set(key, changed);
     } catch (error) {
       if (isLatest()) {
-        const wayBack = agreed.get(key) ?? [];
+        const { wayBack } = agreed.get(key) ?? changed;
         agreed.delete(key);
         if (selectCurrentZone(getState())?.id === zone.id) wayBack.forEach(dispatch);
       }

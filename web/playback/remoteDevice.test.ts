@@ -74,6 +74,24 @@ it.each([
   expect(player().volume).toBe(shown);
 });
 
+it('an answer that comes late is not what a later refusal leads back to', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player } = openDevice({
+    'POST /zones/:id/command': async ({ body }) => {
+      const command = JSON.stringify(body);
+      if (command.includes('50')) await held;
+      return { success: !command.includes('20') };
+    },
+  });
+  const [slow, quick] = [0.5, 0.9].map(volume => store.dispatch(playerActions.setVolume({ volume })));
+  await quick;
+  release();
+  await slow;
+  await store.dispatch(playerActions.setVolume({ volume: 0.2 }));
+  expect(player().volume).toBe(0.9);
+});
+
 it('a refused unmute leaves the device muted, with its volume remembered', async () => {
   const { store, player, commands } = openDevice({ 'POST /zones/:id/command': { success: false } });
   store.dispatch(playerActions.applyVolume({ volume: 0.456 }));

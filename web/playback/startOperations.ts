@@ -105,19 +105,15 @@ async function startInPage(
   const skipExplicit = shouldSkipExplicit(getState(), context);
   const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
   if (!current && !batch) throw new Error('Nobody could say what to play');
-  const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
-  const queue = context.type === 'playlist' ? distinctTracks(others) : others;
   if (current && !instant) dispatch(playTrack(current));
+  const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
+  const distinct = context.type === 'playlist' ? distinctTracks(others) : others;
   const isShuffled = current && isShuffledPlaylistContext(getState(), context);
-  const isUnknown = batch === null && queue.length === 0;
+  const queue = isShuffled ? dispatch(buildShuffledQueue([current], distinct, true)).map(toQueued) : distinct;
   return {
     context,
     current,
-    queue: isUnknown
-      ? null
-      : isShuffled
-        ? dispatch(buildShuffledQueue([current], queue, true)).map(toQueued)
-        : queue,
+    queue: batch || queue.length > 0 ? queue : null,
     lastPlayedTracks: [],
     playedInstantly: instant !== null,
   };

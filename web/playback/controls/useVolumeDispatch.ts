@@ -1,8 +1,9 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { useAppDispatch } from '../../core/hooks';
 import { setVolume } from '../commandOperations';
 
-const VOLUME_DISPATCH_THROTTLE_MS = 50;
+/** A little more than the 50 ms that devices ask for: requests don't arrive evenly. */
+const VOLUME_DISPATCH_THROTTLE_MS = 60;
 
 /** For sliders that are dragged: a device must not get a command for each of their steps. */
 export function useVolumeDispatch() {
@@ -10,24 +11,24 @@ export function useVolumeDispatch() {
   const sent = useRef({ at: -Infinity, volume: NaN });
   const pending = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
 
   const send = (volume: number) => {
-    clearTimeout(timer.current);
     timer.current = undefined;
     sent.current = { at: performance.now(), volume };
     void dispatch(setVolume({ volume }));
   };
+  const sendSoon = (volume: number) => {
+    pending.current = volume;
+    if (timer.current !== undefined) return;
+    const wait = sent.current.at + VOLUME_DISPATCH_THROTTLE_MS - performance.now();
+    if (wait <= 0) send(volume);
+    else timer.current = setTimeout(() => send(pending.current), wait);
+  };
   return {
-    sendSoon(volume: number) {
-      pending.current = volume;
-      const wait = sent.current.at + VOLUME_DISPATCH_THROTTLE_MS - performance.now();
-      if (wait <= 0) send(volume);
-      else timer.current ??= setTimeout(() => send(pending.current), wait);
-    },
+    sendSoon,
+    /** The slider was let go. */
     sendLast(volume: number) {
-      const isSaid = timer.current === undefined && sent.current.volume === volume;
-      if (!isSaid) send(volume);
+      if (timer.current !== undefined || sent.current.volume !== volume) sendSoon(volume);
     },
   };
 }
