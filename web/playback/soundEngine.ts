@@ -195,9 +195,9 @@ export function createSoundEngine(
   function fetchAhead() {
     const isDue = active.duration - active.currentTime < FETCH_AHEAD_S;
     if (!isDue || hasFetchedAhead || isLeaving) return;
-    hasFetchedAhead = true;
     const url = report.upcoming();
     if (!url) return;
+    hasFetchedAhead = true;
     // Browsers share what two elements have fetched from one address.
     other.preload = 'auto';
     other.src = url;

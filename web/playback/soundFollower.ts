@@ -55,10 +55,10 @@ export function createSoundFollower(
   let measured: QueuedTrack | null = null;
 
   const recovery = createRecovery(dispatch, clock);
-  const recover = (isDead: boolean) => {
+  const lose = (goOn: () => void) => {
     address = 'lost';
     // What is paused can wait until it is played.
-    if (heard.track && heard.isPlaying) void recovery.recover(heard.track, url, isDead);
+    if (heard.isPlaying) goOn();
   };
 
   const engine = createSoundEngine(elements, clock, {
@@ -91,7 +91,7 @@ export function createSoundFollower(
       }
     },
     blocked: () => dispatch(applyPause()),
-    failed: recover,
+    failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
   });
   engine.setPlayerVolume(heard.volume);
 
@@ -100,16 +100,19 @@ export function createSoundFollower(
     recovery.stop();
     address = 'coming';
     engine.prepareForTrackChange();
+    const goWithout = (failure?: unknown) => {
+      if (search === own) lose(() => recovery.goWithout(track, failure));
+    };
     // Without waiting for anything when possible: the sound comes before the screen is drawn anew.
-    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(() => undefined));
+    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(goWithout));
     if (search !== own) return;
-    url = found ?? '';
-    if (url) take(track);
-    else recover(found === undefined);
+    if (found) take(track, found);
+    else if (found === '') goWithout();
   }
 
   /** The state decides once more: while the address was on its way somebody may have paused. */
-  function take(track: QueuedTrack) {
+  function take(track: QueuedTrack, found: string) {
+    url = found;
     address = 'loaded';
     const { playing, currentTime, volume } = getState().player;
     const options = {

@@ -52,10 +52,14 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       if (url) dispatch(setCurrentTrackFile(url));
       else skip(track);
     } catch (error) {
-      if (!isWanted()) return;
-      if (isRefusal(error)) skip(track);
-      else void waitForNetwork(track);
+      if (isWanted()) goWithout(track, error);
     }
+  }
+
+  /** The track has no address, or with `failure` nobody could be asked. */
+  function goWithout(track: QueuedTrack, failure?: unknown) {
+    if (failure === undefined || isRefusal(failure)) skip(track);
+    else void waitForNetwork(track);
   }
 
   async function waitForNetwork(track: QueuedTrack) {
@@ -107,6 +111,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       }
     },
     renewAddress,
+    goWithout,
     /** Something sounds again. */
     succeed() {
       waits = 0;
