@@ -13,7 +13,7 @@ import { drawWhenIdle } from './drawWhenIdle';
 import { watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from './icons/signIcons';
 import { onLayoutAnimationStart } from './layoutSignal';
-import { findView, guessSize, isSameSize, isSameView, measureSize } from './scrollerSize';
+import { findView, guessSize, isSameView, measureSize, updateSize } from './scrollerSize';
 import './HorizontalScroller.css';
 
 type HorizontalScrollerProps = {
@@ -66,7 +66,7 @@ export function HorizontalScroller({
     const measured =
       viewport.current && content.current && measureSize(viewport.current, content.current, widthChange);
     if (!measured) return;
-    setSize(before => (isSameSize(before, measured) ? before : measured));
+    setSize(before => updateSize(before, measured));
     look(measured, widthChange);
   });
 

@@ -46,11 +46,13 @@ export function measureSize(
 }
 
 /** Less than half a pixel is no reason to draw the cards anew. */
-export const isSameSize = (before: ScrollerSize, now: ScrollerSize) =>
-  before.width === now.width &&
-  before.edge === now.edge &&
-  typeof before.columnWidth === typeof now.columnWidth &&
-  Math.abs(before.pitch - now.pitch) < 0.5;
+export function updateSize(before: ScrollerSize, now: ScrollerSize): ScrollerSize {
+  const isClose =
+    typeof before.columnWidth === typeof now.columnWidth && Math.abs(before.pitch - now.pitch) < 0.5;
+  const { columnWidth, pitch } = isClose ? before : now;
+  const isSame = isClose && before.width === now.width && before.edge === now.edge;
+  return isSame ? before : { ...now, columnWidth, pitch };
+}
 
 /**
  * The width of a card, so that whole cards and a part of the next one fill the row. `available` decides how

@@ -69,7 +69,8 @@ export function usePanels() {
     if (before && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
 
     const libraryWidth = widths.current.library;
-    const rightWidth = widths.current.right || Math.round((element.clientWidth * RIGHT_SHARE) / 100) + GAP;
+    const panelsWidth = element.clientWidth - 2 * GAP;
+    const rightWidth = widths.current.right || Math.round((panelsWidth * RIGHT_SHARE) / 100) + GAP;
     const isWide = width === 'wide';
     setGridWidthCorrection(
       (isWide && isCollapsed ? libraryWidth - SIDEBAR.narrow : 0) - (isWide && isRightOpen ? rightWidth : 0),
@@ -86,8 +87,8 @@ export function usePanels() {
         else if (rightNow === 0) right.current?.expand();
       });
     };
-    const gain =
-      leftNow - leftTarget + (isWide ? (rightNow && rightNow + GAP) - (isRightOpen ? rightWidth : 0) : 0);
+    // The gap has come or gone already.
+    const gain = leftNow - leftTarget + (isWide ? rightNow - (isRightOpen ? rightWidth - GAP : 0) : 0);
     const isStill = before?.width !== width || matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (isStill || (before.isCollapsed === isCollapsed && before.isRightOpen === isRightOpen)) {
       settle();
