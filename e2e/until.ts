@@ -6,9 +6,15 @@ export async function until<T>(
 ): Promise<T> {
   const end = Date.now() + withinMs;
   for (;;) {
-    const value = await read();
+    const value = await read().catch(waitForNextPage);
     if (value) return value;
     if (Date.now() > end) throw new Error(`${what}: not within ${withinMs} ms`);
     await new Promise(resolve => setTimeout(resolve, 25));
   }
+}
+
+/** A page that is just being left answers nothing; the next one will. */
+function waitForNextPage(error: unknown) {
+  if (error instanceof Error && error.message.includes('Execution context was destroyed')) return null;
+  throw error;
 }
