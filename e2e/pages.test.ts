@@ -109,6 +109,7 @@ test('all windows of a browser follow who is signed in', async ({ app }) => {
   const first = await app.open('/', { user: 'location' });
   const second = await first.context().newPage();
   await second.goto(`${app.service.origin}/get-app`);
+  app.expect(/^401 GET /); // what the first window asks for at that moment
   await second.getByRole('button', { name: 'Log out' }).click();
   await first.waitForURL(/\/login$/);
   await second.frameLocator('iframe').getByRole('button', { name: 'Brand admin' }).dblclick();
