@@ -150,7 +150,7 @@ export function HomeSections({ container }: HomePageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const PATIENCE_MS = 1000;
 
-/** As many as most windows show, so that the page stands within a frame. The others follow at once. */
+/** So few that the page stands within a frame; the others follow at once. */
 const FIRST_ROWS = 2;
 
 /** About, with its title. */

@@ -103,7 +103,8 @@ function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
   const mayHandle = useAppSelector(({ auth }) =>
     isStation ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists,
   );
-  const { curatedStations, curatedPlaylists } = useAppSelector(({ browse }) => browse);
+  const curatedStations = useAppSelector(({ browse }) => browse.curatedStations);
+  const curatedPlaylists = useAppSelector(({ browse }) => browse.curatedPlaylists);
   const status = useAppSelector(({ browse }) =>
     listStatus(browse, isStation ? 'curatedStations' : 'curatedPlaylists'),
   );
