@@ -30,8 +30,10 @@ export async function startOnDevice(
   index: number,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
+  const isTold = await hasContext(zone, context);
+  assertWanted();
   const tellDevice = async () => {
-    if (await hasContext(zone, context)) {
+    if (isTold) {
       await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
       return;
     }

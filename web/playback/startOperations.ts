@@ -91,12 +91,11 @@ async function startInPage(
     dispatch(playTrack(instant));
   }
 
-  const tellZone = async () => {
-    if (!(await hasContext(zone, context))) await dispatch(changeZoneContext(zone, context));
-  };
+  const isTold = await hasContext(zone, context);
+  assertWanted();
   const [playlist] = await Promise.all([
     context.type === 'playlist' ? dispatch(savePlaylistIndex(context.id, index)) : undefined,
-    tellZone(),
+    isTold || dispatch(changeZoneContext(zone, context)),
   ]);
   assertWanted();
   const batch = await fetchBatch(getState(), { zone, context });

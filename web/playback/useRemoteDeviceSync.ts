@@ -33,13 +33,13 @@ const selectPanelZoneIds = (state: RootState) =>
         .sort()
         .join();
 
-/** The zone got a device, or lost it, while this page had it: from now on somebody else plays. */
+/** The zone got a device, or lost it: somebody else goes on with its music. */
 const followDevice =
   (isRemote: boolean): AppThunk =>
   (dispatch, getState) => {
     const zone = selectCurrentZone(getState());
-    if (zone && getState().player.remoteDeviceMode !== isRemote)
-      void dispatch(initializePlayerFromZone(zone));
+    const { remoteDeviceMode, currentTrack } = getState().player;
+    if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
   };
 
 /** Between two answers of the device the shown position moves on. */

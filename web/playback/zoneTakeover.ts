@@ -35,11 +35,10 @@ export const takeOverZone = createPlayerOperation(
 
 /** Shows what the zone plays, ready to go on; the page itself starts nothing. */
 export const initializePlayerFromZone =
-  (zone: Zone): AppThunk<Promise<unknown>> =>
+  (zone: Zone, track = trackFromDevicePlaying(zone.playing)): AppThunk<Promise<unknown>> =>
   dispatch => {
     // The last commands went to another device: what this one reports counts at once.
     startRemoteCommandGuard(0);
-    const track = trackFromDevicePlaying(zone.playing);
     const run = dispatch(takeOverZone({ zone, current: track && toQueued(track) }));
     void dispatch(beginQueueBy(run));
     return beginTurn(run);
