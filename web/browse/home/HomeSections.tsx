@@ -1,10 +1,9 @@
-import { Fragment, useEffect, useRef, useState, type ReactElement } from 'react';
+import { Fragment, startTransition, useEffect, useRef, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { ListStatus } from '../../core/runningLoads';
-import { drawWhenIdle } from '../../kit/base/drawWhenIdle';
 import { Skeleton } from '../../kit/base/Skeleton';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
@@ -150,7 +149,7 @@ export function HomeSections({ container }: HomePageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const PATIENCE_MS = 1000;
 
-/** So few that the page stands within a frame; the others follow at once. */
+/** So few that the page stands within a frame; the others follow one by one. */
 const FIRST_ROWS = 2;
 
 /** About, with its title. */
@@ -177,10 +176,9 @@ function Rows({ section }: { section: HomeSection }) {
   const [drawnCount, setDrawnCount] = useState(FIRST_ROWS);
   const undrawnCount = Math.min(readyCount, rows.length) - drawnCount;
   const hasUndrawn = undrawnCount > 0;
-  useEffect(
-    () => (hasUndrawn ? drawWhenIdle(() => setDrawnCount(drawnCount + 1)) : undefined),
-    [hasUndrawn, drawnCount],
-  );
+  useEffect(() => {
+    if (hasUndrawn) startTransition(() => setDrawnCount(drawnCount + 1));
+  }, [hasUndrawn, drawnCount]);
 
   return (
     <>

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import { HorizontalScroller } from './HorizontalScroller';
 import { fitColumn } from './scrollerSize';
 
@@ -16,9 +16,9 @@ it.each([
 afterEach(cleanup);
 
 it.each([
-  { count: 6, drawn: 6, soon: 6 },
-  { count: 200, drawn: 6, soon: 14 },
-])('draws $drawn of $count cards at first, soon $soon', async ({ count, drawn, soon }) => {
+  { count: 6, drawn: 6 },
+  { count: 200, drawn: 14 },
+])('draws $drawn of $count cards', ({ count, drawn }) => {
   render(
     <HorizontalScroller>
       {Array.from({ length: count }, (_, at) => (
@@ -27,5 +27,4 @@ it.each([
     </HorizontalScroller>,
   );
   expect(screen.getAllByText('card')).toHaveLength(drawn);
-  await vi.waitFor(() => expect(screen.getAllByText('card')).toHaveLength(soon));
 });

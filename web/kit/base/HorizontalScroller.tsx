@@ -1,5 +1,6 @@
 import {
   Children,
+  useDeferredValue,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -9,7 +10,6 @@ import {
   type ReactNode,
   type RefObject,
 } from 'react';
-import { drawWhenIdle } from './drawWhenIdle';
 import { watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from './icons/signIcons';
 import { onLayoutAnimationStart } from './layoutSignal';
@@ -47,8 +47,8 @@ export function HorizontalScroller({
 
   const [size, setSize] = useState(guessSize);
   const [view, setView] = useState(() => findView(size, 0, count));
-  /** How many cards are drawn beyond each edge: none in a new row, so that the page is there sooner. */
-  const [ahead, setAhead] = useState(0);
+  // Those beyond the edges come a moment later, so that the page is there sooner.
+  const ahead = useDeferredValue(overscan, 0);
   const [isHovered, setIsHovered] = useState(false);
   const [isMoving, setIsMoving] = useState(false);
   const rest = useRef(0);
@@ -73,12 +73,9 @@ export function HorizontalScroller({
   useLayoutEffect(() => measure(), [count]);
 
   const isWindowed = count > WINDOWED_ABOVE;
-  const isWhole = !isWindowed || ahead === overscan;
-  useEffect(() => (isWhole ? undefined : drawWhenIdle(() => setAhead(overscan))), [isWhole, overscan]);
 
   const showArrows = useEffectEvent(() => {
     setIsMoving(true);
-    setAhead(overscan);
     clearTimeout(rest.current);
     rest.current = window.setTimeout(() => setIsMoving(false), ARROWS_STAY_MS);
   });
