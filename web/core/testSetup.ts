@@ -1,9 +1,15 @@
 import { afterAll, afterEach } from 'vitest';
 
-// A screen that outlives its test goes on drawing when the browser around it is gone, and fails.
+// What outlives its test goes on drawing when the browser around it is gone, and fails.
 if (typeof document !== 'undefined') {
+  // Without them the component library moves nothing, so that what is closed is gone at once.
+  for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
   const { cleanup } = await import('@testing-library/react');
   afterEach(cleanup);
-  // Toasts belong to no screen: what they have begun to draw gets the time to end.
-  afterAll(() => new Promise(resolve => setTimeout(resolve, 50)));
+  afterAll(async () => {
+    const toasts = () => document.querySelector('.ant-message-notice');
+    if (toasts()) (await import('antd')).message.destroy();
+    do await new Promise(resolve => setTimeout(resolve, 20));
+    while (toasts());
+  });
 }
