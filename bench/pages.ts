@@ -31,7 +31,7 @@ async function signIn({ service, browser }: Bench) {
 /** The longest time between two frames in the second after a press on an entry of the navigation. */
 const findLongestFrame = (page: Page, entry?: string) =>
   page.evaluate(async id => {
-    const nextFrame = () => new Promise<number>(done => requestAnimationFrame(() => done(performance.now())));
+    const nextFrame = () => new Promise<number>(requestAnimationFrame);
     let last = await nextFrame();
     const end = last + 1000;
     if (id) document.getElementById(id)?.click();
@@ -72,7 +72,7 @@ export const pages: Measure = {
         value: median(arriving),
         unit: 'ms',
         baseline: median(resting),
-        bound: 33,
+        bound: 34, // one frame of sixty a second is lost
       },
     ];
   },
