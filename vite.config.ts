@@ -92,6 +92,13 @@ export default defineConfig({
     setupFiles: 'web/core/testSetup.ts',
     // A busy machine takes its time.
     testTimeout: 20_000,
+    // As one file the component library costs each file of tests half a second less.
+    deps: {
+      optimizer: {
+        client: { enabled: true, include: ['antd'] },
+        ssr: { enabled: true, include: ['antd'] },
+      },
+    },
     restoreMocks: true,
     unstubGlobals: true,
     alias: { electron: resolve('desktop/surface.ts'), 'electron-updater': resolve('desktop/updater.ts') },
