@@ -75,8 +75,11 @@ test('offers what the signed-in user may do', async ({ desktop }) => {
     { label: 'Quit', enabled: true },
   ]);
 
-  await report({ role: 'location-admin', permissions: ['playlist:create'] });
-  await until('the menu of a location admin', async () => (await offered()).includes('New Playlist'));
+  await until('the menu of a location admin', async () => {
+    // The starting page has a report of its own to make.
+    await report({ role: 'location-admin', permissions: ['playlist:create'] });
+    return (await offered()).includes('New Playlist');
+  });
   expect((await offered()).filter(label => label.startsWith('New'))).toEqual(['New Playlist']);
 
   await report({ isBrandAdmin: true });

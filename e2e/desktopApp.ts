@@ -107,8 +107,13 @@ export class DesktopApp {
 
   private async signIn(user: SeededUser) {
     const page = await this.page();
+    await page.waitForURL(/#\/login/);
     const token = JSON.stringify(await this.service.session(user));
-    await page.evaluate(token => localStorage.setItem('token', token), token);
+    // The sign-in page stays when it is loaded again, so the new start begins at home.
+    await page.evaluate(token => {
+      localStorage.setItem('token', token);
+      history.replaceState(null, '', '#/');
+    }, token);
     await page.reload();
   }
 

@@ -155,6 +155,8 @@ describe('the queue', () => {
 
   test('offers without a network only what works without one', async ({ app }) => {
     await openQueue(app);
+    // What the page asks for at that moment.
+    app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
     await rows(app).first().click({ button: 'right' });
     const entries = app.page.getByRole('menuitem');

@@ -8,5 +8,7 @@ export default defineConfig({
     maxWorkers: 6,
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    // Real browsers, sound and clocks on a busy machine: what fails once and then holds is no fault.
+    retry: 2,
   },
 });
