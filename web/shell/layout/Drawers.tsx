@@ -4,18 +4,13 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { EmptyState } from '../../kit/base/EmptyState';
 import { closeRightPanel } from '../../playback/closeRightPanel';
 import { loadedPlace } from '../loadedPage';
+import { NotAvailable } from './NotAvailable';
 import { RightPanelContent, selectRightSection } from './RightPanel';
 import './Drawers.css';
 
-const LibraryPanel = loadedPlace('libraryPanel', NoLibrary);
-
-function NoLibrary() {
-  const { t } = useTranslation('errors');
-  return <EmptyState title={t('Page not available')} />;
-}
+const LibraryPanel = loadedPlace('libraryPanel', NotAvailable);
 
 /** On small windows, what stands beside the page elsewhere. */
 export function Drawers() {

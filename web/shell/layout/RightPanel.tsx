@@ -3,11 +3,12 @@ import { isAiAssistantConfigured } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { loadedComponent, loadedPlace } from '../loadedPage';
-import { lazy, places } from '../modules';
+import { lazy } from '../modules';
+import { NotAvailable } from './NotAvailable';
 
 const SECTIONS = {
   assistant: loadedComponent(lazy(() => import('../assistant/AiAssistantPanel'), 'AiAssistantPanel')),
-  zonesPanel: loadedPlace('zonesPanel'),
+  zonesPanel: loadedPlace('zonesPanel', NotAvailable),
   queuePanel: loadedPlace('queuePanel'),
   detailsPanel: loadedPlace('detailsPanel'),
 };
@@ -15,9 +16,9 @@ const SECTIONS = {
 /** What stands at the right of the page; null when nothing does. */
 export function selectRightSection({ ui }: RootState): keyof typeof SECTIONS | null {
   if (ui.aiAssistantOpen && isAiAssistantConfigured()) return 'assistant';
-  if (!ui.zonesCollapsed && places.zonesPanel) return 'zonesPanel';
-  if (!ui.queueCollapsed && places.queuePanel) return 'queuePanel';
-  if (!ui.detailsCollapsed && places.detailsPanel) return 'detailsPanel';
+  if (!ui.zonesCollapsed) return 'zonesPanel';
+  if (!ui.queueCollapsed) return 'queuePanel';
+  if (!ui.detailsCollapsed) return 'detailsPanel';
   return null;
 }
 
