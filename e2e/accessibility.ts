@@ -11,8 +11,26 @@ type Finding = {
   nodes: { html: string; target: unknown[] }[];
 };
 
+/** Waits until nothing fades any more: what is half faded in has too little contrast. */
+const waitForFades = (page: Page) =>
+  page.evaluate(async () => {
+    const fades = ({ playState, effect }: Animation) =>
+      playState === 'running' &&
+      effect instanceof KeyframeEffect &&
+      effect.getTiming().iterations !== Infinity &&
+      effect
+        .getKeyframes()
+        .some(frame => 'opacity' in frame || 'color' in frame || 'backgroundColor' in frame);
+    // A dialog takes up to three frames before it begins to show.
+    for (let still = 0; still < 4; still += 1) {
+      await new Promise(requestAnimationFrame);
+      if (document.getAnimations().some(fades)) still = 0;
+    }
+  });
+
 /** One line for each serious finding, with the element that shows it. */
 export async function findSeriousProblems(page: Page) {
+  await waitForFades(page);
   await page.evaluate(script => {
     if (!('axe' in window)) (0, eval)(script);
   }, axeScript);

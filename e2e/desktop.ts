@@ -3,6 +3,7 @@ import { DesktopApp, prepareDesktop, type StartOptions, type Surroundings } from
 
 type Desktop = Pick<Surroundings, 'service' | 'page'> & {
   start(options?: StartOptions): Promise<DesktopApp>;
+  stop(): Promise<unknown>;
 };
 
 /** Each worker has a service with TLS, each test a fresh world and applications of its own. */
@@ -28,7 +29,10 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
         started.push(app);
         return app;
       },
+      stop: () => Promise.all(started.map(app => app.stop())),
     });
-    await Promise.all(started.map(app => app.stop()));
   },
 });
+
+// Not in the fixture's own end: what fails there is held against every later try of the test too.
+test.afterEach(({ desktop }) => desktop?.stop());

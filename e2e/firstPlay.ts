@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { until } from './harness';
+import { pressUnderPointer } from './press';
 import type { LocalService } from './service';
 
 /** The application before a user, in a browser or in a window of its own. */
@@ -62,10 +63,7 @@ type Press = (stage: Stage, place: Place, name: string | RegExp, key?: string) =
 
 export const MEANS = {
   async mouse(_, place, name) {
-    const button = buttonIn(place, name);
-    // Cards show their buttons under the pointer only.
-    await button.hover({ force: true });
-    await button.click();
+    await pressUnderPointer(buttonIn(place, name));
   },
   async keyboard(stage, place, name, key) {
     await tabTo(stage, place, name, key);

@@ -112,9 +112,9 @@ describe('the sidebar', () => {
     await app.open('/', { user: 'brand-admin', width });
     await app.page.locator('#profile-button').waitFor();
     if (sidebar) await becomes(app, 'left', sidebar);
-    else expect(await app.page.locator('#left').count()).toBe(0);
-    expect(await app.page.locator('.mobile-menu').isVisible()).toBe(hasMenu);
-    expect(await app.page.locator('.ant-drawer-open').count()).toBe(0);
+    else await expect.poll(() => app.page.locator('#left').count()).toBe(0);
+    await expect.poll(() => app.page.locator('.mobile-menu').isVisible()).toBe(hasMenu);
+    await expect.poll(() => app.page.locator('.ant-drawer-open').count()).toBe(0);
   });
 });
 

@@ -29,8 +29,6 @@ export class App {
   private readonly expected: RegExp[] = [USUAL_REFUSALS];
   private readonly seen = new Set<string>();
   private opened: Page | undefined;
-  /** Up to this number requests are latecomers from the page of the test before. */
-  private strayRequests = 0;
 
   constructor(
     readonly service: LocalService,
@@ -44,13 +42,18 @@ export class App {
 
   /** Opens the page; signed in when a user is named. */
   async open(path = '/', { user, ...options }: OpenOptions & { user?: SeededUser } = {}) {
-    if (!this.opened) this.strayRequests = (await this.service.requests()).at(-1)?.n ?? 0;
     const { width = 1300, height = 800, ...rest } = options;
     const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
+    // Counted here and not in the service's log, which also holds latecomers of the test before.
+    context.on('response', answer => {
+      if (answer.status() < 400) return;
+      const path = new URL(answer.url()).pathname.replace(/^\/api\//, '/');
+      this.problems.push(`${answer.status()} ${answer.request().method()} ${path}`);
+    });
     const page = (this.opened = await context.newPage());
     page.on('pageerror', error => this.problems.push(`page error: ${error.stack ?? error.message}`));
     page.on('console', message => {
-      // The browser's own line for every refused request; the request log tells more.
+      // The browser's own line for every refused request; the answer itself tells more.
       if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
         this.problems.push(`console: ${message.text()}`);
     });
@@ -94,12 +97,7 @@ export class App {
   async finish(name: string, hasFailed: boolean) {
     if (!this.opened) return;
     if (!hasFailed) await this.checkAccessibility();
-    const asked = await this.service.requests(/./, this.strayRequests);
-    const refused = asked.filter(({ status }) => status >= 400);
-    const problems = [
-      ...this.problems,
-      ...refused.map(({ status, method, path }) => `${status} ${method} ${path}`),
-    ].filter(problem => !this.expected.some(pattern => pattern.test(problem)));
+    const problems = this.problems.filter(problem => !this.expected.some(pattern => pattern.test(problem)));
     if (hasFailed || problems.length) {
       mkdirSync('e2e/failures', { recursive: true });
       await this.page
@@ -126,10 +124,12 @@ export const test = base.extend<{ app: App; $worker: { service: LocalService; br
     },
     { scope: 'worker' },
   ],
-  app: async ({ $worker: { service, browser }, task }, use) => {
+  app: async ({ $worker: { service, browser } }, use) => {
     await Promise.all([service.reset(), service.clearRules()]);
-    const app = new App(service, browser);
-    await use(app);
-    await app.finish(task.name, task.result?.state === 'fail');
+    await use(new App(service, browser));
   },
 });
+
+// Not in the fixture's own end: what fails there is held against every later try of the test too.
+// Tests of the desktop application have no `app`.
+test.afterEach(({ app, task }) => app?.finish(task.name, task.result?.state === 'fail'));

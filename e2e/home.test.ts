@@ -6,6 +6,7 @@ const ROWS = ['Recently played', 'Seasonal stations', 'Seasonal playlists', 'Sta
 test.for([
   { late: 'the seasons', path: '/enums/seasons/current' },
   { late: 'the stations', path: '/stations' },
+  { late: 'the stations made for them', path: '/pre-mades/stations' },
 ])('keeps every row in its place while $late come late', async ({ path }, { app }) => {
   await app.rule({ path, hold: 'late' });
   const page = await app.open('/', { user: 'location' });
@@ -22,13 +23,11 @@ test.for([
     look();
     Object.assign(window, { places });
   });
-  // Longer than the rows below wait for it.
-  await page.waitForTimeout(2000);
+  // The rows below wait for it a while, then they show.
+  await page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
   await app.service.release('late');
   for (const name of ROWS) await page.getByRole('heading', { name, exact: true }).waitFor();
-  await until('the last row', () =>
-    page.getByRole('heading', { name: 'Playlists created by you' }).isVisible(),
-  );
+  await until('the last skeleton', async () => (await page.locator('.grid-card-skeleton').count()) === 0);
   const places = await page.evaluate(
     () => (window as unknown as { places: Record<string, number[]> }).places,
   );

@@ -2,13 +2,12 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { test as desktopTest } from './desktop';
 import { test, until } from './harness';
+import { pressUnderPointer } from './press';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function playStation(page: Page) {
-  const play = button(page, 'Play Green Aisles').first();
-  await play.hover({ force: true });
-  await play.click();
+  await pressUnderPointer(button(page, 'Play Green Aisles').first());
   await page.locator('.playing-bar-center').getByRole('button', { name: 'Pause' }).waitFor();
 }
 
@@ -37,10 +36,10 @@ test('a window of the browser shows what plays, steers it and outlives the bar',
   ] as const) {
     await mini.setViewportSize({ width, height });
     await until(layout, async () => (await mini.locator('main').getAttribute('class')) === layout);
-    expect(await button(mini, 'Previous').isVisible()).toBe(height === 300);
-    expect(await mini.getByRole('slider', { name: 'Playback progress' }).isVisible()).toBe(
-      height + width !== 450,
-    );
+    await expect.poll(() => button(mini, 'Previous').isVisible()).toBe(height === 300);
+    await expect
+      .poll(() => mini.getByRole('slider', { name: 'Playback progress' }).isVisible())
+      .toBe(height + width !== 450);
   }
 
   // A page without a playing bar.

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { type App, test, until } from './harness';
+import { pressUnderPointer } from './press';
 
 type Record = { id: string; _id: string; name: string; title: string; artistName: string };
 
@@ -43,11 +44,8 @@ const hearOne = (page: Page, what: string, isWanted?: (heard: Heard) => boolean)
     return only && only.time > 0 && others.length === 0 && isWanted?.(only) !== false && only;
   });
 
-async function pressCard(page: Page, name: string) {
-  const button = page.getByRole('button', { name: `Play ${name}` }).first();
-  await button.hover({ force: true });
-  await button.click();
-}
+const pressCard = (page: Page, name: string) =>
+  pressUnderPointer(page.getByRole('button', { name: `Play ${name}` }).first());
 
 test('one track fades into the next', async ({ app }) => {
   const { service } = app;

@@ -52,7 +52,7 @@ describe('the progress bar', () => {
     await app.page.keyboard.press('Enter');
     // Half of 127 seconds.
     expect(Math.floor(await heardPosition(app))).toBe(63);
-    expect(await app.page.getByRole('tooltip').count()).toBe(0);
+    await expect.poll(() => app.page.getByRole('tooltip').count()).toBe(0);
 
     const frozen = await times(app).first().textContent();
     await app.page.waitForTimeout(1_200);
@@ -64,7 +64,7 @@ describe('the progress bar', () => {
     const volume = app.page.getByRole('slider', { name: 'Volume' });
     await volume.focus();
     await app.page.keyboard.press('ArrowRight');
-    expect(await volume.getAttribute('aria-valuenow')).toBe('52');
+    await expect.poll(() => volume.getAttribute('aria-valuenow')).toBe('52');
     expect(await heardPosition(app)).toBe(0);
   });
 });
@@ -105,7 +105,7 @@ describe('the queue', () => {
       .hover({ position: { x: 150, y: 5 } });
     await mouse.up();
     expect((await titles(app)).slice(0, 4)).toEqual(['Song 2', 'Song 0', 'Song 1', 'Song 3']);
-    expect(await rows(app).count()).toBe(80);
+    await expect.poll(() => rows(app).count()).toBe(80);
   });
 
   test('plays the song whose cover is pressed, also with a double click', async ({ app }) => {
@@ -120,7 +120,7 @@ describe('the queue', () => {
   test('is drawn in part when it is longer', async ({ app }) => {
     await queueSongs(app, 81);
     await openQueue(app);
-    expect(await rows(app).count()).toBeLessThan(40);
+    await expect.poll(() => rows(app).count()).toBeLessThan(40);
     await rows(app).first().click();
     await app.page.keyboard.press('ArrowUp');
     for (let presses = 0; presses < 30; presses++) await app.page.keyboard.press('ArrowDown');
@@ -161,7 +161,7 @@ describe('the queue', () => {
     await rows(app).first().click({ button: 'right' });
     const entries = app.page.getByRole('menuitem');
     await entries.first().waitFor();
-    expect(await entries.allTextContents()).toEqual(['Remove from queue']);
+    await expect.poll(() => entries.allTextContents()).toEqual(['Remove from queue']);
     await app.page.context().setOffline(false);
   });
 
@@ -217,7 +217,7 @@ describe('on a phone', () => {
     const dialog = app.page.getByRole('dialog', { name: 'Now playing', exact: true });
     await button(app, 'Play').click();
     await button(app, 'Pause').waitFor();
-    expect(await dialog.count()).toBe(0);
+    await expect.poll(() => dialog.count()).toBe(0);
 
     await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
     await dialog.waitFor();
@@ -230,7 +230,7 @@ describe('on a phone', () => {
     await button(app, 'Now playing view').press('Enter');
     await dialog.getByRole('button', { name: 'Queue' }).click();
     await rows(app).first().waitFor();
-    expect(await dialog.count()).toBe(0);
+    await expect.poll(() => dialog.count()).toBe(0);
   });
 
   test('the large player leads to what it plays', async ({ app }) => {
@@ -238,7 +238,7 @@ describe('on a phone', () => {
     await app.page.locator('.mobile-player').getByText('Paper Ferries').click();
     await app.page.getByRole('dialog').getByRole('button', { name: 'Morning Counter' }).click();
     await app.page.waitForURL(/\/station\//);
-    expect(await app.page.getByRole('dialog').count()).toBe(0);
+    await expect.poll(() => app.page.getByRole('dialog').count()).toBe(0);
   });
 });
 
@@ -261,14 +261,14 @@ describe('on a device zone', () => {
       { type: 'pause', params: {} },
     ]);
     const progress = app.page.getByRole('slider', { name: 'Playback progress' });
-    expect(await progress.getAttribute('aria-disabled')).toBe('true');
+    await expect.poll(() => progress.getAttribute('aria-disabled')).toBe('true');
   });
 
   test('a device without commands is shown, not steered', async ({ app }) => {
     await link(app, SILENT_DEVICE);
     await app.open('/', { user: 'location' });
     await app.page.getByTestId('remote-device-tag').getByText('Bar player').waitFor();
-    expect(await app.page.getByRole('slider').count()).toBe(0);
+    await expect.poll(() => app.page.getByRole('slider').count()).toBe(0);
     await button(app, 'Next').click({ force: true });
     expect(await app.service.requests(/POST .*command/)).toEqual([]);
   });

@@ -79,8 +79,13 @@ export class LocalService {
     this.control<Record<string, string>>('POST', '/session', { user, ...lives });
 
   rule = (rule: Rule) => this.control('POST', '/rules', rule);
-  release = (hold: string) => this.control('POST', '/release', { hold });
   clearRules = () => this.control('DELETE', '/rules');
+
+  /** Ends all rules first: what is asked for only now would be held for ever. */
+  async release(hold: string) {
+    await this.clearRules();
+    await this.control('POST', '/release', { hold });
+  }
 
   records = <T = Record<string, unknown>>(collection: string) =>
     this.control<T[]>('GET', `/state/${collection}`);

@@ -99,7 +99,7 @@ test('the frame follows the language, except during the onboarding', async ({ ap
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
   await sayAsAccountPage(app, { type: 'account-layout', layout: 'onboarding' });
   await app.page.locator('[data-layout=onboarding]').waitFor();
-  expect(await app.page.locator('footer').count()).toBe(0);
+  await expect.poll(() => app.page.locator('footer').count()).toBe(0);
 
   const heard = accountFrame(app)
     .locator('body')

@@ -2,7 +2,7 @@
 export async function until<T>(
   what: string,
   read: () => Promise<T | false | null | undefined>,
-  withinMs = 20_000,
+  withinMs = 40_000,
 ): Promise<T> {
   const end = Date.now() + withinMs;
   for (;;) {

@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
@@ -5,8 +6,10 @@ export default defineConfig({
     root: '.',
     include: ['e2e/**/*.test.ts'],
     pool: 'forks',
-    maxWorkers: 6,
-    testTimeout: 60_000,
+    // Each has a browser and a service, and plays sound in real time.
+    maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
+    testTimeout: 120_000,
+    expect: { poll: { timeout: 20_000 } },
     hookTimeout: 60_000,
     // Real browsers, sound and clocks on a busy machine: what fails once and then holds is no fault.
     retry: 2,

@@ -43,7 +43,7 @@ test('the badge of a card leads to the zones that may play it', async ({ app }) 
   await app.checkAccessibility();
   await page.keyboard.press('Escape');
   await card.getByRole('button', { name: 'Available in 3/4 zones' }).click();
-  expect(await dialog.getByRole('link').count()).toBe(4);
+  await expect.poll(() => dialog.getByRole('link').count()).toBe(4);
   await dialog.getByRole('button', { name: 'Add Cellar' }).click();
   await dialog.getByRole('button', { name: 'Added 4' }).waitFor();
 });

@@ -1,0 +1,13 @@
+import type { Locator } from 'playwright-core';
+import { until } from './until';
+
+/** Presses a button that a card shows under the pointer only, also while rows above it still fill. */
+export const pressUnderPointer = (button: Locator) =>
+  until(`a press of ${button}`, async () => {
+    await button.evaluate(element => element.scrollIntoView({ block: 'center' }));
+    await button.hover({ force: true });
+    return button.click({ timeout: 1_000 }).then(
+      () => true,
+      () => false,
+    );
+  });
