@@ -156,8 +156,11 @@ describe('on a phone', () => {
     );
     const bar = page.locator('.top-bar');
     const topAfter = async (offset: number, top: number) => {
-      await scroll.evaluate((element, y) => element.scrollTo(0, y), offset);
-      await until(`the bar at ${top}`, async () => (await bar.boundingBox())?.y === top);
+      await until(`the bar at ${top}`, async () => {
+        // A page that has just been opened begins at its top.
+        await scroll.evaluate((element, y) => element.scrollTo(0, y), offset);
+        return (await bar.boundingBox())?.y === top;
+      });
     };
     await topAfter(30, -30);
     await topAfter(90, -56);

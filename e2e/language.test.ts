@@ -22,6 +22,7 @@ test('the texts of a language come as one file, once; one that fails is asked fo
   await page.unroute(/swedishTexts/);
   files.length = 0;
   for (const name of ['Svenska', 'English', 'Svenska']) await choose(app, name);
+  await until('the texts', async () => files.length > 0);
   await until('the page in Swedish', () => page.evaluate(() => document.documentElement.lang === 'sv'));
   expect(files).toHaveLength(1);
   expect(warnings).toHaveLength(1);
