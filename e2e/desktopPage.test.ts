@@ -28,6 +28,18 @@ test('creates a playlist from the menu and opens it', async ({ desktop }) => {
   await until('the page of the playlist', async () => page.url().includes('#/playlist/'));
 });
 
+test('keeps panels clear of the title bar in a small window', async ({ desktop }) => {
+  const app = await desktop.start({ user: 'location', platform: 'darwin' });
+  const page = await app.page();
+  await app.ask('resize', { width: 780, height: 600 });
+  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+  await until('the menu of the user', () => isOffered(app, 'Toggle Queue'));
+  await choose(app, 'View', 'Toggle Queue');
+  const panel = page.getByRole('dialog', { name: 'Now playing view' });
+  await panel.waitFor();
+  expect((await panel.boundingBox())?.y).toBeGreaterThanOrEqual(48);
+});
+
 test('plays on in a closed window on macOS, until the session ends', async ({ desktop }) => {
   const app = await desktop.start({ user: 'location', platform: 'darwin' });
   const stage = { page: await app.page(), service: desktop.service };

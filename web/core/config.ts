@@ -49,6 +49,9 @@ export const isStoreBuild = () => globalThis.window?.IS_MAS === true;
 /** Elsewhere the desktop window draws its buttons over the page's top left corner. */
 export const hasNativeTitleBar = () => globalThis.window?.IS_WINDOWS === true;
 
+/** The page's top bar is the window's title bar: the system takes every click there that isn't a button's. */
+export const isTopBarOfWindow = () => isDesktopApp() && !hasNativeTitleBar();
+
 export const isInstalledWebApp = () =>
   !isDesktopApp() && Boolean(globalThis.window?.matchMedia?.('(display-mode: standalone)').matches);
 

@@ -1,6 +1,7 @@
 import { Drawer } from 'antd';
 import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isTopBarOfWindow } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
@@ -60,7 +61,7 @@ type SideDrawerProps = {
 
 const SideDrawer = ({ side, label, isOpen, onClose, children }: SideDrawerProps) => (
   <Drawer
-    rootClassName="playing-now-drawer"
+    rootClassName={`playing-now-drawer ${isTopBarOfWindow() ? 'is-below-title-bar' : ''}`}
     placement={side}
     aria-label={label}
     zIndex={1200}

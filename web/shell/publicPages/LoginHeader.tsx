@@ -2,7 +2,7 @@ import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useLocation, useNavigate } from 'react-router';
 import { languageActions } from '../../core/auth/languageSlice';
-import { hasNativeTitleBar, isDesktopApp, isStoreBuild } from '../../core/config';
+import { isDesktopApp, isStoreBuild, isTopBarOfWindow } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../../core/routes';
 import { WhiteButton, type ButtonSize } from '../../kit/base/BaseButton';
@@ -57,9 +57,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
     ? { src: LOGO_MARK_DATA_URI, width: 68, height: 68 }
     : { src: FULL_LOGO_URL, width: 497, height: 116 };
   return (
-    <header
-      className={`login-header is-${variant} ${isDesktopApp() && !hasNativeTitleBar() ? 'is-drag-area' : ''}`}
-    >
+    <header className={`login-header is-${variant} ${isTopBarOfWindow() ? 'is-drag-area' : ''}`}>
       {!isDesktopApp() && (
         <a className="login-header-logo" href={getSiteLink('home')} {...OUTSIDE}>
           <img alt="Orvalia" {...logo} />

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { hasNativeTitleBar, isDesktopApp } from '../../core/config';
+import { isTopBarOfWindow } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { FULL_LOGO_URL } from '../../kit/base/logo';
 import { useIsSidebarOpen } from '../layout/windowWidth';
@@ -20,7 +20,7 @@ export const NavbarBrand = memo(function NavbarBrand() {
         className="navigation-button"
         text={name}
         // Elsewhere the desktop window has its own buttons in this corner.
-        styles={{ opacity: isDesktopApp() && !hasNativeTitleBar() ? 0 : 1 }}
+        styles={{ opacity: isTopBarOfWindow() ? 0 : 1 }}
         icon={
           <span className={`history-logo ${isWide ? '' : 'is-collapsed'}`} role="img" aria-label={name}>
             <img className="history-logo__img" src={FULL_LOGO_URL} alt="" />
