@@ -11,7 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
-import { parseEnv } from 'node:util';
+import util from 'node:util';
 import { ROOT, tool } from './tools.mjs';
 
 function* filesBelow(source) {
@@ -72,7 +72,7 @@ export const buildService = () =>
 /** The environment goes before the .env file, as in the page's build. */
 function hostSettings() {
   const file = path.join(ROOT, '.env');
-  const given = { ...(existsSync(file) && parseEnv(readFileSync(file, 'utf8'))), ...process.env };
+  const given = { ...(existsSync(file) && util.parseEnv(readFileSync(file, 'utf8'))), ...process.env };
   return Object.fromEntries(HOST_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])));
 }
 

@@ -1,12 +1,10 @@
 // npm run desktop: the desktop application against a local service of its own.
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { findBrowser } from './browser.mjs';
 import { buildHost, buildPage, buildService } from './build.mjs';
 import { writeDesktopPage } from './desktopPage.mjs';
-import { install, main, ROOT, run, tool } from './tools.mjs';
+import { install, main, ROOT, run, startService, tool } from './tools.mjs';
 
 const FOLDER = path.join(ROOT, 'build/desktop');
 
@@ -17,17 +15,11 @@ const hasElectron = () =>
     () => false,
   );
 
-async function startService() {
-  const service = fork('build/service.mjs', ['--tls'], {
-    cwd: ROOT,
-    stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
-  });
-  process.once('exit', () => service.kill());
-  const [started] = await once(service, 'message');
+function writeCertificate(certificate) {
   const file = path.join(FOLDER, 'certificate.pem');
   mkdirSync(FOLDER, { recursive: true });
-  writeFileSync(file, started.certificate);
-  return { settings: started.settings, certificate: file };
+  writeFileSync(file, certificate);
+  return file;
 }
 
 /** An unpackaged build loads its page from the development server. */
@@ -68,7 +60,7 @@ async function announce(file) {
 await main(async () => {
   await install();
   const [isReal] = await Promise.all([hasElectron(), buildService(), buildPage(), buildHost()]);
-  const { settings, certificate } = await startService();
+  const { settings, certificate } = await startService(['--tls']);
   const page = isReal ? { DEV_SERVER_URL: await startPageServer(settings) } : await standIn(settings);
   // The host trusts the service's certificate; the windows are told not to look at it.
   await tool('electron', ['--ignore-certificate-errors', '.'], {
@@ -77,7 +69,7 @@ await main(async () => {
       ...settings,
       ...page,
       SERVICE_DOMAIN: 'localhost',
-      NODE_EXTRA_CA_CERTS: certificate,
+      NODE_EXTRA_CA_CERTS: writeCertificate(certificate),
     },
   });
   process.exit();

@@ -41,8 +41,30 @@ export function tool(name, args, options) {
   return run(process.execPath, [path.join(path.dirname(file), script), ...args], options);
 }
 
+/**
+ * Starts the local service beside a command, with which it ends, and gives its first message: where it
+ * is and what a page needs to find it.
+ */
+export function startService(args = [], output = 'inherit') {
+  const service = start(process.execPath, ['build/service.mjs', ...args], {
+    stdio: ['ignore', output, 'inherit', 'ipc'],
+  });
+  return new Promise((resolve, reject) => {
+    service.once('exit', () => reject(new Error('The local service did not start.')));
+    service.once('message', message => {
+      service.unref();
+      service.channel?.unref();
+      resolve(message);
+    });
+  });
+}
+
+const isNodeTooOld = ([major, minor]) => major < 20 || (major === 20 && minor < 19);
+
 /** Installs the packages when the lock file is newer than what is installed. */
 export async function install() {
+  if (isNodeTooOld(process.versions.node.split('.').map(Number)))
+    throw new Error(`Orvalia needs Node 20.19 or newer, and this is ${process.version}.`);
   const installed = path.join(ROOT, 'node_modules/.package-lock.json');
   const lock = path.join(ROOT, 'package-lock.json');
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;

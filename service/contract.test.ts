@@ -37,6 +37,37 @@ describe.each(Object.entries(subjects))('%s', (_, cases) => {
   it.each(Object.entries(cases))('%s', (_, check) => check(visit));
 });
 
+const SUGGESTION = { prompt: 'Calm jazz for a quiet afternoon' };
+const IMPORT = { playlistUrl: 'https://www.deezer.com/playlist/1', playlistName: 'Mine' };
+
+it.each([
+  { right: 'zone:edit', method: 'PATCH', path: '/zones/:zone', body: { name: 'Bar' } },
+  { right: 'zone:create', method: 'POST', path: '/zones/0', body: { name: 'Bar' } },
+  { right: 'playlist:create', method: 'POST', path: '/playlists', body: { name: 'Mine' } },
+  { right: 'playlist:create', method: 'POST', path: '/playlists/import', body: IMPORT },
+  { right: 'playlist:edit', method: 'PATCH', path: '/playlists/:playlist', body: { shuffle: true } },
+  {
+    right: 'playlist:explicit:override',
+    method: 'PATCH',
+    path: '/playlists/:playlist',
+    body: { skipExplicit: true },
+  },
+  { right: 'ai:station-suggest', method: 'POST', path: '/stations/suggest', body: SUGGESTION },
+  { right: null, method: 'PATCH', path: '/playlists/:playlist', body: { index: 1 } },
+  { right: null, method: 'PATCH', path: '/zones/:zone', body: { authorizedStations: [] } },
+])('$method $path with $body asks a location admin for the right $right', async row => {
+  const user = await visit.as('location-admin');
+  const { id } = await user.get('/user/me');
+  const [[zone], [playlist]] = [await user.get('/zones'), await user.get('/playlists')];
+  const path = row.path.replace(':zone', zone.id).replace(':playlist', playlist.id);
+  const answerWith = async (permissions: string[]) => {
+    await visit.change('users', id, { permissions });
+    return (await user.ask(row.method, path, row.body)).status;
+  };
+  expect(await answerWith([])).toBe(row.right ? 403 : 200);
+  if (row.right) expect(await answerWith([row.right])).toBe(200);
+});
+
 describe('requests that fit no row', () => {
   it.each([
     { name: 'an unknown path', method: 'GET', path: '/nothing', body: undefined, status: 404 },

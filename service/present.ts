@@ -32,6 +32,9 @@ export function omit<T extends object, K extends keyof T>(record: T, ...names: K
   return copy;
 }
 
+/** Some readers take only `id`, others only `_id`. */
+export const withBothIds = <T extends { id: Id }>(record: T) => ({ _id: record.id, ...record });
+
 // From the records of the world to those of the contract: what follows from other records is worked out here.
 
 export const showUser = (world: World, person: Person): User => {

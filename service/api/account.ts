@@ -110,6 +110,7 @@ export const accountRoutes: Routes = {
   },
 
   'POST /user/me/demote-from-brand-admin': ({ world, me }) => {
+    if (me.role !== 'brand-admin') refuse(409, 'Only a brand admin can become a single location again.');
     const own = [...world.locations.values()].filter(location => location.brandId === me.id);
     if (own.some(location => !location.is_default))
       refuse(409, 'Delete your other locations first: only the default one can stay.');

@@ -2,6 +2,7 @@ import { payerOf } from '../household';
 import { count, one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
 import { allOf, email, filled, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
+import { withBothIds } from '../present';
 import type { ResellerClient, ResellerSummary } from '../records';
 import { FILES, type Billing, type Client } from '../world';
 import { countSeats } from '../zones';
@@ -59,7 +60,7 @@ function setPrice(ask: Ask) {
 }
 
 export const openBillingRoutes: OpenRoutes = {
-  'GET /plans': ({ world }) => world.plans,
+  'GET /plans': ({ world }) => world.plans.map(withBothIds),
 };
 
 export const billingRoutes: Routes = {
@@ -70,7 +71,9 @@ export const billingRoutes: Routes = {
   }),
   'GET /billing/seat-changes': ask => {
     const [page, limit] = [count(ask.query, 'page', 1), count(ask.query, 'limite', 50)];
-    return billingOf(ask).seatChanges.slice((page - 1) * limit, page * limit);
+    return billingOf(ask)
+      .seatChanges.slice((page - 1) * limit, page * limit)
+      .map(withBothIds);
   },
   'GET /billing/billing-address': ask => billingOf(ask).address,
   'PATCH /billing/billing-address': ask => {

@@ -3,7 +3,7 @@ import { one, type Ask, type Routes } from '../http/ask';
 import { allOf, filled, list, number, oneOf, text, type Read } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { completeStep, guideOf } from '../guide';
-import { omit } from '../present';
+import { omit, withBothIds } from '../present';
 import type { GuideStepId, OfflineContentRecord, OnboardingGuide } from '../records';
 import type { OfflineItem, StoredAlert } from '../world';
 
@@ -18,7 +18,7 @@ function findAlert({ world, me, param }: Ask): StoredAlert {
   const alert = one(world.alerts, param('id'), 'alert');
   return alert.ownerId === me.id ? alert : refuse(404, `There is no alert "${alert.id}".`);
 }
-const showAlert = (alert: StoredAlert) => omit(alert, 'ownerId');
+const showAlert = (alert: StoredAlert) => withBothIds(omit(alert, 'ownerId'));
 
 function showGuide({ world, me }: Ask): OnboardingGuide {
   if (me.company_name && me.business_type) completeStep(world, me.id, 'setup_complete');

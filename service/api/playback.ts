@@ -85,7 +85,10 @@ function zoneEvents(ask: Ask) {
     .filter(({ name }) => name.toLowerCase().includes(wanted));
   const page = Math.max(1, count(query, 'page', 1));
   const limit = count(query, 'limit', 20);
-  return found.toReversed().slice((page - 1) * limit, page * limit);
+  return found
+    .toReversed()
+    .slice((page - 1) * limit, page * limit)
+    .map(event => ({ ...event, id: event._id }));
 }
 
 export const playbackRoutes: Routes = {

@@ -62,9 +62,13 @@ const FIELDS = {
   tracks: list(filled),
 };
 
-function createPlaylist(ask: Ask) {
-  const { live, world, me, body } = ask;
+function creatorsOnly({ me }: Ask) {
   if (!hasPermission(me, 'playlist:create')) refuse(403, 'You may not create playlists.');
+}
+
+function createPlaylist(ask: Ask) {
+  creatorsOnly(ask);
+  const { live, world, me, body } = ask;
   const look = { coverImage: text, coverImageLarge: text, coverColor: text, hasCustomCover: boolean };
   const { tracks = [], ...fields } = someOf(body, { ...FIELDS, ...look });
   const known = tracksById(world, [...new Set(tracks)]).map(({ id }) => id);
@@ -83,9 +87,11 @@ function changePlaylist(ask: Ask) {
   }
   // Whoever plays a playlist moves its index: a refusal would stop the music.
   const isPlaying = Object.keys(fields).every(name => name === 'index');
-  const playlist = isPlaying ? findPlaylist(ask) : editPlaylist(ask);
+  const isOverride = Object.keys(fields).every(name => name === 'skipExplicit');
+  const mayChange = isPlaying || (isOverride && hasPermission(ask.me, 'playlist:explicit:override'));
+  const playlist = mayChange ? findPlaylist(ask) : editPlaylist(ask);
   for (const id of fields.tracks ?? []) one(ask.world.tracks, id, 'track');
-  Object.assign(playlist, fields);
+  Object.assign(playlist, fields, fields.tracks && { tracks: [...new Set(fields.tracks)] });
   if (!isPlaying) playlist.__v++;
   return show(ask, playlist);
 }
@@ -183,6 +189,7 @@ function importPlaylist(ask: Ask) {
     playlistName: text,
   });
   const { source, id } = readLink(playlistUrl);
+  if (!playlistId) creatorsOnly(ask);
   if (playlistId && playlistName) fail(400, 'You can only provide a playlist name or a playlistId');
   const playlist = playlistId
     ? editPlaylist(ask, playlistId)
@@ -232,6 +239,7 @@ function copiesOf({ world, me }: Ask) {
     .map(({ id, name, coverImage, ownerId, tracks }) => {
       const owner = world.users.get(ownerId);
       return {
+        _id: id,
         id,
         name,
         coverImage,

@@ -1,6 +1,14 @@
 import { libraryOf } from '../library';
 import { count, one, pageOf, type Ask, type OpenAsk, type Routes } from '../http/ask';
-import { measure, omit, showPlaylist, showPremadePlaylist, showStation, tracksById } from '../present';
+import {
+  measure,
+  omit,
+  showPlaylist,
+  showPremadePlaylist,
+  showStation,
+  tracksById,
+  withBothIds,
+} from '../present';
 import type { BusinessType, OutsideTitle, Station, Track } from '../records';
 import type { StoredPlaylist, World } from '../world';
 
@@ -133,6 +141,6 @@ export const searchRoutes: Routes = {
     const business = businessNames(world, query.get('businessType'));
     return world.subBusinessTypes
       .filter(type => !business || type.businessType === business)
-      .map(type => omit(type, 'businessType'));
+      .map(type => withBothIds(omit(type, 'businessType')));
   },
 };

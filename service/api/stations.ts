@@ -211,6 +211,7 @@ export const stationRoutes: Routes = {
   'POST /stations/from-track': fromTrack,
   'POST /stations/from-pre-made': fromPremade,
   'POST /stations/suggest': ask => {
+    if (!hasPermission(ask.me, 'ai:station-suggest')) refuse(403, 'You may not ask for suggestions.');
     const { prompt } = allOf(ask.body, { prompt: text });
     if (prompt.length < 20 || prompt.length > 600) refuse(400, 'Describe the music in 20 to 600 characters.');
     completeStep(ask.world, ask.me.id, 'create_ai_station');

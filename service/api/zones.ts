@@ -64,6 +64,9 @@ function createZone(ask: Ask) {
 function changeZone(ask: Ask) {
   const zone = findZone(ask);
   const { mediaToPlay, ...fields } = someOf(ask.body, ZONE_FIELDS);
+  // Whoever plays music in a zone sets its media, and whoever makes an item allows it there.
+  if (('name' in fields || 'description' in fields) && !hasPermission(ask.me, 'zone:edit'))
+    refuse(403, 'You may not change zones.');
   Object.assign(zone, fields);
   if (mediaToPlay) setMedia(ask.live, zone, mediaToPlay);
   return showZone(ask.live, zone);

@@ -89,6 +89,8 @@ export const accountCases: Cases = {
       status: 409,
       body: { message: expect.any(String) },
     });
+    const bound = await visit.as('location-admin');
+    expect((await bound.ask('POST', '/user/me/demote-from-brand-admin')).status).toBe(409);
     const user = await visit.as('location');
     await user.post('/user/me/promote-to-brand-admin');
     await user.post('/user/me/demote-from-brand-admin');

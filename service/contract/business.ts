@@ -243,7 +243,7 @@ export const extraCases: Cases = {
     const user = await visit.as('brand-admin');
     const { id } = await user.post('/alerts', NEW_ALERT);
     const changed = { ...NEW_ALERT, daysOfWeek: [0] };
-    expect(await user.put(`/alerts/${id}`, changed)).toEqual({ id, ...changed });
+    expect(await user.put(`/alerts/${id}`, changed)).toEqual({ _id: id, id, ...changed });
   },
   'DELETE /alerts/:id': async visit => {
     const user = await visit.as('brand-admin');

@@ -104,16 +104,23 @@ export const TIME_SLOT = {
   days: list,
   timeSlot: { timezone: text, start: { hour: text }, end: { hour: text } },
 };
-export const ZONE_EVENT = { _id: id, type: text, media: text, name: text, coverImage: text, date };
+export const ZONE_EVENT = { ...both, type: text, media: text, name: text, coverImage: text, date };
 export const DAY_SUMMARY = {
   date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
   playCount: number,
   timePlayed: { hours: number, minutes: number },
 };
 export const LOCATION = { ...both, location_name: text, email: text, is_default: yesNo, permissions: list };
-export const INVITATION = { _id: id, inviteeEmail: text, createdAt: date, expiresAt: date };
-export const ALERT = { id, type: 'stop-playing-zones', channels: list, daysOfWeek: list, slackHooks: list };
+export const INVITATION = { ...both, inviteeEmail: text, createdAt: date, expiresAt: date };
+export const ALERT = {
+  ...both,
+  type: 'stop-playing-zones',
+  channels: list,
+  daysOfWeek: list,
+  slackHooks: list,
+};
 export const PLAN = {
+  _id: text,
   id: text,
   name: text,
   price: number,
@@ -126,5 +133,5 @@ export const PLAN = {
   enabledInPortal: yesNo,
 };
 export const CLIENT = { ...both, email: text, zonesCount: number, costPerZone: number };
-export const SEAT_CHANGE = { id, createdAt: date, action: text, quantity: number };
+export const SEAT_CHANGE = { ...both, createdAt: date, action: text, quantity: number };
 export const IMPORT_JOB = { ...both, source: text, status: text };
