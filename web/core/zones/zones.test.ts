@@ -153,6 +153,22 @@ describe('the current zone', () => {
     await store.dispatch(fetchUserZones({ activeZoneId: 'a' }));
     expect(shown().currentZone?.id).toBe('c');
   });
+
+  it.each([
+    { playing: true, takenOver: [] },
+    { playing: false, takenOver: ['a'] },
+  ])('goes on playing when its user is loaded late (playing: $playing)', async ({ playing, takenOver }) => {
+    const initializePlayerFromZone = vi.fn();
+    registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
+    const heard = { metadata: { title: 'Song' } } as Zone['playing'];
+    const { store } = createTestStore({
+      state: { player: { playing }, zones: { currentZone: zone('b') } },
+      answers: { 'GET /zones': [zone('a', { playing: heard }), zone('b')], 'GET /locations': [] },
+    });
+    await store.dispatch(fetchUserZones({ activeZoneId: 'a', shouldRefresh: true }));
+    expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(takenOver);
+    expect(store.getState().zones.currentZone?.id).toBe(playing ? 'b' : 'a');
+  });
 });
 
 describe('a reload', () => {

@@ -6,6 +6,7 @@ import { startLatest } from '../latest';
 import { fetchLocations } from '../locations/locationsOperations';
 import { isOffline } from '../network';
 import { playerPort } from '../playerPort';
+import type { RootState } from '../rootState';
 import type { AppThunk } from '../storeTypes';
 import { forgetDeviceStatus } from './deviceStatus';
 import { streamingDevicesApi } from './streamingDevicesApi';
@@ -32,9 +33,13 @@ const loadZones =
     return zones;
   };
 
+/** Started without a network, the page may play a copy when the zones arrive: that music goes on. */
+const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
+  player.playing && !player.remoteDeviceMode && zones.some(({ id }) => id === currentZone?.id);
+
 type ZonesReload = ZoneQuery & {
   activeZoneId?: string;
-  /** Also moves the player to the active zone; otherwise the current zone stays. */
+  /** Also moves the player to the active zone, unless it plays; otherwise the current zone stays. */
   shouldRefresh?: boolean;
 };
 
@@ -50,7 +55,7 @@ export const fetchUserZones = createAppAsyncThunk(
     const activeZone = zones.find(({ id, active }) => (activeZoneId ? id === activeZoneId : active));
     void dispatch(fetchLocations());
     void dispatch(fetchStreamingDevices());
-    if (activeZone && isLatestChoice()) {
+    if (activeZone && isLatestChoice() && !isPlayingHere(getState(), zones)) {
       dispatch(currentZoneChosen(activeZone));
       if (activeZone.playing?.metadata) playerPort.initializePlayerFromZone(activeZone);
       else playerPort.clearTrack();
