@@ -9,8 +9,12 @@ const totals = { passed: 0, failed: 0 };
 
 async function step(name, work) {
   const began = Date.now();
-  const output = await work();
-  console.log(`✓ ${name} (${((Date.now() - began) / 1000).toFixed(1)} s)`);
+  const report = sign => console.log(`${sign} ${name} (${((Date.now() - began) / 1000).toFixed(1)} s)`);
+  const output = await work().catch(error => {
+    report('✗');
+    throw error;
+  });
+  report('✓');
   if (typeof output === 'string' && output.trim()) console.log(output.trim().replace(/^/gm, '  '));
 }
 
@@ -32,10 +36,8 @@ async function vitest(name, args) {
   try {
     await tool(
       'vitest',
-      ['run', ...args, '--reporter=dot', '--reporter=json', `--outputFile.json=${report}`],
-      {
-        quiet: true,
-      },
+      ['run', ...args, '--reporter=minimal', '--reporter=json', `--outputFile.json=${report}`],
+      { quiet: true },
     );
   } catch (error) {
     try {
