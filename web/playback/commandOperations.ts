@@ -13,7 +13,7 @@ import {
 import { isRemoteOnline, isRemotePlaybackActive } from './playerSelectors';
 import type { RemoteCrossfade } from './playerTypes';
 import { isPreviewUrlCurrent } from './previewCache';
-import { reloadCurrentTrack } from './previewReload';
+import { isLicensedPreview, reloadCurrentTrack } from './previewReload';
 import { type Setting, steerDevice } from './remoteCommands';
 
 // On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
@@ -60,8 +60,7 @@ export const resumePlaying = createAppAsyncThunk(
       return;
     }
     const { casting, currentTrack } = getState().player;
-    const isLicensed =
-      currentTrack?.isPreview && currentTrack.isrc && currentTrack.previewSource !== 'catalogue';
+    const isLicensed = currentTrack && isLicensedPreview(currentTrack);
     if (!casting && isLicensed && !isPreviewUrlCurrent(currentTrack.isrc, currentTrack.file)) {
       dispatch(updatePlayingStatus(true));
       await dispatch(reloadCurrentTrack());

@@ -365,6 +365,33 @@ it('a change of order replaces the queue, from the track that follows', async ()
   expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);
 });
 
+it.each([
+  { current: 'p5', queue: ['p6', 'p7'], asked: 1 },
+  { current: 'p7', queue: ['p8', 'p9'], asked: 2 },
+])('a zone taken up again at $current of its playlist goes on with $queue', async ({ current, ...then }) => {
+  let next = 4;
+  const { store, player, pass, sentTo } = createPlayer(
+    {
+      'GET /next': () => tracksOf(...playlist.tracks.slice(next - 1, next + 3)),
+      'PATCH /playlists/:id': ({ body }) => {
+        next = (body as { index: number }).index + 1;
+        return playlist;
+      },
+    },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  const playing = { metadata: { id: current, title: current } };
+  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, mediaToPlay, playing }));
+  await pass(0.2);
+  expect(
+    player()
+      .queue.map(({ id }) => id)
+      .slice(0, 2),
+  ).toEqual(then.queue);
+  expect(sentTo('GET /next')).toHaveLength(then.asked);
+});
+
 it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {
   const { store, player, heard, pass } = createPlayer({ 'GET /track/:id': refuse(404) });
   const playing = { metadata: { id: 'gone', title: 'Gone' } };

@@ -182,6 +182,20 @@ it('mirrors the device, small differences of position and its changes of track a
   });
 });
 
+it('shows no track from before a start: the device is asked anew', async () => {
+  let title = 'Before';
+  const { store, player } = openDevice({
+    'GET /zones/:id/device-status': () => ({ ...statusAt(10), playing: { title, source: 'dudezid' } }),
+    'GET /zones/:id': () => ({ ...zoneWith('dudezid'), playing: { title } }),
+  });
+  const poll = createDevicePoll('d1');
+  await store.dispatch(poll(() => true));
+  title = 'After';
+  await store.dispatch(playerActions.startPlayingContext(start));
+  await store.dispatch(poll(() => true));
+  expect(player().currentTrack?.title).toBe('After');
+});
+
 it.each([
   { status: 404, goesOn: false },
   { status: 502, goesOn: true },

@@ -1,6 +1,7 @@
 import { logError } from '../core/log';
 import { playerApi } from '../core/playback/playerApi';
 import { showDeviceCommandError, showDeviceCommandSuccess } from '../core/toasts';
+import { invalidateDeviceStatus } from '../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../core/zones/deviceTracks';
 import { zonesApi } from '../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../core/zones/zoneTypes';
@@ -57,6 +58,7 @@ export async function startOnDevice(
     startRemoteCommandGuard();
     await sendRemoteCommand(zone.id, { type: 'resume', params: {} });
   }
+  invalidateDeviceStatus(zone.id);
   dispatch(setRemoteDeviceMode(true));
   const current = await findZoneTrack(zone);
   return { context, current: current && toQueued(current), queue: [], lastPlayedTracks: [] };

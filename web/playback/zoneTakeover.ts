@@ -12,7 +12,7 @@ import { beginQueueBy } from './queueOperations';
 import { startRemoteCommandGuard } from './remoteCommands';
 import { buildShuffledQueue } from './shuffleCycle';
 
-/** Gives the queue; null when the service could not be asked. A device has its own. */
+/** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
 export const takeOverZone = createPlayerOperation(
   'initializePlayerFromZone',
   async (
@@ -25,13 +25,19 @@ export const takeOverZone = createPlayerOperation(
     if (!context) throw new Error('The zone has nothing to play');
     const batch = await fetchBatch(getState(), { zone, context, reject: current ? [current.id] : undefined });
     assertWanted();
-    if (!batch || !isShuffledPlaylistContext(getState(), context)) {
-      return batch && context.type === 'playlist' ? distinctTracks(batch) : batch;
-    }
+    if (!batch || context.type !== 'playlist') return batch;
+    if (!isShuffledPlaylistContext(getState(), context)) return findFollowing(distinctTracks(batch), current);
     const others = batch.filter(({ id }) => id !== current?.id);
     return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
   },
 );
+
+/** The service hands out again what the zone has heard since the last refill, up to the current track. */
+function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {
+  const place = batch.findIndex(({ id }) => id === current?.id);
+  const isAllHeard = place >= 0 && place === batch.length - 1;
+  return isAllHeard ? null : batch.slice(place + 1);
+}
 
 /** Shows what the zone plays, ready to go on; the page itself starts nothing. */
 export const initializePlayerFromZone =
