@@ -6,6 +6,7 @@ const query = new URLSearchParams(location.search);
 const redirectId = query.get('redirectId') ?? '';
 const embedder = readEmbedder();
 const isFramed = window.parent !== window;
+const error = document.querySelector('#error');
 let language = query.get('language') ?? 'en';
 
 function readEmbedder() {
@@ -25,7 +26,6 @@ function show(name) {
 }
 
 async function askForSession(path, body) {
-  const error = document.querySelector('#error');
   error.hidden = true;
   const answer = await fetch(path, {
     method: 'POST',
@@ -41,9 +41,10 @@ async function askForSession(path, body) {
 
 async function signIn(path, body) {
   const session = await askForSession(path, body);
-  if (!session) return;
+  if (!session) return false;
   if (isFramed) tellPage(session);
   else location.assign(`${pageOrigin}/impersonate/${encodeURIComponent(JSON.stringify(session))}`);
+  return true;
 }
 
 /** Single sign-on has the whole window: the session travels back in the address. */
@@ -85,6 +86,7 @@ function userButton({ id, name, label, colour }) {
 const onSubmit = (form, work) =>
   document.querySelector(form).addEventListener('submit', async event => {
     event.preventDefault();
+    error.hidden = true;
     const button = event.target.querySelector('.main');
     button.disabled = true;
     await work(Object.fromEntries(new FormData(event.target)));
@@ -99,13 +101,21 @@ document
 
 onSubmit('#signin-form', fields => signIn('/account/sessions', fields));
 
+function showStep(name, layout) {
+  show(name);
+  if (isFramed) tellPage({ type: 'account-layout', layout });
+}
+
 let newUser = {};
 onSubmit('#signup-form', fields => {
   newUser = fields;
-  show('onboarding');
-  if (isFramed) tellPage({ type: 'account-layout', layout: 'onboarding' });
+  showStep('onboarding', 'onboarding');
 });
-onSubmit('#onboarding-form', fields => signIn('/account/users', { ...newUser, ...fields, language }));
+onSubmit('#onboarding-form', async fields => {
+  const isIn = await signIn('/account/users', { ...newUser, ...fields, language });
+  // An e-mail address that is taken can only be put right in the first step.
+  if (!isIn) showStep('signup', 'forms');
+});
 
 for (const button of document.querySelectorAll('[data-route]'))
   button.addEventListener('click', () => {

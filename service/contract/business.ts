@@ -159,7 +159,9 @@ export const billingCases: Cases = {
     const plans = await user.get('/plans');
     const plan = plans.find(({ price }: { price: number }) => price > 0);
     const { url } = await user.post('/billing/full-page-checkout', { planId: plan.id });
-    expect(await (await fetch(url)).text()).toContain(plan.name);
+    const page = await (await fetch(url)).text();
+    expect(page).toContain(plan.name);
+    expect(page).toContain((plan.price / 100).toFixed(2)); // prices are in cents
     await fetch(url, { method: 'POST' });
     expect((await user.get('/user/me')).subscriptionState).toBe('SUBSCRIBED');
   },

@@ -108,9 +108,10 @@ const plainPage = (title: string, content: string) =>
 function checkoutPage({ live, world, param }: OpenAsk) {
   const { planId } = one(live.checkouts, param('id'), 'checkout');
   const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, 'This plan is gone.');
+  const price = new Intl.NumberFormat('en', { style: 'currency', currency: plan.currencyCode });
   return plainPage(
     plan.name,
-    `<p>${plan.price} ${plan.currencyCode} for each zone and ${plan.periodUnit}. Nothing is charged here.</p>
+    `<p>${price.format(plan.price / 100)} for each zone and ${plan.periodUnit}. Nothing is charged here.</p>
 <form method="post"><button class="button main">Pay</button></form>`,
   );
 }
