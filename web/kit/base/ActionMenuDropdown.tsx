@@ -58,6 +58,7 @@ export function ActionMenuDropdown({
   };
   const toggle = (event: MouseEvent) => {
     const hasPressClosedIt = wasOpen.current && !opening?.isOpen;
+    wasOpen.current = false; // the next click may come from the keyboard
     if (hasPressClosedIt) return event.stopPropagation();
     const { left, top, width, height } = findBox(event.currentTarget).getBoundingClientRect();
     open(event, { left, top, width, height });

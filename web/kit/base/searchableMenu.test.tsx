@@ -79,3 +79,16 @@ it('stays open while somebody searches, and closes with the choice', () => {
   expect(screen.queryByRole('menu')).toBeNull();
   expect(onRowClick).not.toHaveBeenCalled();
 });
+
+it('opens by the keyboard after a press on its button has closed it', () => {
+  render(<Menu />);
+  const button = screen.getByText('Open');
+  const press = () =>
+    [fireEvent.pointerDown, fireEvent.mouseDown, fireEvent.click].forEach(act => act(button));
+  press();
+  expect(screen.queryByRole('menu')).not.toBeNull();
+  press();
+  expect(screen.queryByRole('menu')).toBeNull();
+  fireEvent.click(button);
+  expect(screen.queryByRole('menu')).not.toBeNull();
+});
