@@ -48,6 +48,8 @@ export const LazyImage = memo(function LazyImage({
   const image = useRef<HTMLImageElement>(null);
 
   const wanted = src || defaultSrc;
+  // A picture that comes back later gets another chance.
+  if (failedSource !== undefined && failedSource !== wanted) setFailedSource(undefined);
   const source = wanted === failedSource ? defaultSrc : wanted;
   const isLoaded = source !== undefined && (source === loadedSource || shownSources.has(source));
 
