@@ -4,7 +4,14 @@ import { CaretDownIcon } from './icons/signIcons';
 import { flattenSelectOptions, isPlain } from './selectOptions';
 import './NativeMobileSelect.css';
 
-export function NativeMobileSelect(props: SelectProps) {
+type Option = NonNullable<SelectProps['options']>[number];
+
+type NativeMobileSelectProps = Omit<SelectProps, 'onChange'> & {
+  /** The empty entry has neither value nor option. */
+  onChange?(value: unknown, option?: Option | Option[] | null): void;
+};
+
+export function NativeMobileSelect(props: NativeMobileSelectProps) {
   const {
     value,
     defaultValue,
@@ -26,7 +33,7 @@ export function NativeMobileSelect(props: SelectProps) {
   // A number stays a number.
   const report = ({ target }: ChangeEvent<HTMLSelectElement>) => {
     const item = find(target.value);
-    props.onChange?.(item?.value, item);
+    props.onChange?.(item?.value, item ?? null);
   };
 
   return (

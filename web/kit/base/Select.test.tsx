@@ -25,7 +25,7 @@ describe('on a phone', () => {
     fireEvent.change(select, { target: { value: '' } });
     expect(onChange.mock.calls).toEqual([
       [20, { value: 20, label: 'Loud' }],
-      [undefined, undefined],
+      [undefined, null],
     ]);
   });
 
