@@ -30,7 +30,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
   const explanation = `${t('Available in')} ${count}/${total} ${zoneLabelPlural.toLowerCase()}`;
   const colors =
     count === 0
-      ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)' }
+      ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)', className: 'is-opaque' }
       : { color: 'rgba(131, 131, 131, 0.65)', borderColor: 'rgba(255, 255, 255, 0.2)' };
   return (
     <TagChip
