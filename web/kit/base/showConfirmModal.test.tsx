@@ -35,7 +35,8 @@ it('stays open when the work fails, and closes when it is done', async () => {
   await waitFor(() => expect(button('Cancel').disabled).toBe(true));
   await waitFor(() => expect(button('Cancel').disabled).toBe(false));
 
-  fireEvent.click(button('Delete'));
+  // Its spinner takes a moment to leave, and belongs to its name that long.
+  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
   await waitFor(() => expect(screen.queryByText('Sure?')).toBeNull());
   expect(onOk).toHaveBeenCalledTimes(2);
 });

@@ -1,4 +1,5 @@
-import { message, Modal } from 'antd';
+import { Modal } from 'antd';
+import { showErrorToast, showSuccessToast, showWarningToast } from '../../core/toasts';
 import { BaseButton, WhiteButton } from '../../kit/base/BaseButton';
 import { EmptyState, LoadError } from '../../kit/base/EmptyState';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
@@ -8,9 +9,14 @@ import { acquireGlobalLoading } from '../../kit/base/loading';
 import { showConfirmModal } from '../../kit/base/showConfirmModal';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
+function showToasts() {
+  showSuccessToast('Added to playlist');
+  showErrorToast('Could not connect to your device. Please try again.');
+  showWarningToast('Track saved with limited permissions');
+}
+
 export function MessagesSection() {
   const [modal, dialogs] = Modal.useModal();
-  const [toasts, toastList] = message.useMessage();
   const ask = (succeeds: boolean) =>
     showConfirmModal(modal, {
       title: 'Delete this playlist?',
@@ -22,11 +28,10 @@ export function MessagesSection() {
   return (
     <KitSection title="Messages">
       {dialogs}
-      {toastList}
       <div className="kit-row">
         <BaseButton size="small" title="Question" onClick={() => ask(true)} />
         <BaseButton size="small" title="Question that fails" onClick={() => ask(false)} />
-        <BaseButton size="small" title="Toasts" onClick={() => void toasts.success('Added to playlist')} />
+        <BaseButton size="small" title="Toasts" onClick={showToasts} />
         <BaseButton
           size="small"
           title="Spinner, 5 s"
