@@ -103,7 +103,9 @@ export const modals: Partial<Record<ModalName, Load>> = {
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
   MissingZonesModal: lazy(() => import('../zones/MissingZonesModal'), 'MissingZonesModal'),
+  PermissionsModal: lazy(() => import('../account/PermissionsModal'), 'PermissionsModal'),
   SelectZonesModal: lazy(() => import('../zones/SelectZonesModal'), 'SelectZonesModal'),
+  TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
 };
 
 /** What the places give to the component that fills them. */

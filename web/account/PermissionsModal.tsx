@@ -1,0 +1,27 @@
+import { Button, Modal } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../core/hooks';
+import { uiActions } from '../core/ui/uiActions';
+import { EmptyState } from '../kit/base/EmptyState';
+import { LockIcon } from '../kit/base/icons/signIcons';
+
+/** Tells a location admin who can allow what they have tried. */
+export function PermissionsModal() {
+  const { t } = useTranslation('permissions');
+  const dispatch = useAppDispatch();
+  const close = () => dispatch(uiActions.closePermissionsModal());
+  return (
+    <Modal open onCancel={close} width={400} footer={null} centered destroyOnHidden>
+      <EmptyState
+        icon={<LockIcon size={48} />}
+        title={t('featureDisabledTitle')}
+        text={t('featureDisabledSubtitle')}
+        action={
+          <Button type="primary" onClick={close}>
+            {t('gotIt')}
+          </Button>
+        }
+      />
+    </Modal>
+  );
+}
