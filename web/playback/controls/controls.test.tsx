@@ -7,6 +7,7 @@ import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
 import { MiniVolume } from '../miniPlayer/MiniVolume';
+import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { playerSlice } from '../playerSlice';
 import { initialState } from '../playerStateRules';
 import type { PlayerState } from '../playerTypes';
@@ -67,6 +68,15 @@ it('a double click pauses, and does not play again', async () => {
   expect(store.getState().player.playing).toBe(false);
   press('Play');
   expect(store.getState().player.playing).toBe(true);
+});
+
+it.each([
+  ['bar', <PlaybackControls key="bar" />],
+  ['phone strip', <MobileMiniPlayer key="strip" />],
+])('the %s offers nothing while the device is away', (_, player) => {
+  draw(player, { zone: deviceZone, player: { remoteDeviceMode: true, remoteDeviceOnline: false } });
+  for (const name of ['Play', 'Next'])
+    expect(screen.getByRole('button', { name }).getAttribute('aria-disabled')).toBe('true');
 });
 
 it('the mini player only passes presses on, one at a time', async () => {

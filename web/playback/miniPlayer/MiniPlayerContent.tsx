@@ -148,7 +148,9 @@ const TrackInfo = ({ track: { title, artistName } }: { track: QueuedTrack }) => 
     <div className="mp-title" title={title}>
       {title}
     </div>
-    <div className="mp-artist">{artistName}</div>
+    <div className="mp-artist" title={artistName}>
+      {artistName}
+    </div>
   </div>
 );
 

@@ -2,7 +2,7 @@ import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'r
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { selectAreControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
+import { arePlaybackControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queueOperations';
 import { MobileFullScreenPlayer } from './MobileFullScreenPlayer';
@@ -68,7 +68,7 @@ function MobileNextButton() {
 type StripButtonProps = { label: string; icon: ReactNode; onClick: (event: MouseEvent) => void };
 
 function StripButton({ label, icon, onClick }: StripButtonProps) {
-  const isLocked = useAppSelector(selectAreControlsLocked);
+  const isLocked = useAppSelector(arePlaybackControlsLocked);
   const click = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isLocked) onClick(event);

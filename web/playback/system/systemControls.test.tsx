@@ -137,11 +137,13 @@ it('neither keys nor the system move the time of a device that plays the zone', 
   expect(player()).toMatchObject({ currentTime: 100, playing: false });
 });
 
-it('media keys play nothing once the user has left', async () => {
+it('once the user has left, the system names no track and its keys play nothing', async () => {
   const { store, player } = start(useMediaSessionHandlers);
   await ask('pause');
   expect(player().playing).toBe(false);
+  system.metadata = { title: 'Rain' };
   act(() => void store.dispatch(userLeft()));
+  expect(system.metadata).toBe(null);
   store.dispatch(setCurrentTrack(track));
   await ask('play');
   expect(player().playing).toBe(false);

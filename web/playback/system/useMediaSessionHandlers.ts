@@ -70,7 +70,12 @@ export function useMediaSessionHandlers(): void {
   const isPlaying = useAppSelector(({ player }) => player.playing);
 
   useEffect(() => {
-    if (isActive) dispatch(installHandlers());
+    if (!isActive) return;
+    dispatch(installHandlers());
+    // What somebody heard is not for those who come after them.
+    return () => {
+      navigator.mediaSession.metadata = null;
+    };
   }, [dispatch, isActive]);
 
   useEffect(() => {
