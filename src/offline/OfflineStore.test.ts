@@ -34,8 +34,12 @@ it('reads what it wrote, and what earlier versions wrote as plain text', () => {
   saveEntry(new OfflineStore(folder));
   const manifests = { playlists: { p1: entry }, stations: {} };
   expect(new OfflineStore(folder).getManifests()).toEqual(manifests);
-  writeFileSync(inStore('.mf.dat'), JSON.stringify({ playlists: { p1: entry } }));
-  expect(new OfflineStore(folder).getManifests()).toEqual(manifests);
+  const old = { status: 'downloaded', tracks: entry.tracks };
+  writeFileSync(inStore('.mf.dat'), JSON.stringify({ playlists: { p1: entry, old } }));
+  expect(new OfflineStore(folder).getManifests()).toMatchObject({
+    playlists: { p1: entry, old: { ...old, metadata: {}, failedTracks: [] } },
+    stations: {},
+  });
 });
 
 it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot read: %s', text => {

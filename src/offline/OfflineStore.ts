@@ -22,6 +22,20 @@ type StoredManifests = OfflineManifests & {
 
 const emptyManifests = (): StoredManifests => ({ playlists: {}, stations: {}, previous: {} });
 
+const EMPTY_ENTRY: OfflineEntry = {
+  status: 'error',
+  metadata: {},
+  tracks: [],
+  failedTracks: [],
+  totalTracks: 0,
+  downloadedTracksCount: 0,
+  downloadProgress: 0,
+};
+
+/** An entry that lacks a field, as an earlier version may have left it, must not hide all the others. */
+const readEntries = (stored: Record<string, Partial<OfflineEntry>> = {}): Record<string, OfflineEntry> =>
+  Object.fromEntries(Object.entries(stored).map(([id, entry]) => [id, { ...EMPTY_ENTRY, ...entry }]));
+
 /** A crash or a full disk leaves the file as it was before, never half of it. */
 function writeWhole(file: string, text: string) {
   writeFileSync(`${file}.tmp`, text, { flush: true });
@@ -85,7 +99,12 @@ export class OfflineStore {
         deobfuscateText(readFileSync(this.manifestsPath, 'utf8')),
       );
       if (!stored?.playlists && !stored?.stations) throw new Error('The file holds no manifests');
-      this.manifests = { ...emptyManifests(), ...stored };
+      const { playlists, stations, previous } = stored;
+      this.manifests = {
+        playlists: readEntries(playlists),
+        stations: readEntries(stations),
+        previous: readEntries(previous),
+      };
       this.tidyUp();
     } catch (error) {
       console.error('Error reading manifests:', error);
