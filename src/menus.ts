@@ -112,7 +112,7 @@ export function createTrayIcon() {
   const icon = nativeImage
     .createFromPath(path.join(hostFolder, 'assets/trayicon.png'))
     .resize({ width: 16, height: 16 });
-  // macOS draws it to suit light and dark menu bars.
+  // macOS draws it to suit light and dark menu bars; elsewhere its own colour shows on both.
   icon.setTemplateImage(true);
   return icon;
 }
