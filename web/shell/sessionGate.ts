@@ -3,6 +3,7 @@ import { fetchUser } from '../core/auth/authOperations';
 import { impersonate } from '../core/auth/sessionOperations';
 import { isDesktopApp } from '../core/config';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
+import { startLatest } from '../core/latest';
 import { isOffline } from '../core/network';
 import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY } from '../core/routes';
 import { readSession, startSession, writeSession } from '../core/session';
@@ -13,6 +14,8 @@ import { pageHistory } from './pageHistory';
 import { keepDestination } from './destination';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 
+const RETRY_MS = 15_000;
+
 /**
  * Keeps session and address in step from now on: whoever has no session is sent to the sign-in page,
  * whoever has one gets their belongings loaded. The first decision is made before anything is drawn.
@@ -21,6 +24,7 @@ export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
   let isUnloaded = false;
   let hasSentAway = false;
+  let retry: ReturnType<typeof setTimeout> | undefined;
 
   function readSituation(): Situation {
     const { pathname, search } = pageHistory.getLocation();
@@ -58,12 +62,22 @@ export function startSessionGate(store: AppStore): void {
     dispatch(setToken({ token: session }));
     isUnloaded = !load;
     if (load) {
-      void dispatch(fetchUser());
+      void loadUser();
       void dispatch(fetchImpersonatableUsers());
       void dispatch(fetchBusinessTypes());
     }
     if (path) pageHistory.replace(path);
     if (!isPublicRoute(pageHistory.getLocation().pathname)) fetchPart(frame).catch(() => {});
+  }
+
+  /** After a power cut the router is there long before its way out: the browser sees a network, and no answer comes. */
+  async function loadUser() {
+    const isLatest = startLatest('user of the session');
+    const { meta } = await dispatch(fetchUser());
+    if (meta.requestStatus === 'fulfilled' || !isLatest()) return;
+    isUnloaded = true;
+    clearTimeout(retry);
+    retry = setTimeout(decide, RETRY_MS);
   }
 
   function act(action: GateAction): void {

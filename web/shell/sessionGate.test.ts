@@ -1,0 +1,22 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import { createTestStore, noAnswer } from '../core/testStore';
+import { startSessionGate } from './sessionGate';
+
+afterEach(() => vi.useRealTimers());
+
+it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const answers = { 'GET /user/me': noAnswer };
+  const { store, sentTo } = createTestStore({ answers });
+  localStorage.setItem('token', JSON.stringify({ token: 'test-token' }));
+  startSessionGate(store);
+  const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+  await pass(40);
+  expect(sentTo('GET /user/me')).toHaveLength(3);
+  Object.assign(answers, { 'GET /user/me': { _id: 'u', email: '', role: 'location' } });
+  await pass(60);
+  expect(sentTo('GET /user/me')).toHaveLength(4);
+  expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
+});
