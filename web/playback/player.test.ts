@@ -337,6 +337,15 @@ it('a refused start leaves neither track nor sound, and is told', async () => {
   expect(showError).toHaveBeenCalledOnce();
 });
 
+it('says so when there is nothing to play', async () => {
+  const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
+  const { store, player } = createPlayer({ 'GET /next': [] });
+  const mediaToPlay = { type: 'schedule', id: 'closed' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
+  expect(warn).toHaveBeenCalledOnce();
+});
+
 it('an explicit row of a playlist that skips those gives way to the next one', async () => {
   const tracks = tracksOf('p1', 'p2', 'p3', 'p4').map((track, at) => ({
     ...track,

@@ -118,25 +118,35 @@ async function startInPage(
   };
 }
 
+/** The page makes the sound. */
+async function startHere(zone: Zone | null, request: PlayRequest, api: PlayerApi): Promise<StartedContext> {
+  const { mediaToPlay: context, index = 0, songs = [] } = request;
+  const isOnDisk = context?.type === 'playlist' || context?.type === 'station';
+  if (context && isOnDisk && isPlayingOffline()) return startOffline(context, index, api);
+  if (songs.length > 0) return startSongs(request, api);
+  if (context && zone) {
+    return startInPage(zone, context, index, api).catch((error: unknown) => {
+      api.assertWanted();
+      showGeneralError();
+      throw error;
+    });
+  }
+  return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
+}
+
 export const startContext = createPlayerOperation(
   'startPlayingContext',
   async (request: PlayRequest, api): Promise<StartedContext> => {
-    const { mediaToPlay: context, index = 0, songs = [] } = request;
+    const { mediaToPlay: context, index = 0 } = request;
     const zone = selectCurrentZone(api.getState());
-    const isOnDisk = context?.type === 'playlist' || context?.type === 'station';
     if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, index, api);
     // Its device may just have been taken away.
     if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
-    if (context && isOnDisk && isPlayingOffline()) return startOffline(context, index, api);
-    if (songs.length > 0) return startSongs(request, api);
-    if (context && zone) {
-      return startInPage(zone, context, index, api).catch((error: unknown) => {
-        api.assertWanted();
-        showGeneralError();
-        throw error;
-      });
-    }
-    return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
+    const started = await startHere(zone, request, api);
+    api.assertWanted();
+    // A schedule outside its hours, a playlist that skips all of its tracks.
+    if (zone && !started.current) showWarningToast(i18next.t('No songs available', { ns: 'station' }));
+    return started;
   },
   {
     // A device takes media, not lists of tracks, and beside it the page stays silent.
