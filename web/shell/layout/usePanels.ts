@@ -65,8 +65,10 @@ export function usePanels() {
     const [leftNow = 0, rightNow = 0] = [left, right].map(({ current }) =>
       attempt(() => current?.getSize().inPixels),
     );
-    if (before && isCollapsed && leftNow > OPEN_ABOVE) widths.current.library = leftNow;
-    if (before && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
+    // While the window changes, the panels still have their shares of the old one.
+    const isSettled = before?.width === width;
+    if (isSettled && isCollapsed && leftNow > OPEN_ABOVE) widths.current.library = leftNow;
+    if (isSettled && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
 
     const libraryWidth = widths.current.library;
     const panelsWidth = element.clientWidth - 2 * GAP;
@@ -89,7 +91,7 @@ export function usePanels() {
     };
     // The gap has come or gone already.
     const gain = leftNow - leftTarget + (isWide ? rightNow - (isRightOpen ? rightWidth - GAP : 0) : 0);
-    const isStill = before?.width !== width || matchMedia('(prefers-reduced-motion: reduce)').matches;
+    const isStill = !isSettled || matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (isStill || (before.isCollapsed === isCollapsed && before.isRightOpen === isRightOpen)) {
       settle();
       return;
