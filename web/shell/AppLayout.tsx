@@ -10,19 +10,17 @@ import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
 import { Drawers } from './layout/Drawers';
 import { Panels } from './layout/Panels';
+import { MenuBar, Player } from './layout/Player';
 import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
 import { useLibraryReload } from './layout/useLibraryReload';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
 import { loadedPlace } from './loadedPage';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
-import { places } from './modules';
-import { MobileMenu } from './navigation/MobileMenu';
 import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
-const PlayingBar = loadedPlace('playingBar');
 const PlaybackSync = loadedPlace('playbackSync');
 const PaymentBanner = loadedPlace('paymentBanner');
 const GuideCard = loadedPlace('guideCard');
@@ -44,7 +42,7 @@ export function AppLayout() {
 
   const getRoomBelow = () => {
     if (isPhone) return 0;
-    if (isFullPage || !places.playingBar) return 10;
+    if (isFullPage) return 10;
     if (isOffline) return 110;
     return isBrandAdmin ? 10 : 94;
   };
@@ -92,13 +90,5 @@ function Banners() {
   );
 }
 
-const MenuOnly = () => (
-  <div className="mobile-bar mobile-bar--compact">
-    <MobileMenu />
-  </div>
-);
-
-const Player = () => (places.playingBar ? <PlayingBar mobileMenu={<MobileMenu />} /> : <MenuOnly />);
-
 /** The player over the page brings the menu along. */
-const AdminFoot = () => (useHasAdminPlayer() && places.playingBar ? null : <MenuOnly />);
+const AdminFoot = () => (useHasAdminPlayer() ? null : <MenuBar />);

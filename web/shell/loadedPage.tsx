@@ -67,7 +67,7 @@ function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: bo
 
 type Manners = { whileLoading?: ReactNode; isQuiet?: boolean };
 
-/** Draws a component that is fetched on demand. A quiet one leaves its place empty when it fails. */
+/** Draws a component that is fetched on demand. A quiet one that fails leaves its place as it was before. */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,
   { whileLoading = null, isQuiet = false }: Manners = {},
@@ -76,7 +76,7 @@ export function loadedComponent<Props extends object>(
     const { pathname } = useLocation();
     const { Arrived, isLoading, failures, retry } = useArrival(load);
     if (Arrived) {
-      const showFailure = (again: () => void) => (isQuiet ? null : <Failure onRetry={again} />);
+      const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);
       return (
         <ErrorBoundary fallback={showFailure} resetKey={pathname}>
           {createElement(Arrived, props)}
@@ -84,7 +84,7 @@ export function loadedComponent<Props extends object>(
       );
     }
     if (isLoading) return whileLoading;
-    return isQuiet ? null : <Failure onRetry={retry} isStubborn={failures > 1} />;
+    return isQuiet ? whileLoading : <Failure onRetry={retry} isStubborn={failures > 1} />;
   };
 }
 
@@ -97,11 +97,12 @@ export function loadedPage(name: PageName): ComponentType<PageProps> {
 
 const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];
 
-/** What fills a place of the frame, or `Otherwise` when nobody does. To be called outside of components. */
+/** What fills a place of the frame, or `Otherwise` as long as nothing does. To be called outside of components. */
 export function loadedPlace<Name extends PlaceName>(
   name: Name,
   Otherwise: ComponentType = () => null,
 ): ComponentType<PlaceProps[Name]> {
   const load: Load<PlaceProps[Name]> | undefined = places[name];
-  return load ? loadedComponent(load, { isQuiet: !PANELS.includes(name) }) : () => <Otherwise />;
+  if (!load) return () => <Otherwise />;
+  return loadedComponent(load, PANELS.includes(name) ? {} : { isQuiet: true, whileLoading: <Otherwise /> });
 }

@@ -5,14 +5,11 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useActingAs } from '../actingAs';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
-import { loadedPlace } from '../loadedPage';
-import { MobileMenu } from '../navigation/MobileMenu';
 import { usePageSEO } from '../usePageSEO';
+import { Player } from './Player';
 import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
 import './AppRoutes.css';
-
-const PlayingBar = loadedPlace('playingBar');
 
 /** The page of the address, with the player laid over its foot for brand admins. */
 export const AppRoutes = memo(function AppRoutes() {
@@ -34,7 +31,7 @@ export const AppRoutes = memo(function AppRoutes() {
       </div>
       {hasAdminPlayer && (
         <div className="admin-player">
-          <PlayingBar forAdmin mobileMenu={<MobileMenu />} />
+          <Player forAdmin />
         </div>
       )}
     </div>

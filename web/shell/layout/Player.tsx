@@ -1,0 +1,16 @@
+import { loadedPlace } from '../loadedPage';
+import { MobileMenu } from '../navigation/MobileMenu';
+
+/** A phone's menu without the player above it; larger windows don't show it. */
+export const MenuBar = () => (
+  <div className="mobile-bar mobile-bar--compact">
+    <MobileMenu />
+  </div>
+);
+
+const PlayingBar = loadedPlace('playingBar', MenuBar);
+
+/** On phones it holds the menu too, which doesn't wait for it. */
+export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (
+  <PlayingBar forAdmin={forAdmin} mobileMenu={<MobileMenu />} />
+);
