@@ -28,8 +28,14 @@ function startAnalytics() {
 
 function startRecording() {
   const id = AppConfig.RECORDING_ID;
-  if (id && !isDesktopApp() && !isLocalHost(location.hostname))
-    setTimeout(addScript, RECORDING_DELAY_MS, `https://www.clarity.ms/tag/${encodeURIComponent(id)}`);
+  if (!id || isDesktopApp() || isLocalHost(location.hostname)) return;
+  // The script calls this function by its name and takes over what waits in `q`.
+  function clarity(..._call: unknown[]) {
+    clarity.q.push(arguments);
+  }
+  clarity.q = new Array<unknown>();
+  Object.assign(window, { clarity });
+  setTimeout(addScript, RECORDING_DELAY_MS, `https://www.clarity.ms/tag/${encodeURIComponent(id)}`);
 }
 
 /** The billing provider's prices, for the two pages that may lead to a purchase. */
