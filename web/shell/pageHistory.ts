@@ -6,7 +6,11 @@ type Entry = { key?: string; usr?: unknown } | null;
 
 const createKey = () => Math.random().toString(36).slice(2, 10);
 
-const toHref = (to: To) => (isDesktopApp() ? '#' : '') + (typeof to === 'string' ? to : createPath(to));
+function toHref(to: To): string {
+  const path = typeof to === 'string' ? to : createPath(to);
+  // Browsers would take "//name" for another host.
+  return isDesktopApp() ? `#${path}` : path.replace(/^\/{2,}/, '/');
+}
 
 /** The desktop build keeps the page's path in the address's hash. */
 function readLocation(): Location {
