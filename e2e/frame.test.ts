@@ -89,6 +89,8 @@ describe('the sidebar', () => {
     await becomes(app, 'left', 320);
     await page.locator('#expand').click();
     await becomes(app, 'left', 85);
+    await page.setViewportSize({ width: 850, height: 800 });
+    await page.locator('#library-button').waitFor();
     await page.setViewportSize({ width: 1500, height: 800 });
     await page.locator('#expand').click();
     await becomes(app, 'left', 320);
@@ -137,6 +139,26 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
 });
 
 describe('on a phone', () => {
+  test('the menu is there although the player does not load', async ({ app }) => {
+    app.expect(/could not be loaded/);
+    const page = await app.open('/login', { width: 375, height: 700 });
+    await page.route(/PlayingBar.*\.js/, route => route.abort());
+    await page.frameLocator('iframe').getByRole('button', { name: 'One location' }).click();
+    await page.getByRole('button', { name: 'Explore' }).click();
+    await page.waitForURL(/\/search$/);
+  });
+
+  test('all customers show beside the user menu', async ({ app }) => {
+    const admin = JSON.stringify(await app.service.session('super-admin'));
+    const page = await app.open('/login', { user: 'reseller', width: 375, height: 700 });
+    await page.evaluate(session => localStorage.setItem('admin_token', session), admin);
+    await page.goto(app.service.origin);
+    await page.locator('#profile-button').click();
+    await page.getByText('Users Management').click();
+    const customer = page.locator('.customer').first();
+    await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
+  });
+
   test('the library opens over the page and leaves the menu in reach', async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 812 });
     const drawer = page.locator('.ant-drawer-open');

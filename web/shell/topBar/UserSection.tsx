@@ -64,6 +64,11 @@ function SignedInUser() {
   );
 }
 
+/** A phone has no room beside the menu: the next one then lies over it. */
+const SUBMENU_PLACES = {
+  rightTop: { points: ['tl', 'tr'], overflow: { adjustX: true, adjustY: true, shiftX: true } },
+};
+
 function AccountMenu({ name }: { name: string }) {
   const { t } = useTranslation('home');
   const items = useUserMenu();
@@ -78,7 +83,7 @@ function AccountMenu({ name }: { name: string }) {
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
       placement="bottomRight"
-      menu={{ id: 'user-menu', items }}
+      menu={{ id: 'user-menu', items, builtinPlacements: SUBMENU_PLACES }}
       onOpenChange={returnFocus}
     >
       <button
