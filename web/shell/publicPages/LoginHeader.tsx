@@ -106,14 +106,17 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
   );
 }
 
-/** The page behind an open menu stands still; Escape closes the menu. */
+/** The page behind an open menu stands still and out of reach; Escape closes the menu. */
 function useOpenMenu(isOpen: boolean, leave: () => void) {
   useEffect(() => {
     if (!isOpen) return;
     const listen = ({ key }: KeyboardEvent) => key === 'Escape' && leave();
+    const page = [...document.querySelectorAll<HTMLElement>('.login-header ~ *')];
+    for (const part of page) part.inert = true;
     document.body.classList.add('login-header-menu-open');
     addEventListener('keydown', listen);
     return () => {
+      for (const part of page) part.inert = false;
       document.body.classList.remove('login-header-menu-open');
       removeEventListener('keydown', listen);
     };
