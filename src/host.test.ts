@@ -97,7 +97,8 @@ it('keeps windows on the application and sends safe links to the system', async 
   const { ask, pageUrl, readLog } = await start();
   const { BrowserWindow } = await import('../desktop/windows');
   const page = BrowserWindow.getAllWindows()[0]?.webContents;
-  expect(page?.mayNavigate(`${pageUrl}#/playlist/p1`)).toBe(true);
+  expect(page?.mayNavigate(`${pageUrl}#/browse?search=100%`)).toBe(true);
+  expect(page?.mayNavigate(`${pageUrl}/%`)).toBe(false);
   expect(page?.mayNavigate('https://elsewhere.example/')).toBe(false);
   for (const url of ['mailto:help@example.com', 'file:///etc/passwd', 'javascript:alert(1)', 'nonsense']) {
     page?.askForWindow(url);

@@ -33,7 +33,9 @@ export function normalizeUrlForCompare(value: string): string | null {
 export function isAppUrl(targetUrl: unknown): boolean {
   if (typeof targetUrl !== 'string') return false;
   const root = normalizeUrlForCompare(getAppRootUrl());
-  return root !== null && normalizeUrlForCompare(targetUrl)?.startsWith(root) === true;
+  // The page's own route may hold what users typed, such as a lone "%".
+  const target = normalizeUrlForCompare(targetUrl.replace(/#[^]*/, ''));
+  return root !== null && target?.startsWith(root) === true;
 }
 
 export function openExternalSafely(targetUrl: string) {
