@@ -111,6 +111,12 @@ describe('change of language', () => {
     expect([i18next.language, container.textContent]).toEqual(['en', 'Home']);
   });
 
+  it('takes the English form for a number whose own form is missing', async () => {
+    await changeInterfaceLanguage('cs');
+    i18next.addResourceBundle('cs', 'order', { RESULTS_one: '{{count}} výsledek' });
+    expect([1, 3].map(count => shown('order', 'RESULTS', { count }))).toEqual(['1 výsledek', '3 results']);
+  });
+
   it('keeps the code of a language without texts and knows no others', async () => {
     await changeInterfaceLanguage('de');
     expect([i18next.language, shown('navbar', 'Home')]).toEqual(['de', 'Home']);
