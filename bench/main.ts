@@ -10,6 +10,11 @@ import { resets } from './resets';
 const MEASURES: Measure[] = [resets, pages, lists, playback, desktop];
 
 const chosen = process.argv.slice(2);
+const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));
+if (unknown.length) {
+  console.error(`No measure is called ${unknown.join(', ')}: ${MEASURES.map(({ name }) => name).join(', ')}`);
+  process.exit(1);
+}
 const [service, browser] = await Promise.all([
   LocalService.start(),
   chromium.launch({
@@ -25,6 +30,7 @@ try {
   const results: Result[] = [];
   for (const measure of MEASURES) {
     if (chosen.length && !chosen.includes(measure.name)) continue;
+    console.log(`Measuring ${measure.name} …`);
     await service.reset();
     results.push(...(await measure.take({ service, browser })));
   }
