@@ -138,6 +138,20 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
   expect(await widthOf(app, 'details-section')).toBe(0);
 });
 
+test('Escape takes a tooltip away, and then the drawer in which it shows', async ({ app }) => {
+  const page = await app.open('/', { user: 'location', width: 850 });
+  await page.getByRole('button', { name: 'Queue' }).click();
+  const drawer = page.locator('.ant-drawer-open');
+  const tooltip = page.getByRole('tooltip', { name: 'Close' });
+  await drawer.getByRole('button', { name: 'Close' }).hover();
+  await tooltip.waitFor();
+  await page.keyboard.press('Escape');
+  await tooltip.waitFor({ state: 'detached' });
+  expect(await drawer.count()).toBe(1);
+  await page.keyboard.press('Escape');
+  await drawer.waitFor({ state: 'detached' });
+});
+
 describe('on a phone', () => {
   test('the menu is there although the player does not load', async ({ app }) => {
     app.expect(/could not be loaded/);

@@ -54,6 +54,8 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
         createPortal(
           <LibraryTooltip
             open
+            // By Escape, which a dialog around it would wait for in vain.
+            onOpenChange={isOpen => !isOpen && close()}
             arrow={false}
             title={title}
             placement={placement}
