@@ -3,12 +3,19 @@ import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../kit/base/PlayingBars';
 import { ProgressRing } from '../../kit/base/ProgressRing';
 import { VolumeSlider } from '../../kit/base/VolumeSlider';
+import { CountBadge } from '../../kit/media/CountBadge';
+import { DownloadedBadge } from '../../kit/media/DownloadedBadge';
+import { PlayButton } from '../../playback/PlayButton';
+import { ZoneAvailabilityChip } from '../../playback/zoneAvailability';
 import { doNothing, KitSection } from './KitSection';
+import { SampleState } from './SampleState';
+
+const station = { mediaToPlay: { type: 'station', id: 'morning' } } as const;
 
 export function SlidersSection() {
   const [volume, setVolume] = useState(0.6);
   return (
-    <KitSection title="Sliders, rings, playing">
+    <KitSection title="Playing, counts, zones">
       <div className="kit-row" style={{ flexWrap: 'nowrap' }}>
         <VolumeLevelIcon volume={volume} />
         <VolumeSlider isEnabled value={volume} ariaLabel="Volume" onChange={setVolume} />
@@ -25,6 +32,29 @@ export function SlidersSection() {
           3/11
         </ProgressRing>
         <PlayingBars />
+      </div>
+      <SampleState playingId="morning">
+        <div className="kit-row">
+          <PlayButton context={station} isCurrent={false} />
+          <PlayButton context={station} isCurrent />
+          <PlayButton context={station} isCurrent={false} inverted />
+          <PlayButton context={station} isCurrent={false} big size={28} />
+          <PlayButton context={station} isCurrent big size={28} />
+        </div>
+      </SampleState>
+      <div className="kit-row">
+        <ZoneAvailabilityChip isAllZones count={5} total={5} zoneLabelPlural="Zones" />
+        <ZoneAvailabilityChip
+          isAllZones={false}
+          count={2}
+          total={5}
+          zoneLabelPlural="Zones"
+          onClick={doNothing}
+        />
+        <CountBadge count={3} labelType="zone" />
+        <CountBadge count={12} size="compact" />
+        <CountBadge count={1} labelType="location" size="section" />
+        <DownloadedBadge />
       </div>
     </KitSection>
   );
