@@ -59,12 +59,14 @@ export function startService(args = [], output = 'inherit') {
   });
 }
 
-const isNodeTooOld = ([major, minor]) => major < 20 || (major === 20 && minor < 19);
+/** What the build tool asks for. */
+const isNodeNewEnough = ([major, minor]) =>
+  major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19);
 
 /** Installs the packages when the lock file is newer than what is installed. */
 export async function install() {
-  if (isNodeTooOld(process.versions.node.split('.').map(Number)))
-    throw new Error(`Orvalia needs Node 20.19 or newer, and this is ${process.version}.`);
+  if (!isNodeNewEnough(process.versions.node.split('.').map(Number)))
+    throw new Error(`Orvalia needs Node 20.19, 22.12 or newer, and this is ${process.version}.`);
   const installed = path.join(ROOT, 'node_modules/.package-lock.json');
   const lock = path.join(ROOT, 'package-lock.json');
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
@@ -72,7 +74,7 @@ export async function install() {
   const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
   const npm = process.env.npm_execpath;
   try {
-    if (npm?.endsWith('.js')) await run(process.execPath, [npm, ...args]);
+    if (npm?.endsWith('npm-cli.js')) await run(process.execPath, [npm, ...args]);
     else await run('npm', args, { shell: process.platform === 'win32' });
   } catch (error) {
     throw new Error('The packages could not be installed. Check the network connection and try again.', {

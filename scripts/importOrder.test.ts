@@ -1,0 +1,35 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterEach, expect, it } from 'vitest';
+import { findImportFaults } from './importOrder.mjs';
+
+const folder = mkdtempSync(path.join(tmpdir(), 'orvalia-imports-'));
+afterEach(() => rmSync(folder, { recursive: true }));
+
+function write(files: Record<string, string>) {
+  for (const [name, code] of Object.entries(files)) {
+    const file = path.join(folder, 'web', name);
+    mkdirSync(path.dirname(file), { recursive: true });
+    writeFileSync(file, code);
+  }
+}
+
+it('finds wrong arrows and circles, and lets types and later imports pass', () => {
+  write({
+    '../src/host.ts': '',
+    'texts/language.ts': '',
+    'core/store.ts': `import { t } from '../texts/language';\nimport type { Page } from '../shell/Page';`,
+    'core/config.ts': `export { Page } from '../shell/Page';`,
+    'kit/base/Icon.tsx': `import { PRIMARY } from '../../core/config';\nimport {\n  store,\n  type Store,\n} from '../../core/store';`,
+    'shell/Page.tsx': `import { start } from '../../src/host';\nconst load = () => import('./Other');`,
+    'shell/Other.tsx': `import { type Part } from './Page';\nimport './Third';`,
+    'shell/Third.tsx': `import { Other } from './Other';`,
+  });
+  expect(findImportFaults(path.join(folder, 'web')).toSorted()).toEqual([
+    'circle: shell/Other.tsx → shell/Third.tsx → shell/Other.tsx',
+    'core/config.ts → shell/Page.tsx: shell stands to the right of core',
+    'kit/base/Icon.tsx → core/store.ts: kit/base takes only settings, routes and ids from core',
+    'shell/Page.tsx → ../src/host.ts: the page takes only types from there',
+  ]);
+});
