@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { HorizontalScroller } from './HorizontalScroller';
 import { fitColumn } from './scrollerSize';
@@ -15,16 +15,27 @@ it.each([
 
 afterEach(cleanup);
 
+const row = (count: number) => (
+  <HorizontalScroller>
+    {Array.from({ length: count }, (_, at) => (
+      <p key={at}>card</p>
+    ))}
+  </HorizontalScroller>
+);
+
 it.each([
   { count: 6, drawn: 6 },
   { count: 200, drawn: 14 },
 ])('draws $drawn of $count cards', ({ count, drawn }) => {
-  render(
-    <HorizontalScroller>
-      {Array.from({ length: count }, (_, at) => (
-        <p key={at}>card</p>
-      ))}
-    </HorizontalScroller>,
-  );
+  render(row(count));
   expect(screen.getAllByText('card')).toHaveLength(drawn);
+});
+
+it('shows the last cards when the row becomes shorter than it has scrolled', () => {
+  const { rerender } = render(row(200));
+  const view = screen.getByRole('region');
+  view.scrollLeft = 20_000;
+  fireEvent.scroll(view);
+  rerender(row(12));
+  expect(screen.getAllByText('card').length).toBeGreaterThan(6);
 });

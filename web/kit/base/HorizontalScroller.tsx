@@ -103,9 +103,11 @@ export function HorizontalScroller({
   }, []);
 
   const { pitch, columnWidth } = size;
-  const { canGoBack, canGoOn } = view;
-  const start = Math.max(0, view.first - ahead);
-  const end = start + view.cardsInView + 2 * ahead;
+  const { canGoBack, canGoOn, cardsInView } = view;
+  // A row that has lost cards may still be scrolled to where they were.
+  const first = Math.min(view.first, count - cardsInView);
+  const start = Math.max(0, first - ahead);
+  const end = start + cardsInView + 2 * ahead;
   const isActive = isHovered || isMoving;
   const fades = hideFade ? '' : `${canGoBack ? 'fades-left' : ''} ${canGoOn ? 'fades-right' : ''}`;
   const style: CSSProperties & Record<`--${string}`, string | undefined> = {

@@ -48,6 +48,13 @@ it('shows the rows at the place that was scrolled to', () => {
   );
 });
 
+it('shows the last rows when the list becomes shorter than it has scrolled', () => {
+  const { scrollTo, setCount } = draw(5000);
+  scrollTo(200_000);
+  setCount(20);
+  expect(screen.getByText('row 19')).toBeTruthy();
+});
+
 it('asks for more once at the end, and again after leaving it', () => {
   const { onEndReached, scrollTo } = draw(100);
   expect(onEndReached).not.toHaveBeenCalled();

@@ -117,7 +117,8 @@ export function visibleRows(
   overscan: number,
   count: number,
 ) {
-  const start = Math.max(0, firstRow - overscan);
   const visible = Math.ceil(Math.max(viewHeight, rowHeight) / rowHeight);
+  // A list that has lost rows may still be scrolled to where they were.
+  const start = Math.max(0, Math.min(firstRow, count - visible) - overscan);
   return { start, end: Math.min(count, start + visible + 2 * overscan) };
 }
