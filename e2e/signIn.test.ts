@@ -97,6 +97,8 @@ test('the frame follows the language, except during the onboarding', async ({ ap
   await choose('Deutsch');
   await until('the German form', async () => loads.some(url => url.includes('language=de')));
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+  await app.page.waitForLoadState('networkidle');
+  expect(loads.filter(url => url.includes('language=de'))).toHaveLength(1);
   await sayAsAccountPage(app, { type: 'account-layout', layout: 'onboarding' });
   await app.page.locator('[data-layout=onboarding]').waitFor();
   await expect.poll(() => app.page.locator('footer').count()).toBe(0);

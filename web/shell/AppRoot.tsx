@@ -1,5 +1,6 @@
 import { App as KitApp, ConfigProvider } from 'antd';
 import type { Locale } from 'antd/es/locale';
+import englishLocale from 'antd/es/locale/en_US';
 import { useEffect, useState, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
@@ -64,13 +65,13 @@ function Kit({ children }: { children: ReactNode }) {
   );
 }
 
-/** English is built in. */
-function useKitLocale(): Locale | undefined {
+/** English is built in. Never none: the library would then draw the whole page anew with the first other one. */
+function useKitLocale(): Locale {
   const language = useAppSelector(state => state.language.language);
-  const [locale, setLocale] = useState<Locale>();
+  const [locale, setLocale] = useState<Locale>(englishLocale);
   useEffect(() => {
     let isWanted = true;
-    const show = (known?: Locale) => isWanted && setLocale(known);
+    const show = (known = englishLocale) => isWanted && setLocale(known);
     if (language === 'en') show();
     else
       loadModule(() => import('../kit/base/kitLocale')).then(
