@@ -23,10 +23,8 @@ function VolumeControl() {
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
   const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
   const isPlayedHere = useAppSelector(state => selectSoundSource(state) === 'page');
-  const { sendSoon, sendLast } = useVolumeDispatch();
+  const sendVolume = useVolumeDispatch();
 
-  // The sound follows the hand, the state (or the device) follows a little slower.
-  const hear = (value: number) => isPlayedHere && audioEngine.setPlayerVolume(value);
   return (
     <div className={`volume-strip ${isDisabled ? 'volume-control-container--disabled' : ''}`}>
       <IconButton
@@ -40,12 +38,9 @@ function VolumeControl() {
         value={volume}
         ariaLabel={t('Volume')}
         onChange={value => {
-          hear(value);
-          sendSoon(value);
-        }}
-        onChangeEnd={value => {
-          hear(value);
-          sendLast(value);
+          // The sound follows the hand, the state (or the device) follows a little slower.
+          if (isPlayedHere) audioEngine.setPlayerVolume(value);
+          sendVolume(value);
         }}
       />
     </div>

@@ -28,7 +28,7 @@ function VolumeControl() {
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
   const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
-  const { sendSoon } = useVolumeDispatch();
+  const sendVolume = useVolumeDispatch();
   const [isOpen, setIsOpen] = useState(false);
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(closing.current), []);
@@ -56,7 +56,7 @@ function VolumeControl() {
           step={0.01}
           value={volume}
           disabled={isDisabled}
-          onChange={sendSoon}
+          onChange={sendVolume}
         />
       </div>
       <MiniButton
