@@ -150,6 +150,13 @@ describe('the queue', () => {
     await button(app, 'Mute').focus();
     await app.page.keyboard.press('Enter');
     await button(app, 'Unmute').waitFor();
+    await rows(app).nth(2).click({ button: 'right' });
+    await app.page.getByRole('menuitem', { name: 'Report track' }).click();
+    const dialog = app.page.getByRole('dialog', { name: 'Report track' });
+    await dialog.getByRole('combobox', { name: 'Type', disabled: false }).waitFor();
+    await app.checkAccessibility();
+    await dialog.getByRole('button', { name: 'Cancel' }).press('Enter');
+    await dialog.waitFor({ state: 'hidden' });
     expect(await playingTitle(app)).toBe(before);
   });
 

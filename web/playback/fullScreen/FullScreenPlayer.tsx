@@ -67,7 +67,9 @@ const FullScreenStationSongDetails = ({ track: { title, artistName } }: { track:
     <h1 className="fullscreen-title" title={title}>
       {title}
     </h1>
-    <p className="fullscreen-artist">{artistName}</p>
+    <p className="fullscreen-artist" title={artistName}>
+      {artistName}
+    </p>
   </div>
 );
 
