@@ -163,6 +163,32 @@ test('nothing of the user stays after signing out', async ({ app }) => {
   await app.page.getByRole('button', { name: 'Try for free' }).waitFor();
 });
 
+test('the next user of the desktop application waits for nothing that the last one asked for', async ({
+  app,
+}) => {
+  const page = await app.open('/login');
+  await page.addInitScript(() => Object.assign(window, { IN_DESKTOP_ENV: true }));
+  await page.reload();
+  await accountFrame(app).getByRole('button', { name: 'Brand admin' }).click();
+  await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
+
+  await app.rule({ path: '/user/me', hold: 'former user', times: 1 });
+  const { n = 0 } = (await app.service.requests()).at(-1) ?? {};
+  await page.evaluate(() => {
+    const later = Date.now() + 200_000;
+    Date.now = () => later;
+    dispatchEvent(new Event('focus'));
+  });
+  await until('the request', async () => (await app.service.requests(/GET \/user\/me$/, n)).length > 0);
+  await page.locator('#logout-button').click();
+  await accountFrame(app).getByRole('button', { name: 'One location' }).click();
+  const name = page.locator('.user-name-text', { hasText: 'Café Velmira' });
+  await name.waitFor({ timeout: 15_000 }); // the browser itself lets go after 20 seconds
+  await app.service.release('former user');
+  await page.waitForLoadState('networkidle');
+  expect(await name.count()).toBe(1);
+});
+
 test('a part of the page that does not load can be asked for again', async ({ app }) => {
   app.expect(/could not be loaded/);
   await app.open('/login');

@@ -30,6 +30,8 @@ export async function sendRequest({ method, path, params, body, headers, signal 
       },
       body: isJson ? JSON.stringify(body) : isForm ? body : undefined,
       credentials: 'omit',
+      // What is kept would outlive its session, and a request would wait for another to the same address.
+      cache: 'no-store',
       signal,
     });
     text = await response.text();
