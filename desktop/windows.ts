@@ -20,6 +20,7 @@ export class BrowserWindow extends EventEmitter {
   #size: Size;
   #isVisible: boolean;
   #isMinimized = false;
+  #isFullScreen = false;
   #isDestroyed = false;
 
   constructor(readonly options: BrowserWindowConstructorOptions = {}) {
@@ -46,6 +47,7 @@ export class BrowserWindow extends EventEmitter {
   isDestroyed = () => this.#isDestroyed;
   isVisible = () => this.#isVisible && !this.#isDestroyed;
   isMinimized = () => this.#isMinimized;
+  isFullScreen = () => this.#isFullScreen;
   isFocused = () => BrowserWindow.#focused === this;
   getTitle = () => this.#title;
   setTitle = (title: string) => void (this.#title = title);
@@ -67,6 +69,12 @@ export class BrowserWindow extends EventEmitter {
   }
   restore() {
     this.#change({ isMinimized: false });
+  }
+  /** The event comes when the platform has moved the window. */
+  setFullScreen(isFullScreen: boolean) {
+    if (isFullScreen === this.#isFullScreen) return;
+    this.#isFullScreen = isFullScreen;
+    queueMicrotask(() => this.emit(isFullScreen ? 'enter-full-screen' : 'leave-full-screen'));
   }
   /** The platform neither shows a hidden window for this nor restores a minimised one. */
   focus() {

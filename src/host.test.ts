@@ -167,6 +167,17 @@ it('hides the window on macOS until the application quits', async () => {
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
 });
 
+it('leaves the full screen before it hides, or that would stay black', async () => {
+  const { ask } = await start({ platform: 'darwin' });
+  const { BrowserWindow } = await import('../desktop/windows');
+  const [window] = BrowserWindow.getAllWindows();
+  const hidden = vi.fn(() => window?.isFullScreen());
+  window?.on('hide', hidden);
+  window?.setFullScreen(true);
+  await ask('closeWindow');
+  await vi.waitFor(() => expect(hidden).toHaveReturnedWith(false));
+});
+
 it('lives on with the mini player on Windows, and opens a new main window from the tray', async () => {
   const { app, ask, say } = await start({ platform: 'win32' });
   const quit = vi.fn();

@@ -76,7 +76,10 @@ export function createWindow() {
     window.on('close', event => {
       if (!isMac || isQuitting) return;
       event.preventDefault();
-      window.hide();
+      if (!window.isFullScreen()) return window.hide();
+      // Hidden as it is, it would leave a black screen behind.
+      window.once('leave-full-screen', () => window.hide());
+      window.setFullScreen(false);
     });
     window.on('closed', () => {
       if (mainWindow === window) mainWindow = undefined;
