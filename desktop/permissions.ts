@@ -1,4 +1,10 @@
-type Details = { requestingUrl: string; isMainFrame: boolean; mediaTypes?: string[]; mediaType?: string };
+type Details = {
+  requestingUrl: string;
+  isMainFrame: boolean;
+  securityOrigin?: string;
+  mediaTypes?: string[];
+  mediaType?: string;
+};
 type RequestHandler = (
   contents: unknown,
   permission: string,
@@ -31,11 +37,17 @@ const PERMISSIONS: [name: string, permission: string, details?: object][] = [
   ['geolocation', 'geolocation'],
 ];
 
-/** What the page or frame at `url` would hear if it asked for each of them. */
-export const allows = (contents: unknown, url: string, isMainFrame = true) =>
+const originOf = (url: string) => (url.startsWith('file:') ? 'file:///' : `${new URL(url).origin}/`);
+
+/** What the page at `url`, or the frame at `frameUrl` in it, would hear if it asked for each of them. */
+export const allows = (contents: unknown, url: string, frameUrl?: string) =>
   Promise.all(
     PERMISSIONS.map(async ([name, permission, more]) => {
-      const details = { requestingUrl: url, isMainFrame, ...more };
+      const details =
+        permission === 'media'
+          ? // The platform names the page here, whoever asks.
+            { requestingUrl: url, isMainFrame: true, securityOrigin: originOf(frameUrl ?? url), ...more }
+          : { requestingUrl: frameUrl ?? url, isMainFrame: frameUrl === undefined };
       const isRefused = checkWithHost?.(contents, permission, new URL(url).origin, details) === false;
       const isGranted =
         !isRefused &&

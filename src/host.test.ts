@@ -110,11 +110,11 @@ it('keeps windows on the application and sends safe links to the system', async 
 it('gives the page microphone, full screen and clipboard, and frames nothing', async () => {
   const { pageUrl } = await start();
   const { allows } = await import('../desktop/permissions');
-  const granted = async (url: string, isMainFrame: boolean) =>
-    (await allows(null, url, isMainFrame)).flatMap(({ name, isGranted }) => (isGranted ? [name] : []));
-  expect(await granted(pageUrl, true)).toEqual(['microphone', 'clipboard-read', 'clipboard-write']);
-  expect(await granted(pageUrl, false)).toEqual([]);
-  expect(await granted('https://elsewhere.example/', true)).toEqual([]);
+  const granted = async (url: string, frameUrl?: string) =>
+    (await allows(null, url, frameUrl)).flatMap(({ name, isGranted }) => (isGranted ? [name] : []));
+  expect(await granted(pageUrl)).toEqual(['microphone', 'clipboard-read', 'clipboard-write']);
+  expect(await granted(pageUrl, 'https://account.example/')).toEqual([]);
+  expect(await granted('https://elsewhere.example/')).toEqual([]);
 });
 
 it('carries state and commands between the main window and the mini player', async () => {

@@ -1,5 +1,5 @@
 import type { Session, WebContents } from 'electron';
-import { isAppUrl, openExternalSafely } from './ownPages';
+import { getAppRootUrl, isAppUrl, openExternalSafely } from './ownPages';
 
 /** Windows show the application's own pages and nothing else; links to outside leave for the system's browser. */
 export function lockDown(contents: WebContents) {
@@ -18,11 +18,18 @@ export function lockDown(contents: WebContents) {
 
 const ALLOWED_PERMISSIONS = ['fullscreen', 'clipboard-read', 'clipboard-sanitized-write'];
 
-type Request = { permission: string; isMainFrame: boolean; url: string | undefined; wantsCamera: boolean };
+type Request = {
+  permission: string;
+  isMainFrame: boolean;
+  url: string | undefined;
+  /** For microphone and camera the platform may name the page above, although a frame asks; this is the frame's own. */
+  origin: string | undefined;
+  wantsCamera: boolean;
+};
 
 /** The page may use microphone, full screen and clipboard; embedded frames get nothing. */
-function isPermitted({ permission, isMainFrame, url, wantsCamera }: Request) {
-  if (!isMainFrame || !isAppUrl(url)) return false;
+function isPermitted({ permission, isMainFrame, url, origin = '', wantsCamera }: Request) {
+  if (!isMainFrame || !isAppUrl(url) || !getAppRootUrl().startsWith(origin)) return false;
   return permission === 'media' ? !wantsCamera : ALLOWED_PERMISSIONS.includes(permission);
 }
 
@@ -30,10 +37,11 @@ export function guardPermissions(session: Session) {
   session.setPermissionRequestHandler((_contents, permission, answer, details) => {
     const { isMainFrame, requestingUrl: url } = details;
     const wantsCamera = 'mediaTypes' in details && details.mediaTypes?.includes('video') === true;
-    answer(isPermitted({ permission, isMainFrame, url, wantsCamera }));
+    const origin = 'securityOrigin' in details ? details.securityOrigin : undefined;
+    answer(isPermitted({ permission, isMainFrame, url, origin, wantsCamera }));
   });
   session.setPermissionCheckHandler((_contents, permission, _origin, details) => {
-    const { isMainFrame, requestingUrl: url, mediaType } = details;
-    return isPermitted({ permission, isMainFrame, url, wantsCamera: mediaType === 'video' });
+    const { isMainFrame, requestingUrl: url, securityOrigin: origin, mediaType } = details;
+    return isPermitted({ permission, isMainFrame, url, origin, wantsCamera: mediaType === 'video' });
   });
 }
