@@ -21,7 +21,7 @@ import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
 import { clearZones, setZonesOwnerUserId } from '../zones/zonesActions';
 import { fetchUserZones } from '../zones/zonesOperations';
-import { selectUserId } from './authSelectors';
+import { selectUser, selectUserId } from './authSelectors';
 import { userRecognized } from './authActions';
 import type { User } from './authTypes';
 import { inThisSession } from './inThisSession';
@@ -91,7 +91,7 @@ const loadBelongings =
 /** With `recordOnly` nothing but the user's own record is loaded, and the music goes on. */
 export const fetchUser = createAppAsyncThunk(
   'auth/fetchUser',
-  async (recordOnly: boolean | undefined, { dispatch }): Promise<User> => {
+  async (recordOnly: boolean | undefined, { dispatch, getState }): Promise<User> => {
     const served = await userApi.fetchUser();
     const user = { ...served, isBrandAdmin: served.role === 'brand-admin' || Boolean(served.isBrandAdmin) };
     setReportedUser({
@@ -103,6 +103,8 @@ export const fetchUser = createAppAsyncThunk(
       // The service's own flag decides here; the role alone leaves the crossfade on.
       playerPort.setCrossfadeDuration(served.isBrandAdmin ? 0 : served.crossFadeDuration);
       await inThisSession(dispatch(loadBelongings(user)));
+      // That takes a while: what the user has changed in their record meanwhile is newer than this answer.
+      return selectUser(getState()) ?? user;
     }
     return user;
   },

@@ -10,6 +10,7 @@ import {
   returnToBrandAdmin,
 } from './sessionOperations';
 import { fetchUser } from './authOperations';
+import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
 import { impersonateUser } from '../users/usersOperations';
 
@@ -136,6 +137,40 @@ describe('another user on the same computer', () => {
     await store.dispatch(login(sessionOf('bob')));
     await store.dispatch(fetchUser());
     expect(store.getState().searchHistory.items).toHaveLength(0);
+  });
+});
+
+describe('a change of the own record', () => {
+  const present = { _id: 'ann', email: '', role: 'location', language: 'en', permissions: [] };
+
+  it.each([
+    { what: 'the record is on its way', held: 'GET /user/me', recordOnly: true },
+    { what: 'the belongings are loaded', held: 'GET /zones', recordOnly: false },
+  ])('made while $what holds', async ({ held, recordOnly }) => {
+    let release = () => {};
+    let served = present;
+    const { store, sentTo } = createTestStore({
+      answers: {
+        ...answers,
+        'GET /user/me': () => served,
+        'POST /user/settings': () => (served = { ...present, language: 'de' }),
+        [held]: () => {
+          const answer = held === 'GET /zones' ? [] : served;
+          return new Promise(resolve => (release = () => resolve(answer)));
+        },
+      },
+      state: { auth: { user: { _id: 'ann', email: '', role: 'location', language: 'en' } } },
+    });
+    const load = store.dispatch(fetchUser(recordOnly));
+    await vi.waitFor(() => expect(sentTo(held)).toHaveLength(1));
+    await store.dispatch(languageActions.changeAppLanguage('de'));
+    release();
+    if (recordOnly) {
+      await vi.waitFor(() => expect(sentTo(held)).toHaveLength(2));
+      release();
+    }
+    await load;
+    expect(store.getState().auth.user?.language).toBe('de');
   });
 });
 

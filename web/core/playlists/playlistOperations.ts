@@ -30,9 +30,10 @@ async function loadPlaylistForView(id: string): Promise<LoadedPlaylist> {
   return { playlist, ...tracks };
 }
 
-/** Without its playlist there is nothing to show, unless the page has moved on by now. */
-function leavePage({ playlist: { running } }: RootState, requestId: string) {
-  if (running.playlist === requestId || running.record === requestId) navigateTo(ROUTES.HOME);
+/** Without its playlist there is nothing to show, unless the page has moved on or is being signed out. */
+function leavePage({ auth, playlist: { running } }: RootState, requestId: string) {
+  const isAwaited = running.playlist === requestId || running.record === requestId;
+  if (isAwaited && !auth.loggingOut) navigateTo(ROUTES.HOME);
 }
 
 export const fetchPlaylist = createAppAsyncThunk(

@@ -17,7 +17,7 @@ function createHolder() {
 }
 
 function openStore(changed: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
-  const location = { assign: vi.fn(), replace: vi.fn() };
+  const location = { pathname: '/playlist/a', assign: vi.fn(), replace: vi.fn() };
   vi.stubGlobal('location', location);
   const answers: Answers = {
     'GET /playlists/a': { id: 'a', name: 'A' },
@@ -64,6 +64,13 @@ it('leaves the page when its playlist cannot be loaded', async () => {
   await store.dispatch(fetchPlaylist('a'));
   expect(location.assign).toHaveBeenCalledWith('/');
   expect(read()).toMatchObject({ loading: false, playlist: null });
+});
+
+it('a refusal that ends the session leads to the sign-in page alone', async () => {
+  const { store, location } = openStore({ 'GET /playlists/a': refuse(401) });
+  await store.dispatch(fetchPlaylist('a'));
+  expect(location.replace).toHaveBeenCalledWith('/login');
+  expect(location.assign).not.toHaveBeenCalled();
 });
 
 it('shows the newest of two reloads, whichever answers last', async () => {
