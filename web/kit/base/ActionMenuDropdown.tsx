@@ -98,6 +98,14 @@ function findBox(element: Element): Element {
   return inner && getComputedStyle(element).display === 'contents' ? findBox(inner) : element;
 }
 
+/** On a phone there is no room beside the menu: the submenu then lies over it, within the window. */
+const submenuPlacements = {
+  rightTop: {
+    points: ['tl', 'tr'],
+    overflow: { adjustX: true, adjustY: true, shiftX: true, shiftY: true },
+  },
+};
+
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
   placement: 'bottomLeft' | 'bottomRight';
   items: MenuItems;
@@ -123,6 +131,7 @@ function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) 
         items,
         openKeys,
         getPopupContainer, // submenus do not take it from the menu
+        builtinPlacements: submenuPlacements,
         onClick: ({ key }) => recordMenuClick(key),
         onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
       }}
