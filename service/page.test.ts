@@ -45,7 +45,8 @@ describe('the built page', () => {
       'start()',
       'max-age=31536000, immutable',
     ]);
-    expect((await fetch(`${service.origin}/start-gone0000.js`)).status).toBe(404);
+    for (const name of ['start-gone0000.js', 'app/linux/latest-linux.yml'])
+      expect((await fetch(`${service.origin}/${name}`)).status).toBe(404);
     expect(await (await open('/..%2fsecret.txt')).text()).not.toContain('secret');
   });
 

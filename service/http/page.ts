@@ -60,8 +60,8 @@ export async function servePage(
       'Cache-Control': hasHash ? 'max-age=31536000, immutable' : 'no-cache',
     });
   }
-  // A script that is gone must fail as one, not arrive as a document.
-  if (type && !accept.includes('text/html')) return text(`There is no file ${pathname}.`, 'text/plain', 404);
+  // A file that is gone must fail as one, not arrive as a document.
+  if (path.extname(place) && !accept.includes('text/html')) return text(`There is no file ${pathname}.`, 'text/plain', 404);
   const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);
   return entry === null
     ? text('The page is not built yet: "npm start" builds and serves it.', 'text/plain', 404)
