@@ -66,6 +66,11 @@ describe('the user menu', () => {
   test('is short without a network, and closes to where it was opened', async ({ app }) => {
     await app.open('/account', { user: 'location' });
     await app.page.locator('#profile-button').waitFor();
+    await until('what it leads to', () =>
+      app.page.evaluate(() =>
+        performance.getEntriesByType('resource').some(({ name }) => name.includes('/LanguageModal')),
+      ),
+    );
     // Some of the first requests are still under way.
     app.expect(/The service gave no answer/);
     await app.page.context().setOffline(true);
@@ -73,6 +78,9 @@ describe('the user menu', () => {
     expect(await openUserMenu(app)).toBe('Language | Product Tour | Support Log out');
     await app.page.keyboard.press('Escape');
     expect(await app.page.evaluate(() => document.activeElement?.id)).toBe('profile-button');
+    await app.page.keyboard.press('Enter');
+    await app.page.getByText('Language', { exact: true }).click();
+    await app.page.getByRole('heading', { name: 'Choose a language' }).waitFor();
     await app.page.context().setOffline(false);
   });
 });

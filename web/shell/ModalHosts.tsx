@@ -5,10 +5,17 @@ import { showErrorToast } from '../core/toasts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { useArrival } from './loadedPage';
 import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
-import { modals, type Load } from './modules';
+import { fetchPart, modals, type Load } from './modules';
+import { scheduleWhenIdle } from './startUp/scheduleWhenIdle';
 
-/** Modals of every page. */
+/** Modals of every page. They are fetched before anybody asks: they open without a network too. */
 export const PublicModals = memo(function PublicModals() {
+  useEffect(() => {
+    for (const { name } of PUBLIC_MODALS) {
+      const load = modals[name];
+      if (load) scheduleWhenIdle(() => void fetchPart(load).catch(() => {}));
+    }
+  }, []);
   return <Hosts flags={PUBLIC_MODALS} isLasting />;
 });
 
