@@ -88,10 +88,13 @@ it('drags by touch only after a long press', () => {
   expect(onMove.mock.calls).toEqual([[2, 0]]);
 });
 
-it('moves the focused row by Alt and an arrow key', () => {
+it('moves the focused row by Alt and an arrow key, and keeps it in view', () => {
+  const show = vi.spyOn(Element.prototype, 'scrollIntoView');
   draw();
   fireEvent.keyDown(screen.getByText('Play c'), { key: 'ArrowUp', altKey: true });
   fireEvent.keyDown(screen.getByText('Play e'), { key: 'ArrowDown', altKey: true });
   fireEvent.keyDown(screen.getByText('Play c'), { key: 'ArrowUp' });
   expect(onMove.mock.calls).toEqual([[2, 1]]);
+  vi.runAllTimers();
+  expect(show.mock.instances).toEqual([screen.getByText('c')]);
 });

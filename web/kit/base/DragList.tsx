@@ -80,7 +80,9 @@ export function DragList({
     event.preventDefault();
     const rows = findRows();
     const from = rows.indexOf(row);
-    if (rows[from + step]) onMove(from, from + step);
+    if (!rows[from + step]) return;
+    onMove(from, from + step);
+    requestAnimationFrame(() => row.scrollIntoView({ block: 'nearest' }));
   };
 
   return (
