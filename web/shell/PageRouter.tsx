@@ -1,9 +1,28 @@
-import { useSyncExternalStore, type ReactNode } from 'react';
+import { startTransition, useLayoutEffect, useState, type ReactNode } from 'react';
 import { Router } from 'react-router';
 import { pageHistory } from './pageHistory';
 
+/** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
+const PATIENCE_MS = 50;
+
+/** Prepares the next page between two frames, so that nothing on the screen stands still. */
 export function PageRouter({ children }: { children: ReactNode }) {
-  const location = useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation);
+  const [location, setLocation] = useState(pageHistory.getLocation);
+  useLayoutEffect(() => {
+    let timer = 0;
+    const follow = () => {
+      const next = pageHistory.getLocation();
+      startTransition(() => setLocation(next));
+      clearTimeout(timer);
+      timer = window.setTimeout(() => setLocation(next), PATIENCE_MS);
+    };
+    follow();
+    const unsubscribe = pageHistory.subscribe(follow);
+    return () => {
+      clearTimeout(timer);
+      unsubscribe();
+    };
+  }, []);
   return (
     <Router location={location} navigator={pageHistory}>
       {children}

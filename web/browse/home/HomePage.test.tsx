@@ -101,11 +101,11 @@ it.each([
   { chip: 'Stations', rows: [...mine, made, alike] },
   { chip: 'Playlists', rows: [latest, playlists] },
   { chip: 'Schedules', rows: [schedules] },
-])('shows under "$chip" its rows', ({ chip, rows }) => {
+])('shows under "$chip" its rows', async ({ chip, rows }) => {
   draw(<HomePage />, state, waiting);
   fireEvent.click(screen.getByRole('button', { name: chip }));
   expect(screen.getByRole('button', { name: chip, pressed: true })).toBeTruthy();
-  expect(readNamedRows()).toEqual(rows);
+  await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
 });
 
 it('shows nothing to a visitor and asks for nothing', () => {

@@ -1,4 +1,4 @@
-import { Fragment, startTransition, useEffect, useRef, useState, type ReactElement } from 'react';
+import { Fragment, useEffect, useRef, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -177,7 +177,9 @@ function Rows({ section }: { section: HomeSection }) {
   const undrawnCount = Math.min(readyCount, rows.length) - drawnCount;
   const hasUndrawn = undrawnCount > 0;
   useEffect(() => {
-    if (hasUndrawn) startTransition(() => setDrawnCount(drawnCount + 1));
+    if (!hasUndrawn) return;
+    const frame = requestAnimationFrame(() => setDrawnCount(drawnCount + 1));
+    return () => cancelAnimationFrame(frame);
   }, [hasUndrawn, drawnCount]);
 
   return (
