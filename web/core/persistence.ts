@@ -52,13 +52,19 @@ function toBytes(encoded: string): Uint8Array {
   return bytes;
 }
 
-const encrypt = (value: unknown) => toText(cipher().encrypt(utf8ToBytes(JSON.stringify(value))));
+function encrypt(value: unknown): string | undefined {
+  const text = JSON.stringify(value);
+  // It could not be kept, and a large account's zones would halt the page at every write.
+  if (text.length > MAX_RECORD_LENGTH) return undefined;
+  return toText(cipher().encrypt(utf8ToBytes(text)));
+}
 
 const decrypt = (data: unknown): unknown => JSON.parse(bytesToUtf8(cipher().decrypt(toBytes(String(data)))));
 
 function createEntry(copy: object): Entry | undefined {
   try {
-    return { writtenAt: Date.now(), data: isDesktop ? copy : encrypt(copy) };
+    const data = isDesktop ? copy : encrypt(copy);
+    return data === undefined ? undefined : { writtenAt: Date.now(), data };
   } catch (error) {
     warnOfUnreadable(error);
     return undefined;

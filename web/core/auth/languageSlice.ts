@@ -32,7 +32,8 @@ const changeAppLanguage = createAppAsyncThunk(
     if (getState().language.language === language) void changeInterfaceLanguage(language);
     dispatch(languageSlice.actions.setLanguage({ language }));
     if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
-    return language;
+    // Another one may have been picked meanwhile: the page must not fall back to this one.
+    return getState().language.language;
   },
 );
 

@@ -174,6 +174,20 @@ describe('a change of the own record', () => {
   });
 });
 
+it('of two languages picked quickly the first never comes back', async () => {
+  const saves: (() => void)[] = [];
+  const { store } = createTestStore({
+    answers: { 'POST /user/settings': () => new Promise<void>(resolve => saves.push(resolve)) },
+    state: { auth: { user: { _id: 'ann', email: '', role: 'location', language: 'en' } } },
+  });
+  const first = store.dispatch(languageActions.changeAppLanguage('de'));
+  void store.dispatch(languageActions.changeAppLanguage('fr'));
+  await vi.waitFor(() => expect(saves).toHaveLength(1));
+  saves[0]?.();
+  await first;
+  expect(store.getState().auth.user?.language).toBe('fr');
+});
+
 describe('a brand admin', () => {
   it('gets in although a library list fails', async () => {
     const { store } = createTestStore({

@@ -10,8 +10,8 @@ let finishedEdits = 0;
 /** An edit that ended while the list was under way may be missing in it: then it is asked for again. */
 async function getMyZones(params: ZoneQuery = {}): Promise<Zone[]> {
   const editsBefore = finishedEdits;
-  const served = await apiClient.get<ServedZone[]>('/zones', { params });
-  return editsBefore === finishedEdits ? normalizeZoneList(served) : getMyZones(params);
+  const zones = await normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params }));
+  return editsBefore === finishedEdits ? zones : getMyZones(params);
 }
 
 export const zonesApi = {
