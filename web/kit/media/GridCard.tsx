@@ -96,7 +96,7 @@ export const GridCard = memo(function GridCard({
         />
         {hasLogo && <img className="playlist-card-brand-logo" src={LOGO_MARK_DATA_URI} alt="Orvalia" />}
         {imageTitle && (
-          <div className="playlist-card-caption">
+          <div className="playlist-card-caption" title={`${imageTitle}\n${imageSubtitle || title}`}>
             <span className="playlist-card-img-category">{imageTitle}</span>
             <span className="playlist-card-img-name">{imageSubtitle || title}</span>
           </div>
@@ -126,7 +126,11 @@ export const GridCard = memo(function GridCard({
           {title}
         </h3>
       )}
-      {description && <p className="playlist-card-description">{description}</p>}
+      {description && (
+        <p className="playlist-card-description" title={description}>
+          {description}
+        </p>
+      )}
     </div>
   );
 });

@@ -65,9 +65,13 @@ function MediaRow({
         <button type="button" className="media-row-open" aria-label={display.title} />
         {!isCompact && <PlayableCover item={item} display={display} isCurrent={isCurrent} />}
         <div className="media-row-texts">
-          <h4 className="media-row-title">{display.title}</h4>
+          <h4 className="media-row-title" title={display.title}>
+            {display.title}
+          </h4>
           {isCompact && <span className="media-row-dot">●</span>}
-          <p className="media-row-subtitle">{display.subtitle}</p>
+          <p className="media-row-subtitle" title={display.subtitle}>
+            {display.subtitle}
+          </p>
         </div>
         <div className="media-row-end">
           <GenreChips names={getGenreNames(item)} size={isCompact ? 'tiny' : 'small'} />

@@ -40,7 +40,7 @@ function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSPr
   const [failedImage, setFailedImage] = useState<string>();
   const hasPicture = item.image && item.image !== failedImage;
   return (
-    <Link to={item.link} className={`browse-tile ${shape}`} style={style}>
+    <Link to={item.link} className={`browse-tile ${shape}`} style={style} title={item.name}>
       <img
         className="browse-tile-picture"
         src={hasPicture ? item.image : DEFAULT_COVER_IMAGE}
