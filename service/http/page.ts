@@ -61,7 +61,8 @@ export async function servePage(
     });
   }
   // A file that is gone must fail as one, not arrive as a document.
-  if (path.extname(place) && !accept.includes('text/html')) return text(`There is no file ${pathname}.`, 'text/plain', 404);
+  if (path.extname(place) && !accept.includes('text/html'))
+    return text(`There is no file ${pathname}.`, 'text/plain', 404);
   const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);
   return entry === null
     ? text('The page is not built yet: "npm start" builds and serves it.', 'text/plain', 404)
