@@ -13,6 +13,7 @@ import { fetchUser } from './authOperations';
 import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
 import { impersonateUser } from '../users/usersOperations';
+import type { Zone } from '../zones/zoneTypes';
 
 const sessionOf = (name: string): TokenData => ({
   token: name,
@@ -120,6 +121,23 @@ describe('another user on the same computer', () => {
     expect(user()).toBe('bob');
     expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', currentZone: { id: 'zone-bob' } });
     expect(store.getState().likedSongs).toMatchObject({ ownerUserId: 'bob', items: [] });
+  });
+
+  it('finds no dialog of the former one open', async () => {
+    const { store } = createTestStore({
+      answers,
+      state: {
+        ui: { queueCollapsed: false, checkoutModalOpen: true, checkoutUrl: 'https://pay.example/ann' },
+        editZoneModal: { zone: { id: 'zone-ann' } as Zone },
+      },
+    });
+    await store.dispatch(logout());
+    expect(store.getState().editZoneModal.zone).toBeNull();
+    expect(store.getState().ui).toMatchObject({
+      queueCollapsed: false,
+      checkoutModalOpen: false,
+      checkoutUrl: '',
+    });
   });
 
   it('finds the lists of the former one cleared, the same user their own', async () => {

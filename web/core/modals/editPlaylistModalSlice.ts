@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { EditPlaylistModalState } from './modalTypes';
 
 const initialState: EditPlaylistModalState = { playlist: null };
@@ -12,6 +13,7 @@ export const editPlaylistModalSlice = createSlice({
       state.playlist = payload.playlist;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editPlaylistModalActions = editPlaylistModalSlice.actions;

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { EditScheduleModalState } from './modalTypes';
 
 const initialState: EditScheduleModalState = { schedule: null, timeslot: null };
@@ -15,6 +16,7 @@ export const editScheduleModalSlice = createSlice({
       state.timeslot = payload.timeslot;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editScheduleModalActions = editScheduleModalSlice.actions;

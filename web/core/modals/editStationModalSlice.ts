@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { EditStationModalState } from './modalTypes';
 
 const initialState: EditStationModalState = { station: null };
@@ -12,6 +13,7 @@ export const editStationModalSlice = createSlice({
       state.station = payload.station;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editStationModalActions = editStationModalSlice.actions;

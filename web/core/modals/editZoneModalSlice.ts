@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { EditZoneModalState } from './modalTypes';
 
 const initialState: EditZoneModalState = { zone: null };
@@ -12,6 +13,7 @@ export const editZoneModalSlice = createSlice({
       state.zone = payload.zone;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editZoneModalActions = editZoneModalSlice.actions;

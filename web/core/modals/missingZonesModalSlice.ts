@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { MissingZonesModalState } from './modalTypes';
 
 const initialState: MissingZonesModalState = {
@@ -32,6 +33,7 @@ export const missingZonesModalSlice = createSlice({
       state.open = false;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const missingZonesModalActions = missingZonesModalSlice.actions;

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { SelectZonesMedia, SelectZonesModalState } from './modalTypes';
 
 const initialState: SelectZonesModalState = { open: false, media: null };
@@ -21,6 +22,7 @@ export const selectZonesModalSlice = createSlice({
       state.open = false;
     },
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const selectZonesModalActions = selectZonesModalSlice.actions;

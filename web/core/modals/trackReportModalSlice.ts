@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { userLeft } from '../auth/authActions';
 import type { TrackReportModalState } from './modalTypes';
 
 const initialState: TrackReportModalState = {
@@ -24,6 +25,7 @@ export const trackReportModalSlice = createSlice({
     }),
     close: () => initialState,
   },
+  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const trackReportModalActions = trackReportModalSlice.actions;
