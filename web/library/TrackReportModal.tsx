@@ -83,7 +83,7 @@ function ReportForm({ trackId }: { trackId: string }) {
           options={types?.map(type => ({ value: type, label: t(type) }))}
           loading={!types}
           disabled={!types}
-          showSearch={{ optionFilterProp: 'label' }}
+          showSearch
           notFoundContent={
             <EmptyState
               icon={<SearchIcon size={40} />}

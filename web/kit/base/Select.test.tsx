@@ -56,8 +56,11 @@ describe('on a phone', () => {
   });
 });
 
-it("is the kit's own select on a larger screen", () => {
+it("is the kit's own select on a larger screen, and searches the words that it shows", () => {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
-  render(<Select options={options} />);
+  render(<Select options={options} showSearch />);
   expect(native()).toBeNull();
+  fireEvent.change(screen.getByRole('combobox'), { target: { value: 'lou' } });
+  expect(screen.getByTitle('Loud')).toBeTruthy();
+  expect(screen.queryByTitle('Soft')).toBeNull();
 });

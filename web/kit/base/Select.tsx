@@ -16,20 +16,27 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
   ref?: Ref<RefSelectProps>;
 };
 
-/** On a phone the phone's own select, as long as that can do what is asked. */
+/** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
 export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
   isMobileViewport() && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
   ) : (
     <LibrarySelect
       suffix={props.loading ? undefined : arrow}
+      optionFilterProp="label"
       {...props}
       popupRender={animated(popupRender)}
     />
   );
 
 export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
-  <LibraryTreeSelect suffix={arrow} treeExpandAction="click" {...props} popupRender={animated(popupRender)} />
+  <LibraryTreeSelect
+    suffix={arrow}
+    treeExpandAction="click"
+    treeNodeFilterProp="title"
+    {...props}
+    popupRender={animated(popupRender)}
+  />
 );
 
 const arrow = <CaretDownIcon size={16} />;
