@@ -48,6 +48,8 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       if (playedInstantly) return;
       if (current) playLoaded(state, current);
       else clearTrack(state);
+      // A device plays before anybody knows which track that is.
+      if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;

@@ -137,6 +137,13 @@ it.each([
   expect(player().currentTrack?.title).toBe(failed ? undefined : 'On the device');
 });
 
+it('a device plays also before it has told what', async () => {
+  const { store, player } = openDevice({ 'GET /zones/:id': zoneWith('dudezid') });
+  store.dispatch(playerActions.applyPause());
+  await store.dispatch(playerActions.startPlayingContext(start));
+  expect(player()).toMatchObject({ playing: true, currentTrack: null });
+});
+
 it('a list of songs is not for a device: the player stays as it is', async () => {
   const { store, player, requests } = openDevice();
   const before = player();
