@@ -167,7 +167,7 @@ function show(options: Start) {
 }
 
 it('says when a like has no effect on the whole account', async () => {
-  const info = vi.spyOn(toast, 'info');
+  const info = vi.spyOn(toast, 'info').mockImplementation(vi.fn());
   const { onToggle } = show({ answers: { 'PUT /liked': { localPermission: false } } });
   fireEvent.click(screen.getByRole('button', { name: 'Add to Liked Songs' }));
   screen.getByRole('button', { name: 'Remove from Liked Songs' });
