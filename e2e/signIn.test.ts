@@ -209,6 +209,7 @@ describe('when the service', () => {
     await arriveAt(app, '/login');
     await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
     await until('the cover to be gone', async () => !(await app.page.locator('.spinner-overlay').count()));
+    await app.page.getByText('Something went wrong, please try again later.').waitFor();
   });
 
   test('is slow, the page waits under its cover and then shows', async ({ app }) => {

@@ -1,7 +1,6 @@
 import { memo, useEffect, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
-import { showErrorToast } from '../core/toasts';
+import { showGeneralError } from '../core/toasts';
 import { ErrorBoundary } from './ErrorBoundary';
 import { useArrival } from './loadedPage';
 import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
@@ -38,7 +37,6 @@ const Hosts = ({ flags, isLasting = false }: { flags: ModalFlag[]; isLasting?: b
 type ModalHostProps = { flag: ModalFlag; load: Load; isLasting: boolean };
 
 function ModalHost({ flag, load, isLasting }: ModalHostProps) {
-  const { t } = useTranslation('errors');
   const dispatch = useAppDispatch();
   const isOpen = useAppSelector(flag.isOpen);
   const [wasOpened, setWasOpened] = useState(false);
@@ -47,7 +45,7 @@ function ModalHost({ flag, load, isLasting }: ModalHostProps) {
   // The next press tries again.
   const giveUp = () => {
     if (!flag.close) return;
-    showErrorToast(t('Something went wrong, please try again later.'));
+    showGeneralError();
     dispatch(flag.close());
     setWasOpened(false);
   };

@@ -1,8 +1,10 @@
 import { sessionRefused } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
+import { showGeneralError } from '../toasts';
+import { fetchUser } from './authOperations';
 import { logout } from './sessionOperations';
 
-export const startAuthEffects = (listen: Listen) =>
+export function startAuthEffects(listen: Listen) {
   listen({
     actionCreator: sessionRefused,
     effect: (_, { dispatch, getState }) => {
@@ -10,3 +12,12 @@ export const startAuthEffects = (listen: Listen) =>
       if (!getState().auth.loggingOut) void dispatch(logout());
     },
   });
+  listen({
+    actionCreator: fetchUser.rejected,
+    effect: ({ meta }, { getState }) => {
+      const { user, tokenData, loggingOut } = getState().auth;
+      // Without a user the page goes back to the sign-in form, which would not say why.
+      if (!user && tokenData && !loggingOut && !meta.aborted) showGeneralError();
+    },
+  });
+}
