@@ -79,6 +79,26 @@ it.each([
   ]);
 });
 
+it('never keeps the music waiting behind the addresses of a long copy', async () => {
+  let running = 0;
+  let most = 0;
+  const answer = async () => {
+    most = Math.max(most, ++running);
+    await new Promise(resolve => setTimeout(resolve));
+    running -= 1;
+    return { url: 'new' };
+  };
+  const { host } = openDesktop({
+    answers: {
+      'GET /playlists/p/tracks': { tracks: ['a', 'b', 'c'].map(id => ({ id })) },
+      'GET /track/:id': answer,
+    },
+  });
+  await playlistsApi.updatePlaylist('p', { shuffle: true });
+  await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
+  expect(most).toBe(1);
+});
+
 it('a removed track leaves the copy without a new download', async () => {
   const { host } = openDesktop({ answers: { 'GET /playlists/p/tracks': { tracks: [] } } });
   await playlistsApi.removeTrackFromPlaylist('p', 't1');

@@ -83,6 +83,13 @@ function downloadAgain(type: OfflineType, entry: OfflineEntry, { item, tracks, r
 
 const findUrl = (id: string) => tracksApi.getTrackUrl(id).catch(() => '');
 
+/** Asks for one address after the other: what the music needs next must not wait behind hundreds of them. */
+async function withFiles<T extends object>(tracks: readonly T[], findFile: (track: T) => Promise<string>) {
+  const playable: (T & { file: string })[] = [];
+  for (const track of tracks) playable.push({ ...track, file: await findFile(track) });
+  return playable;
+}
+
 type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
 /** The service may list an added or removed track only a moment later: asks until it does. */
@@ -106,12 +113,8 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
         getOfflineManager()?.removeTrackFromItem('playlist', id, expectedTrackId, options),
       );
     }
-    const playable = tracks.map(async track => ({ ...track, file: track.file || (await findUrl(track.id)) }));
-    return downloadAgain('playlist', entry, {
-      item: playlist,
-      tracks: await Promise.all(playable),
-      reportAs,
-    });
+    const playable = await withFiles(tracks, async track => track.file || findUrl(track.id));
+    return downloadAgain('playlist', entry, { item: playlist, tracks: playable, reportAs });
   });
 }
 
@@ -119,11 +122,8 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
 export function redownloadOfflineStation(id: string, { reportAs }: Report = {}): Promise<void> {
   return renewInOrder('station', id, async entry => {
     const station = await stationsApi.fetchStation(id);
-    const tracks = entry.tracks.map(async track => ({
-      ...track,
-      file: (await findUrl(track.id)) || track.file,
-    }));
-    return downloadAgain('station', entry, { item: station, tracks: await Promise.all(tracks), reportAs });
+    const tracks = await withFiles(entry.tracks, async ({ id, file }) => (await findUrl(id)) || file);
+    return downloadAgain('station', entry, { item: station, tracks, reportAs });
   });
 }
 
