@@ -145,9 +145,11 @@ function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) 
 /** The menu takes the focus; when it closes and nothing else has taken it, it goes back. */
 function returnFocus() {
   const before = document.activeElement;
-  return () => {
+  const giveBack = () => {
     if (before instanceof HTMLElement && document.activeElement === document.body) {
       before.focus({ preventScroll: true });
     }
   };
+  // Not at once: the Enter that chose an entry would press the button that opened the menu.
+  return () => void setTimeout(giveBack);
 }

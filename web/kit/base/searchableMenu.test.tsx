@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ActionMenuDropdown } from './ActionMenuDropdown';
@@ -91,4 +91,17 @@ it('opens by the keyboard after a press on its button has closed it', () => {
   expect(screen.queryByRole('menu')).toBeNull();
   fireEvent.click(button);
   expect(screen.queryByRole('menu')).not.toBeNull();
+});
+
+it('gives the focus back only after the key that chose an entry, or that key would open it again', async () => {
+  render(<Menu />);
+  const button = screen.getByText('Open');
+  button.focus();
+  fireEvent.click(button);
+  const entry = screen.getByRole('menuitem', { name: 'Jazz' });
+  entry.focus();
+  fireEvent.keyDown(entry, { key: 'Enter', keyCode: 13, which: 13 });
+  expect(screen.queryByRole('menu')).toBeNull();
+  expect(document.activeElement).toBe(document.body);
+  await waitFor(() => expect(document.activeElement).toBe(button));
 });

@@ -1,4 +1,5 @@
-import { memo, useMemo, useState } from 'react';
+import { memo, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { Button, Checkbox } from 'antd';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
@@ -70,13 +71,19 @@ export const SelectableItemList = memo(function SelectableItemList({
 
   const toggle = ({ id }: MediaItem) =>
     setSelected(selected.includes(id) ? selected.filter(other => other !== id) : [...selected, id]);
-  const edit = () => setIsEditing(true);
+  const modeButton = useRef<HTMLButtonElement>(null);
+  const changeMode = (editing: boolean) => {
+    flushSync(() => setIsEditing(editing));
+    // The pressed button is gone, and the keyboard would start at the top of the page.
+    modeButton.current?.focus();
+  };
+  const edit = () => changeMode(true);
   const cancel = () => {
-    setIsEditing(false);
     setSelected(defaultSelectedKeys);
+    changeMode(false);
   };
   const save = async () => {
-    setIsEditing(false);
+    changeMode(false);
     if (isSameSet(selected, defaultSelectedKeys)) return;
     try {
       await onSave([...selected]);
@@ -93,13 +100,19 @@ export const SelectableItemList = memo(function SelectableItemList({
           {areAllSelected ? t('Deselect All') : t('Select All')}
         </Button>
       )}
-      <Button onClick={cancel}>{t('Cancel')}</Button>
+      <Button ref={modeButton} onClick={cancel}>
+        {t('Cancel')}
+      </Button>
       <Button type="primary" onClick={() => void save()}>
         {t('Save')}
       </Button>
     </div>
   ) : (
-    selectedItems.length > 0 && <Button onClick={edit}>{t('Edit')}</Button>
+    selectedItems.length > 0 && (
+      <Button ref={modeButton} onClick={edit}>
+        {t('Edit')}
+      </Button>
+    )
   );
   const editing: Partial<MediaItemListProps> = {
     view,

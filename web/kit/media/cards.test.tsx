@@ -138,6 +138,7 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   expect(screen.queryByText('Slow Tide')).toBeNull();
 
   click('Edit');
+  expect(document.activeElement?.textContent).toBe('Cancel');
   click('Slow Tide');
   rerender(list(['s2', 's1']));
   expect(screen.getByText('3/3')).toBeTruthy();
