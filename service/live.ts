@@ -30,9 +30,6 @@ export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: Liv
   const begun = Date.now();
   const startsAt = now ?? begun - (begun % START_STEP_MS);
   const world = makeWorld({ world: kind, seed, now: startsAt });
-  // The seeds come zone by zone; from here on, what happens is added at the end.
-  world.plays.sort((a, b) => a.playedAt.localeCompare(b.playedAt));
-  world.events.sort((a, b) => a.date.localeCompare(b.date));
   let number = FIRST_NEW_NUMBER;
   const clock = () => (now ?? begun) + Date.now() - begun;
   return {

@@ -192,9 +192,5 @@ export interface WorldOptions {
   now: number; // becomes `startsAt`
 }
 
-// What the HTTP side calls in the files beside this one.
-export type MakeWorld = (options: WorldOptions) => World; // worlds.ts: makeWorld
+/** What a sound is made of. */
 export type Sounding = Pick<Track, 'id' | 'duration' | 'bpm' | 'genres'>;
-export type SoundSize = (track: Sounding) => number; // sound.ts: soundSize, bytes of the whole WAV file
-export type SoundPart = (track: Sounding, from: number, to: number) => Buffer; // sound.ts: soundPart, `to` included
-export type Picture = (name: string) => Buffer; // pictures.ts: picture, a PNG for a cover id, "default" or "mood_calm"

@@ -27,9 +27,9 @@ export function makeWorld(options: WorldOptions): World {
     addManyLocations(seeds, people.brand);
     fillLibrary(seeds, people.cafe);
   }
-  // Each zone told its own past.
-  seeds.world.plays.sort((a, b) => (a.playedAt < b.playedAt ? -1 : 1));
-  seeds.world.events.sort((a, b) => (a.date < b.date ? -1 : 1));
+  // The seeds come zone by zone; from here on, what happens is added at the end.
+  seeds.world.plays.sort((a, b) => a.playedAt.localeCompare(b.playedAt));
+  seeds.world.events.sort((a, b) => a.date.localeCompare(b.date));
   return seeds.world;
 }
 
