@@ -155,19 +155,20 @@ describe('the current zone', () => {
   });
 
   it.each([
-    { playing: true, takenOver: [] },
-    { playing: false, takenOver: ['a'] },
-  ])('goes on playing when its user is loaded late (playing: $playing)', async ({ playing, takenOver }) => {
+    { player: { playing: true }, current: 'b', takenOver: [] },
+    { player: { loading: true }, current: 'b', takenOver: [] },
+    { player: {}, current: 'a', takenOver: ['a'] },
+  ])('goes on playing when its user is loaded late: $player', async ({ player, current, takenOver }) => {
     const initializePlayerFromZone = vi.fn();
     registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
     const heard = { metadata: { title: 'Song' } } as Zone['playing'];
     const { store } = createTestStore({
-      state: { player: { playing }, zones: { currentZone: zone('b') } },
+      state: { player, zones: { currentZone: zone('b') } },
       answers: { 'GET /zones': [zone('a', { playing: heard }), zone('b')], 'GET /locations': [] },
     });
     await store.dispatch(fetchUserZones({ activeZoneId: 'a', shouldRefresh: true }));
     expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(takenOver);
-    expect(store.getState().zones.currentZone?.id).toBe(playing ? 'b' : 'a');
+    expect(store.getState().zones.currentZone?.id).toBe(current);
   });
 });
 

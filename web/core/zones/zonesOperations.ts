@@ -33,9 +33,11 @@ const loadZones =
     return zones;
   };
 
-/** Started without a network, the page may play a copy when the zones arrive: that music goes on. */
+/** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */
 const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
-  player.playing && !player.remoteDeviceMode && zones.some(({ id }) => id === currentZone?.id);
+  (player.playing || player.loading) &&
+  !player.remoteDeviceMode &&
+  zones.some(({ id }) => id === currentZone?.id);
 
 type ZonesReload = ZoneQuery & {
   activeZoneId?: string;
