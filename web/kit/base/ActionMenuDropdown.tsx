@@ -133,6 +133,8 @@ function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) 
         getPopupContainer, // submenus do not take it from the menu
         builtinPlacements: submenuPlacements,
         onClick: ({ key }) => recordMenuClick(key),
+        // It closes the menu, and would lead on from there: to the top of the page.
+        onKeyDown: event => event.key === 'Tab' && event.preventDefault(),
         onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
       }}
     >

@@ -83,7 +83,8 @@ function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
       event.preventDefault();
       next.focus();
     }
-    if (event.key !== 'Escape') event.stopPropagation();
+    if (event.key === 'Escape') clearMenuSearchFocus();
+    else event.stopPropagation();
   };
   const noteBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {
     if (!currentTarget.contains(relatedTarget)) clearMenuSearchFocus();
