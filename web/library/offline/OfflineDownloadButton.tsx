@@ -19,6 +19,8 @@ type OfflineDownloadButtonProps<Item> = DownloadSteps<Item> & {
 };
 
 const ICON_SIZE = 32;
+/** An empty ring would look as if nothing had begun. */
+const LEAST_PROGRESS = 4;
 
 /** Downloads a playlist or station, cancels that, and deletes the copy. In a browser it shows nothing. */
 export function OfflineDownloadButton<Item extends DownloadableItem>({
@@ -68,7 +70,9 @@ const TITLES: Record<DownloadState, (isOffline: boolean) => string> = {
 
 function StateIcon({ state, progress }: { state: DownloadState; progress: number }) {
   if (state === 'downloading')
-    return <ProgressRing value={progress / 100} size={ICON_SIZE} strokeWidth={3} />;
+    return (
+      <ProgressRing value={Math.max(progress, LEAST_PROGRESS) / 100} size={ICON_SIZE} strokeWidth={3} />
+    );
   if (state === 'none') return <DownloadIcon size={ICON_SIZE} />;
   return <DownloadIcon size={ICON_SIZE} color="var(--on-accent)" backgroundColor="var(--white)" />;
 }
