@@ -70,9 +70,7 @@ const TITLES: Record<DownloadState, (isOffline: boolean) => string> = {
 
 function StateIcon({ state, progress }: { state: DownloadState; progress: number }) {
   if (state === 'downloading')
-    return (
-      <ProgressRing value={Math.max(progress, LEAST_PROGRESS) / 100} size={ICON_SIZE} strokeWidth={3} />
-    );
+    return <ProgressRing value={Math.max(progress, LEAST_PROGRESS) / 100} size={ICON_SIZE} strokeWidth={3} />;
   if (state === 'none') return <DownloadIcon size={ICON_SIZE} />;
   return <DownloadIcon size={ICON_SIZE} color="var(--on-accent)" backgroundColor="var(--white)" />;
 }
