@@ -52,6 +52,7 @@ const savedTokens = () =>
 
 describe('acting as others', () => {
   it('keeps each own session once and goes back level by level', async () => {
+    vi.stubGlobal('window', { IN_DESKTOP_ENV: true, navigator: { userAgent: '' } });
     const { store, sentTo } = createTestStore({
       answers: { ...answers, 'POST /impersonate': sessionOf('other') },
     });
@@ -74,6 +75,14 @@ describe('acting as others', () => {
     expect(savedTokens()).toEqual(['admin', undefined, undefined, undefined]);
     await vi.waitFor(() => expect(store.getState().zones.currentZone?.id).toBe('zone-admin'));
     expect(store.getState().auth).toMatchObject({ user: { _id: 'admin' }, requesting: false });
+  });
+
+  it('renews nothing on the web, where the page is about to be loaded anew', async () => {
+    const { store, requests } = createTestStore({ answers });
+    await store.dispatch(impersonate({ data: { ...sessionOf('brand'), expiresAt: '2020-01-01T00:00:00Z' } }));
+    expect(page.assign).toHaveBeenCalledWith('/');
+    await new Promise(resolve => setTimeout(resolve, 20));
+    expect(requests).toEqual([]);
   });
 
   it('signs out when the own session is lost', async () => {

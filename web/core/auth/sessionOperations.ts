@@ -49,9 +49,11 @@ const goOnAs =
     writeSession('token', session);
     dispatch(leaveUser());
     navigateTo(ROUTES.HOME);
+    // The web build loads the page anew, which asks by itself. A session that this one began to renew
+    // would be lost: its refresh token spent, the new one answered to nobody.
+    if (!isDesktopApp()) return;
     void dispatch(fetchUser());
-    // The web build loads the page anew, which asks for them by itself.
-    if (isDesktopApp()) void dispatch(fetchImpersonatableUsers());
+    void dispatch(fetchImpersonatableUsers());
   };
 
 type ActAs = { data: Partial<TokenData> };
