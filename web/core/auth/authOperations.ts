@@ -99,7 +99,9 @@ export const fetchUser = createAppAsyncThunk(
       email: user.email,
       username: formatFullName(user.first_name, user.last_name) || undefined,
     });
-    if (!recordOnly) {
+    // Another window may have changed the account: one user's lists must not stand under another's name.
+    const shownId = selectUserId(getState());
+    if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
       // The service's own flag decides here; the role alone leaves the crossfade on.
       playerPort.setCrossfadeDuration(served.isBrandAdmin ? 0 : served.crossFadeDuration);
       await inThisSession(dispatch(loadBelongings(user)));

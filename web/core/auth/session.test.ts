@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { readSession, writeSession } from '../session';
+import { readSession, startSession, writeSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import {
   login,
@@ -130,6 +130,19 @@ describe('another user on the same computer', () => {
     expect(user()).toBe('bob');
     expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', currentZone: { id: 'zone-bob' } });
     expect(store.getState().likedSongs).toMatchObject({ ownerUserId: 'bob', items: [] });
+  });
+
+  it('is noticed also when only the record was asked for', async () => {
+    const { store } = createTestStore({
+      answers,
+      state: {
+        auth: { user: { _id: 'ann', email: '', role: 'location' } },
+        zones: { ownerUserId: 'ann', zones: [{ id: 'zone-ann' } as Zone] },
+      },
+    });
+    startSession('bob');
+    await store.dispatch(fetchUser(true));
+    expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', zones: [{ id: 'zone-bob' }] });
   });
 
   it('finds no dialog of the former one open', async () => {
