@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { test, until } from './harness';
+import { pressUnderPointer } from './press';
 
 const ROWS = ['Recently played', 'Seasonal stations', 'Seasonal playlists', 'Stations created by you'];
 
@@ -32,4 +33,10 @@ test.for([
     () => (window as unknown as { places: Record<string, number[]> }).places,
   );
   expect(Object.entries(places).filter(([, tops]) => tops.length > 1)).toEqual([]);
+});
+
+test('brand admins have the player at hand for what they play there', async ({ app }) => {
+  const page = await app.open('/', { user: 'brand-admin' });
+  await pressUnderPointer(page.getByRole('button', { name: 'Play Ice Rink' }).first());
+  await page.locator('.admin-player').getByRole('button', { name: 'Pause', exact: true }).waitFor();
 });

@@ -182,7 +182,8 @@ export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
   ROUTES.ZONE,
   ROUTES.CREATE,
   ROUTES.CONSOLE,
-  ROUTES.HOME,
+  // Until the console is built they have the home page there, and its music.
+  ...(pages.ConsolePage ? [ROUTES.HOME] : []),
   ROUTES.LOCATIONS,
   ROUTES.NOT_FOUND,
   ROUTES.PERMISSIONS,
