@@ -54,9 +54,12 @@ const settingsOf = names => names.map(name => process.env[name] ?? null);
 
 export const buildPage = () =>
   whenChanged('page', ['web', 'assets', 'vite.config.ts'], settingsOf(PAGE_SETTINGS), async () => {
-    // Only the page's own files: the service and the host lie in the same folder.
-    rmSync(path.join(ROOT, 'build/assets'), { recursive: true, force: true });
+    const began = Date.now();
     await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true });
+    // Only now, so that a page that is being served outlives a build that fails.
+    const assets = path.join(ROOT, 'build/assets');
+    for (const file of readdirSync(assets).map(name => path.join(assets, name)))
+      if (statSync(file).mtimeMs < began) rmSync(file);
   });
 
 const bundle = (input, output, ...more) =>
