@@ -9,7 +9,10 @@ if (typeof document !== 'undefined') {
   afterAll(async () => {
     const toasts = () => document.querySelector('.ant-message-notice');
     if (toasts()) (await import('antd')).message.destroy();
-    do await new Promise(resolve => setTimeout(resolve, 20));
+    const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+    do await pause(20);
     while (toasts());
+    // After the last change React still has effects to run.
+    await pause(0);
   });
 }
