@@ -6,7 +6,10 @@ import { selectCurrentZone } from '../core/zones/zonesSelectors';
 import type { Track } from '../core/tracks/trackTypes';
 import { isPlayingOffline } from './offlineContext';
 
-/** Tells the service what the zone hears now. Nothing waits for it: the music goes on either way. */
+/**
+ * Tells the service what the zone hears now. Nothing waits for it: the music goes on either way. It comes after
+ * the sound, since a browser takes milliseconds to send anything.
+ */
 export const playTrack =
   (track: Track): AppThunk =>
   (_, getState) => {

@@ -130,11 +130,7 @@ export const moveToNext = createPlayerOperation(
       dispatch(addTracksToQueue({ tracks }));
     }
     const [head] = selectPlayableQueue(getState());
-    if (!head) return null;
-    const track = await completeTrack(head);
-    assertWanted();
-    dispatch(playTrack(track));
-    return track;
+    return head ? completeTrack(head) : null;
   },
 );
 
@@ -143,32 +139,28 @@ export const nextTrack = (ended?: QueuedTrack): AppThunk<Promise<unknown>> =>
   takeTurn(async (dispatch, getState) => {
     if (ended && !isSameEntry(ended, getState().player.currentTrack)) return;
     const outcome = await dispatch(moveToNext());
-    if (moveToNext.fulfilled.match(outcome) && outcome.payload) dispatch(refillBelow(10));
+    if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
+    dispatch(playTrack(outcome.payload));
+    dispatch(refillBelow(10));
   });
 
 export const moveToPrevious = createPlayerOperation(
   'previousTrack',
-  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
+  async (_, { getState, dispatch }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
     const newest = getState().player.lastPlayedTracks.at(-1);
-    if (!newest) return null;
-    const track = await completeTrack(newest);
-    assertWanted();
-    dispatch(playTrack(track));
-    return track;
+    return newest ? completeTrack(newest) : null;
   },
 );
 
-export const previousTrack = () => takeTurn(dispatch => dispatch(moveToPrevious()));
+export const previousTrack = () =>
+  takeTurn(async dispatch => {
+    const outcome = await dispatch(moveToPrevious());
+    if (moveToPrevious.fulfilled.match(outcome) && outcome.payload) dispatch(playTrack(outcome.payload));
+  });
 
-export const moveToEntry = createPlayerOperation(
-  'playFromQueue',
-  async (entry: QueuedTrack, { dispatch, assertWanted }): Promise<QueuedTrack> => {
-    const track = await completeTrack(entry);
-    assertWanted();
-    dispatch(playTrack(track));
-    return track;
-  },
+export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) =>
+  completeTrack(entry),
 );
 
 /** The entry is the one that stands at `index` now, whatever moves before its turn. */
@@ -180,7 +172,9 @@ export const playFromQueue =
       takeTurn(async () => {
         if (!entry || !getState().player.queue.some(each => isSameEntry(each, entry))) return;
         const outcome = await dispatch(moveToEntry(entry));
-        if (moveToEntry.fulfilled.match(outcome)) dispatch(refillBelow(15));
+        if (!moveToEntry.fulfilled.match(outcome)) return;
+        dispatch(playTrack(outcome.payload));
+        dispatch(refillBelow(15));
       }),
     );
   };

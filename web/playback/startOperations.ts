@@ -46,11 +46,10 @@ function splitAt(tracks: Track[], index: number, skipExplicit: boolean) {
 }
 
 /** The songs are the whole music; the service is only told what is heard. */
-function startSongs({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState, dispatch }: PlayerApi) {
-  const started = splitAt(songs, index, shouldSkipExplicit(getState(), mediaToPlay));
-  if (started.current) dispatch(playTrack(started.current));
-  return { context: mediaToPlay ?? null, ...started };
-}
+const startSongs = ({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState }: PlayerApi) => ({
+  context: mediaToPlay ?? null,
+  ...splitAt(songs, index, shouldSkipExplicit(getState(), mediaToPlay)),
+});
 
 async function startOffline(context: MediaContext, index: number, api: PlayerApi): Promise<StartedContext> {
   const tracks = await contextTracksOffline(api.getState(), context);
@@ -104,7 +103,6 @@ async function startInPage(
   const skipExplicit = shouldSkipExplicit(getState(), context);
   const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
   if (!current && !batch) throw new Error('Nobody could say what to play');
-  if (current && !instant) dispatch(playTrack(current));
   const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
   const distinct = context.type === 'playlist' ? distinctTracks(others) : others;
   const isShuffled = current && isShuffledPlaylistContext(getState(), context);
@@ -166,6 +164,11 @@ export const startPlayingContext =
   (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
   (dispatch, getState) => {
     const run = dispatch(startContext(request));
+    void run.then(outcome => {
+      if (!startContext.fulfilled.match(outcome)) return;
+      const { current, playedInstantly } = outcome.payload;
+      if (current && !playedInstantly) dispatch(playTrack(current));
+    });
     void dispatch(beginQueueBy(run));
     const { loading, queue } = getState().player;
     // When the page knows already what follows, nobody has to wait for the service to move on.
