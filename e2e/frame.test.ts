@@ -144,6 +144,14 @@ test('the panel at the right keeps the width it was given, and can be dragged sh
   await dragEdge(app, 1, 340);
   await until('the queue to be closed', async () => (await button.getAttribute('aria-pressed')) === 'false');
   expect(await widthOf(app, 'details-section')).toBe(0);
+
+  // A phone's width closes it, which must still hold when the window is wide again.
+  await button.click();
+  await page.locator('#queue-section').waitFor();
+  await page.setViewportSize({ width: 700, height: 800 });
+  await page.locator('#details-section').waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 1300, height: 800 });
+  await becomes(app, 'details-section', 0);
 });
 
 test('Escape takes a tooltip away, and then the drawer in which it shows', async ({ app }) => {

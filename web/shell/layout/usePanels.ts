@@ -91,7 +91,13 @@ export function usePanels() {
     };
     // The gap has come or gone already.
     const gain = leftNow - leftTarget + (isWide ? rightNow - (isRightOpen ? rightWidth - GAP : 0) : 0);
-    const isStill = !isSettled || matchMedia('(prefers-reduced-motion: reduce)').matches;
+    if (!isSettled) {
+      settle();
+      // Panels that come back after a phone's width take orders only then.
+      const frame = requestAnimationFrame(settle);
+      return () => cancelAnimationFrame(frame);
+    }
+    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (isStill || (before.isCollapsed === isCollapsed && before.isRightOpen === isRightOpen)) {
       settle();
       return;
