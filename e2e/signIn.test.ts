@@ -163,6 +163,17 @@ test('nothing of the user stays after signing out', async ({ app }) => {
   await app.page.getByRole('button', { name: 'Try for free' }).waitFor();
 });
 
+test('a page that the browser brings back belongs to the user of today', async ({ app }) => {
+  const page = await app.open('/search', { user: 'location' });
+  await page.locator('.user-name-text', { hasText: 'Café Velmira' }).waitFor();
+  const session = JSON.stringify(await app.service.session('brand-admin'));
+  await page.evaluate(token => {
+    localStorage.setItem('token', token);
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  }, session);
+  await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
+});
+
 test('the next user of the desktop application waits for nothing that the last one asked for', async ({
   app,
 }) => {

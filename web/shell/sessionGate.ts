@@ -113,8 +113,10 @@ export function startSessionGate(store: AppStore): void {
   addEventListener('online', decide);
   followSession(store, decide);
   addEventListener('pageshow', ({ persisted }) => {
-    // The browser brought back a page that had signed out.
-    if (persisted && getState().auth.loggingOut && !isPublicRoute(getCurrentPath())) location.reload();
+    // The browser brought back a page as it was left, which may have been another user's.
+    const { user, tokenData } = getState().auth;
+    const isCurrent = user !== null && tokenData?.token === readSession('token')?.token;
+    if (persisted && !isCurrent && !isPublicRoute(getCurrentPath())) location.reload();
   });
 }
 
