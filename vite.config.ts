@@ -92,6 +92,7 @@ export default defineConfig({
     setupFiles: 'web/core/testSetup.ts',
     // A busy machine takes its time.
     testTimeout: 20_000,
+    hookTimeout: 20_000,
     // As one file the component library costs each file of tests half a second less.
     deps: {
       optimizer: {

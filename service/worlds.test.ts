@@ -9,9 +9,14 @@ const make = (world: WorldOptions['world'], seed = 1) => makeWorld({ world, seed
 const idsOf = (world: World) =>
   Object.values(world).flatMap(records => (records instanceof Map ? [...records.keys()] : []));
 
+const asText = (world: World) =>
+  JSON.stringify(world, (_, value: unknown) => (value instanceof Map ? [...value] : value));
+
 it.each(['demo', 'empty', 'large'] as const)('makes the "%s" world twice alike from one seed', kind => {
-  expect(make(kind)).toEqual(make(kind));
-  expect(make(kind, 2)).not.toEqual(make(kind));
+  // As text, since a look into every record of the large one takes many times as long.
+  const [first, again, other] = [make(kind), make(kind), make(kind, 2)].map(asText);
+  expect(first === again).toBe(true);
+  expect(first === other).toBe(false);
 });
 
 describe('the demo world', () => {
