@@ -176,11 +176,11 @@ describe('worlds', () => {
   });
 
   it('end all sessions when they begin; tokens live as long as they are told', async () => {
-    await visit.control('POST', '/reset', { accessSeconds: 0.05 });
+    await visit.control('POST', '/reset', { accessSeconds: 0.5 });
     expect((await user.ask('GET', '/user/me')).status).toBe(401);
     const short = await visit.as('location');
     await short.get('/user/me');
-    await new Promise(resolve => setTimeout(resolve, 60));
+    await new Promise(resolve => setTimeout(resolve, 510));
     expect((await short.ask('GET', '/user/me')).status).toBe(401);
   });
 });
