@@ -66,10 +66,11 @@ export function buildAppRoutes({
   ): AppRoute => ({ path, element, title, i18nTitleKey, metaDescriptionKey, ...more });
   const open = { public: true };
 
+  const hasConsole = isAdmin && pages.ConsolePage;
   const chooseHome = (): [PageName, string, string] => {
     if (isReseller && pages.UserManagementPage)
       return ['UserManagementPage', 'User management', 'user_management'];
-    if (isAdmin && pages.ConsolePage) return ['ConsolePage', 'Console', 'dashboard'];
+    if (hasConsole) return ['ConsolePage', 'Console', 'dashboard'];
     return ['HomePage', 'Home', 'home'];
   };
   const [home, homeTitle, homeKey] = chooseHome();
@@ -93,7 +94,7 @@ export function buildAppRoutes({
 
   const routes = [
     route('', show(isOffline ? 'HomePage' : home), homeTitle, homeKey, homeKey, open),
-    route('welcome', show(isAdmin ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
+    route('welcome', show(hasConsole ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
     route(ROUTES.CONSOLE, showIf(isAdmin, 'ConsolePage'), 'Console', 'dashboard', 'console'),
     route(ROUTES.CREATE, showIf(canCreate, 'CreatePage'), 'Create', 'create'),
     route([ROUTES.LOCATIONS, ROUTES.USERS_LOCATIONS], show('LocationPage'), 'Locations', 'locations'),
