@@ -86,7 +86,13 @@ export const GridCard = memo(function GridCard({
       className={['playlist-card', ...state, className].filter(Boolean).join(' ')}
       onClick={onClick}
     >
-      <button type="button" className="playlist-card-open" aria-label={title} />
+      <button
+        type="button"
+        className="playlist-card-open"
+        aria-label={title}
+        // It lies over the caption, which may be cut.
+        title={imageTitle && title}
+      />
       <div className={`playlist-card-cover ${rounded ? 'rounded' : ''}`}>
         <LazyImage
           src={cover}
