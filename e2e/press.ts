@@ -6,8 +6,11 @@ export const pressUnderPointer = (button: Locator) =>
   until(`a press of ${button}`, async () => {
     await button.evaluate(element => element.scrollIntoView({ block: 'center' }));
     await button.hover({ force: true });
-    return button.click({ timeout: 1_000 }).then(
+    const isInReach = await button.click({ trial: true, timeout: 1_000 }).then(
       () => true,
       () => false,
     );
+    // Once only: a press that takes long on a busy machine has still arrived.
+    if (isInReach) await button.click();
+    return isInReach;
   });
