@@ -81,15 +81,14 @@ test('one track fades into the next', async ({ app }) => {
 
 test('of two starts the later one is heard, however slow the service is', async ({ app }) => {
   const page = await openPlayer(app);
-  await app.rule({ method: 'PATCH', path: '/zones/:id', times: 1, delayMs: 1_500 });
-  await pressCard(page, 'Green Aisles');
-  await pressCard(page, 'Kitchen Prep');
-  const { id } = await hearOne(page, 'the playlist');
-  await new Promise(resolve => setTimeout(resolve, 2_000));
   const [playlist] = (
     await app.service.records<{ name: string; _id: string; tracks: string[] }>('playlists')
   ).filter(({ name }) => name === 'Kitchen Prep');
-  expect(playlist?.tracks).toContain(id);
+  await app.rule({ method: 'PATCH', path: '/zones/:id', times: 1, delayMs: 1_500 });
+  await pressCard(page, 'Green Aisles');
+  await pressCard(page, 'Kitchen Prep');
+  const { id } = await hearOne(page, 'the playlist', heard => playlist?.tracks.includes(heard.id) === true);
+  await new Promise(resolve => setTimeout(resolve, 2_000));
   expect((await listen(page)).map(heard => heard.id)).toEqual([id]);
   const [zone] = (await app.service.records<{ mediaToPlay: { id: string } }>('zones')).filter(
     ({ mediaToPlay }) => mediaToPlay?.id === playlist?._id,
