@@ -145,6 +145,7 @@ const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isLocalHost(globalThis.loc
 export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   playingBar: lazy(() => import('../playback/bar/PlayingBar'), 'PlayingBar'),
   queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
+  zonesPanel: lazy(() => import('../zones/ZonesPanel'), 'ZonesPanel'),
   detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),

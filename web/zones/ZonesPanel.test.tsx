@@ -1,0 +1,52 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { MemoryRouter } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import { createTestStore, refuse, type Answers } from '../core/testStore';
+import { uiActions } from '../core/ui/uiActions';
+import type { Zone } from '../core/zones/zoneTypes';
+import { playerSlice } from '../playback/playerSlice';
+import { startTexts } from '../texts/language';
+import { ZonesPanel } from './ZonesPanel';
+
+startTexts();
+afterEach(cleanup);
+
+const zone = (id: string, active = true): Zone => ({ _id: id, id, name: id, active, isStreaming: false });
+const [shop, bar, cellar] = [zone('Shop'), zone('Bar'), zone('Cellar', false)];
+
+function open(answers: Answers = {}) {
+  const { store } = createTestStore({
+    playerReducer: playerSlice.reducer,
+    answers: { 'GET /zones/:id': bar, ...answers },
+    state: { zones: { currentZone: shop, zones: [shop, bar, cellar] } },
+  });
+  store.dispatch(uiActions.openZones());
+  render(
+    <Provider store={store}>
+      <ZonesPanel />
+    </Provider>,
+    { wrapper: MemoryRouter },
+  );
+  const choose = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+  const current = () => store.getState().zones.currentZone?.id;
+  return { choose, current, isOpen: () => !store.getState().ui.zonesCollapsed };
+}
+
+it('changes to another zone that is in use, and closes', async () => {
+  const { choose, current, isOpen } = open();
+  expect(screen.queryByRole('button', { name: 'Shop' })).toBe(null);
+  await choose('Cellar');
+  expect([current(), isOpen()]).toEqual(['Shop', true]);
+  await choose('Bar');
+  expect([current(), isOpen()]).toEqual(['Bar', false]);
+});
+
+it('says so when the change is refused', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { choose, current } = open({ 'GET /zones/:id': refuse(500) });
+  await choose('Bar');
+  expect(current()).toBe('Shop');
+  await screen.findByText('Failed to transfer playback');
+});

@@ -1,0 +1,157 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { ANCHORS } from '../core/anchors';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useLabelPreferences } from '../core/labels';
+import { selectLibraryItemByMedia } from '../core/library/librarySelectors';
+import { logError } from '../core/log';
+import { useIsOffline } from '../core/network';
+import { mediaToRoute } from '../core/routes';
+import { showErrorToast } from '../core/toasts';
+import { uiActions } from '../core/ui/uiActions';
+import { isZoneAvailableOffline } from '../core/zones/zoneRules';
+import { setCurrentZone } from '../core/zones/zonesOperations';
+import { selectCurrentZone, selectOtherZones } from '../core/zones/zonesSelectors';
+import type { Zone } from '../core/zones/zoneTypes';
+import { SpeakerIcon } from '../kit/base/icons/playerIcons';
+import { PlayingBars } from '../kit/base/PlayingBars';
+import { Skeleton } from '../kit/base/Skeleton';
+import { mediaTypeIcon } from '../kit/base/sourceIcons';
+import { Tooltip } from '../kit/base/Tooltip';
+import { DeviceSourceBadge } from '../playback/bar/DeviceSourceBadge';
+import { deviceSourceBadge } from '../playback/deviceLabels';
+import { NowPlayingLayout } from '../playback/NowPlayingLayout';
+import { isMediaListLoading } from './isMediaListLoading';
+import './ZonesPanel.css';
+
+/** The zone that the application stands for, and those that it can change to. */
+export const ZonesPanel = memo(function ZonesPanel() {
+  const { tLabel } = useLabelPreferences();
+  return (
+    <NowPlayingLayout id={ANCHORS.zonesSection} title={tLabel('Switch {{zone}}')}>
+      <div className="zones-panel">
+        <CurrentZoneHeader />
+        <ZoneList />
+      </div>
+    </NowPlayingLayout>
+  );
+});
+
+function CurrentZoneHeader() {
+  const zone = useAppSelector(selectCurrentZone);
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const online = useAppSelector(({ player }) =>
+    zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? player.remoteDeviceOnline) : null,
+  );
+  if (!zone) return null;
+  return (
+    <header className="zones-panel-current">
+      <div className="zones-panel-line">
+        {isPlaying && <PlayingBars />}
+        <strong title={zone.name}>{zone.name}</strong>
+      </div>
+      <ZoneMedia zone={zone} />
+      <ZoneDeviceBadge zone={zone} online={online} />
+    </header>
+  );
+}
+
+/** What the zone plays, as far as the library knows it. */
+function ZoneMedia({ zone }: { zone: Zone }) {
+  const { t } = useTranslation('locations');
+  const item = useAppSelector(state => selectLibraryItemByMedia(state, zone.mediaToPlay));
+  const isLoading = useAppSelector(state => isMediaListLoading(state, zone.mediaToPlay));
+  const route = mediaToRoute(zone.mediaToPlay);
+  if (item && route) {
+    const type = item.type.toLowerCase();
+    return (
+      <Tooltip title={`${t(type)}: ${item.name}`} placement="bottom">
+        <Link to={route} className="zones-panel-line">
+          {mediaTypeIcon(type, { size: 14 })}
+          <span>{item.name}</span>
+        </Link>
+      </Tooltip>
+    );
+  }
+  if (isLoading) {
+    return (
+      <div className="zones-panel-line">
+        <Skeleton width={14} height={14} radius={3} />
+        <Skeleton width={140} height={14} />
+      </div>
+    );
+  }
+  return zone.description ? <p>{zone.description}</p> : null;
+}
+
+type ZoneDeviceBadgeProps = {
+  zone: Zone;
+  /** Nothing means that nobody knows. */
+  online: boolean | null | undefined;
+};
+
+function ZoneDeviceBadge({ zone, online }: ZoneDeviceBadgeProps) {
+  const { t } = useTranslation(['playingBar', 'zones']);
+  const badge = deviceSourceBadge(zone);
+  if (!badge) return null;
+  const label = badge.translateLabel ? t(badge.label, { ns: 'zones' }) : badge.label;
+  return (
+    <DeviceSourceBadge
+      sourceIcon={badge.sourceIcon}
+      label={label}
+      online={online ?? undefined}
+      tooltipTitle={online === false ? `${label} — ${t('Device offline')}` : label}
+    />
+  );
+}
+
+function ZoneList() {
+  const { t } = useTranslation('playingBar');
+  const { zonePhraseOptions } = useLabelPreferences();
+  const zones = useAppSelector(selectOtherZones);
+  if (zones.length === 0) return null;
+  return (
+    <section id={ANCHORS.zonesListContainer}>
+      <h3 className="playing-section-title">{t('Select another zone', zonePhraseOptions)}</h3>
+      {zones.map(zone => (
+        <ZoneListItem key={zone.id} zone={zone} />
+      ))}
+    </section>
+  );
+}
+
+function ZoneListItem({ zone }: { zone: Zone }) {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const online = useAppSelector(({ player }) => player.remoteDeviceOnlineByZoneId[zone.id]);
+  const isAvailable = isOffline ? isZoneAvailableOffline(zone) : zone.active;
+  const reason = t(
+    'Zone unavailable offline',
+    'This zone uses a streaming device and is unavailable offline',
+  );
+
+  const choose = async () => {
+    if (!isAvailable) return;
+    dispatch(uiActions.collapseZones());
+    dispatch(uiActions.closeZoneSelectionTour());
+    try {
+      await dispatch(setCurrentZone(zone)).unwrap();
+    } catch (error) {
+      logError('Failed to change the zone:', error);
+      showErrorToast(t('Failed to transfer playback'));
+    }
+  };
+  return (
+    <div className="zones-panel-zone">
+      <Tooltip title={isOffline && !isAvailable && reason} placement="left">
+        <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
+          <SpeakerIcon size={20} />
+          <span title={zone.name}>{zone.name}</span>
+        </button>
+      </Tooltip>
+      <ZoneDeviceBadge zone={zone} online={online} />
+    </div>
+  );
+}
