@@ -65,8 +65,8 @@ describe('the user menu', () => {
 
   test('is short without a network, and closes to where it was opened', async ({ app }) => {
     await app.open('/account', { user: 'location' });
-    await app.page.locator('#profile-button').waitFor();
-    await until('what it leads to', () =>
+    await app.page.locator('#zones-section').waitFor();
+    await until('what the menu leads to', () =>
       app.page.evaluate(() =>
         performance.getEntriesByType('resource').some(({ name }) => name.includes('/LanguageModal')),
       ),

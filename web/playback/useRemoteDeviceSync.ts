@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useIsOffline } from '../core/network';
 import type { RootState } from '../core/rootState';
 import type { AppThunk } from '../core/storeTypes';
 import { getZoneDeviceCapabilities } from '../core/zones/deviceCapabilities';
@@ -58,6 +59,7 @@ export function useRemoteDeviceSync(): void {
   const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
   const isTicking = useAppSelector(({ player }) => player.playing && player.remoteDeviceOnline !== false);
   const panelZoneIds = useAppSelector(selectPanelZoneIds);
+  const { isOffline } = useIsOffline();
 
   useEffect(() => {
     dispatch(followDevice(isRemote));
@@ -77,10 +79,10 @@ export function useRemoteDeviceSync(): void {
   }, [dispatch, isRemote, zoneId, hasLiveStatus, hasNowPlaying]);
 
   useEffect(() => {
-    if (!panelZoneIds) return;
+    if (!panelZoneIds || isOffline) return;
     const poll = createPanelPoll(panelZoneIds.split(','));
     return createVisibilityPoller(isActive => dispatch(poll(isActive)), ZONE_STATUS_POLL_MS);
-  }, [dispatch, panelZoneIds]);
+  }, [dispatch, panelZoneIds, isOffline]);
 
   useEffect(() => {
     if (!isRemote || !hasLiveStatus || !isTicking) return;
