@@ -47,3 +47,14 @@ test('the badge of a card leads to the zones that may play it', async ({ app }) 
   await dialog.getByRole('button', { name: 'Add Cellar' }).click();
   await dialog.getByRole('button', { name: 'Added 4' }).waitFor();
 });
+
+test('the panel that is open from the start leads to the music of another zone', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const panel = page.locator('#zones-section');
+  await panel.getByRole('img', { name: 'Device offline' }).waitFor();
+  await app.checkAccessibility();
+  await panel.getByRole('button', { name: 'Terrace' }).click();
+  await page.getByTestId('remote-device-tag').waitFor();
+  await page.locator('.zone-name', { hasText: 'Terrace' }).waitFor();
+  await expect.poll(() => panel.count()).toBe(0);
+});
