@@ -1,5 +1,6 @@
 import { startTransition, useLayoutEffect, useState, type ReactNode } from 'react';
 import { Router } from 'react-router';
+import { isPublicRoute } from '../core/routes';
 import { pageHistory } from './pageHistory';
 
 /** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
@@ -10,13 +11,18 @@ export function PageRouter({ children }: { children: ReactNode }) {
   const [location, setLocation] = useState(pageHistory.getLocation);
   useLayoutEffect(() => {
     let timer = 0;
+    let last = pageHistory.getLocation();
     const follow = () => {
       const next = pageHistory.getLocation();
-      startTransition(() => setLocation(next));
+      // Whoever signs in only waits.
+      const isHurried = isPublicRoute(last.pathname);
+      last = next;
       clearTimeout(timer);
+      if (isHurried) return setLocation(next);
+      startTransition(() => setLocation(next));
       timer = window.setTimeout(() => setLocation(next), PATIENCE_MS);
     };
-    follow();
+    setLocation(last);
     const unsubscribe = pageHistory.subscribe(follow);
     return () => {
       clearTimeout(timer);
