@@ -22,7 +22,7 @@ export function PageRouter({ children }: { children: ReactNode }) {
       startTransition(() => setLocation(next));
       timer = window.setTimeout(() => setLocation(next), PATIENCE_MS);
     };
-    setLocation(last);
+    follow();
     const unsubscribe = pageHistory.subscribe(follow);
     return () => {
       clearTimeout(timer);
