@@ -72,7 +72,7 @@ export const pages: Measure = {
         value: median(arriving),
         unit: 'ms',
         baseline: median(resting),
-        bound: 34, // one frame of sixty a second is lost
+        bound: 17, // none of sixty a second is lost
       },
     ];
   },

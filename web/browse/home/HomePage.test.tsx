@@ -130,7 +130,8 @@ it('says in its place that a row failed, and loads it again', async () => {
   const home = { ...state.home, recentlyPlayed: [] };
   draw(<HomePage />, { ...state, home }, { ...waiting, 'GET /zone-events': () => answer });
   await screen.findByRole('alert');
-  expect(readRows().slice(0, 2)).toEqual([expect.stringMatching('^Recently played'), mine[0]]);
+  const both = [expect.stringMatching('^Recently played'), mine[0]];
+  await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual(both));
   answer = [play('station', 'Morning', 1)];
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await vi.waitFor(() => expect(readRows()[0]).toBe('Recently played: Morning'));

@@ -1,4 +1,4 @@
-import { Fragment, useEffect, useRef, useState, type ReactElement } from 'react';
+import { Fragment, startTransition, useEffect, useRef, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -149,8 +149,11 @@ export function HomeSections({ container }: HomePageProps) {
 /** How long the rows below wait for one above that may turn out to be empty. */
 const PATIENCE_MS = 1000;
 
-/** So few that the page stands within a frame; the others follow one by one. */
-const FIRST_ROWS = 2;
+/** So few that the page stands within a frame; the others follow, each in a frame of its own. */
+const FIRST_ROWS = 1;
+
+/** A row is prepared between frames, but what moves all the time must not hold it up for longer. */
+const ROW_PATIENCE_MS = 50;
 
 /** About, with its title. */
 const ROW_HEIGHT = 300;
@@ -178,8 +181,10 @@ function Rows({ section }: { section: HomeSection }) {
   const hasUndrawn = undrawnCount > 0;
   useEffect(() => {
     if (!hasUndrawn) return;
-    const frame = requestAnimationFrame(() => setDrawnCount(drawnCount + 1));
-    return () => cancelAnimationFrame(frame);
+    const drawNext = () => setDrawnCount(drawnCount + 1);
+    startTransition(drawNext);
+    const timer = setTimeout(drawNext, ROW_PATIENCE_MS);
+    return () => clearTimeout(timer);
   }, [hasUndrawn, drawnCount]);
 
   return (
