@@ -62,6 +62,8 @@ async function openPlayer({ service, browser }: Bench) {
   await context.addInitScript(watchPlayer, JSON.stringify(await service.session('location')));
   const page = await context.newPage();
   await page.goto(service.origin);
+  // Opens by itself, and follows the devices of other zones while it is open.
+  await page.locator('#zones-section').getByRole('button', { name: 'Close' }).click();
   await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();
   await page.waitForFunction(() => (window as unknown as { watch: Watch }).watch.plays > 0);
   await page.waitForTimeout(3_000);
