@@ -28,7 +28,7 @@ export function showConfirmModal(modal: ModalService, { onOk, ...texts }: Questi
   const dialog = modal.confirm({
     ...texts,
     icon: null,
-    autoFocusButton: 'cancel', // an Enter that is held a little long must not answer
+    focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
     centered: true,
     width: 600,
     okButtonProps: okButton,
