@@ -24,6 +24,7 @@ test('every page has its title, in the words of the account', async ({ app }) =>
   for (const [path, title, robots, shared] of [
     ['/login', 'Login', 'index, follow'],
     ['/get-app', '', 'index, follow'],
+    ['/pricing', 'Pricing', 'index, follow'],
     ['/console', 'Console', 'noindex, nofollow'],
     ['/users', 'My users', 'noindex, nofollow'],
     ['/users/new', 'Create User', 'noindex, nofollow'],
@@ -38,6 +39,7 @@ test('every page has its title, in the words of the account', async ({ app }) =>
       ...(shared && { shared }),
     };
     await expect.poll(() => readHead(app), { timeout: 5000 }).toMatchObject(expected);
+    await app.checkAccessibility();
   }
 });
 
