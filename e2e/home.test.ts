@@ -8,6 +8,7 @@ test.for([
   { late: 'the seasons', path: '/enums/seasons/current' },
   { late: 'the stations', path: '/stations' },
   { late: 'the stations made for them', path: '/pre-mades/stations' },
+  { late: 'the kinds of business', path: '/enums/businessTypesv2' },
 ])('keeps every row in its place while $late come late', async ({ path }, { app }) => {
   await app.rule({ path, hold: 'late' });
   const page = await app.open('/', { user: 'location' });

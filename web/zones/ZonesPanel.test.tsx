@@ -11,16 +11,19 @@ import { startTexts } from '../texts/language';
 import { ZonesPanel } from './ZonesPanel';
 
 startTexts();
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
 
 const zone = (id: string, active = true): Zone => ({ _id: id, id, name: id, active, isStreaming: false });
 const [shop, bar, cellar] = [zone('Shop'), zone('Bar'), zone('Cellar', false)];
 
-function open(answers: Answers = {}) {
+function open(answers: Answers = {}, zones = [shop, bar, cellar]) {
   const { store } = createTestStore({
     playerReducer: playerSlice.reducer,
     answers: { 'GET /zones/:id': bar, ...answers },
-    state: { zones: { currentZone: shop, zones: [shop, bar, cellar] } },
+    state: { zones: { currentZone: shop, zones } },
   });
   store.dispatch(uiActions.openZones());
   render(
@@ -41,6 +44,17 @@ it('changes to another zone that is in use, and closes', async () => {
   expect([current(), isOpen()]).toEqual(['Shop', true]);
   await choose('Bar');
   expect([current(), isOpen()]).toEqual(['Bar', false]);
+});
+
+it('offers without a connection only the zones that no device plays', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const terrace = { ...zone('Terrace'), device: { _id: 'd1', name: 'Player' } };
+  const { choose, current, isOpen } = open({}, [shop, bar, terrace]);
+  await choose('Terrace');
+  expect([current(), isOpen()]).toEqual(['Shop', true]);
+  fireEvent.pointerEnter(screen.getByRole('button', { name: 'Terrace' }));
+  await screen.findByText('This zone uses a streaming device and is unavailable offline');
+  expect(screen.getByRole('button', { name: 'Bar' }).getAttribute('aria-disabled')).toBe('false');
 });
 
 it('says so when the change is refused', async () => {

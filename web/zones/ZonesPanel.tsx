@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { ANCHORS } from '../core/anchors';
+import { EQUALIZER_IMAGE } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { useLabelPreferences } from '../core/labels';
 import { selectLibraryItemByMedia } from '../core/library/librarySelectors';
@@ -15,7 +16,6 @@ import { setCurrentZone } from '../core/zones/zonesOperations';
 import { selectCurrentZone, selectOtherZones } from '../core/zones/zonesSelectors';
 import type { Zone } from '../core/zones/zoneTypes';
 import { SpeakerIcon } from '../kit/base/icons/playerIcons';
-import { PlayingBars } from '../kit/base/PlayingBars';
 import { Skeleton } from '../kit/base/Skeleton';
 import { mediaTypeIcon } from '../kit/base/sourceIcons';
 import { Tooltip } from '../kit/base/Tooltip';
@@ -48,7 +48,7 @@ function CurrentZoneHeader() {
   return (
     <header className="zones-panel-current">
       <div className="zones-panel-line">
-        {isPlaying && <PlayingBars />}
+        {isPlaying && <img src={EQUALIZER_IMAGE} alt="device playing" width={20} />}
         <strong title={zone.name}>{zone.name}</strong>
       </div>
       <ZoneMedia zone={zone} />

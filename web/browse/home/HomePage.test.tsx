@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { fetchBusinessTypes } from '../../core/enums/enumsOperations';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import type { OfflineEntry } from '../../../src/bridgeTypes';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
@@ -137,6 +138,20 @@ it('says in its place that a row failed, and loads it again', async () => {
   await vi.waitFor(() => expect(readRows()[0]).toBe('Recently played: Morning'));
 });
 
+it('says so when the kinds of business, which a row needs, did not load', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let answer: unknown = refuse(500);
+  const enums = { businessTypes: [] };
+  const answers = { ...waiting, 'GET /enums/businessTypesv2': () => answer };
+  const { store } = draw(<HomePage />, { ...state, enums }, answers);
+  await act(async () => void (await store.dispatch(fetchBusinessTypes())));
+  await screen.findByRole('alert');
+  expect(readRows()).toContain('Stations made for / you: …');
+  answer = state.enums.businessTypes;
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await vi.waitFor(() => expect(readRows()).toContain(made));
+});
+
 const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): OfflineEntry => ({
   status,
   metadata: { name, _offlineUserId: owner },
@@ -153,11 +168,22 @@ it('shows without a connection what was downloaded, and says when that is nothin
     playlists: { p1: copy('Late', 'downloaded'), p2: copy('Broken', 'error') },
   };
   vi.stubGlobal('IN_DESKTOP_ENV', true);
-  vi.stubGlobal('offlineManager', { getManifests: async () => manifests });
+  const offlineManager = { getManifests: async () => manifests };
+  vi.stubGlobal('offlineManager', offlineManager);
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const { requests } = draw(<HomePage />, state);
   await screen.findByRole('button', { name: 'Downloaded' });
   expect(readRows()).toEqual(['Downloaded Stations: Morning', 'Downloaded Playlists: Late']);
+
+  // What can't be read anew stays on the page.
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { getManifests } = offlineManager;
+  offlineManager.getManifests = () => Promise.reject(new Error('busy'));
+  dispatchEvent(new Event('offline-manifests-changed'));
+  await vi.waitFor(() => expect(screen.queryByRole('button', { name: 'Downloaded' })).toBe(null));
+  expect(log).toHaveBeenCalledWith('Failed to load offline content', expect.anything());
+  expect(readRows()).toHaveLength(2);
+  offlineManager.getManifests = getManifests;
 
   manifests = { stations: {}, playlists: { p2: copy('Broken', 'error') } };
   dispatchEvent(new Event('offline-manifests-changed'));

@@ -130,7 +130,8 @@ export function HomeSections({ container }: HomePageProps) {
     container?.current?.scrollTo({ top: 0 });
   }, [container, section]);
 
-  const hasDownloads = Boolean(downloads && downloads.stations.length + downloads.playlists.length > 0);
+  const hasDownloads =
+    downloads !== null && !downloads.hasFailed && downloads.stations.length + downloads.playlists.length > 0;
   const isOfflineContent = isOffline || section === 'DOWNLOADED';
   return (
     <div ref={page} className="home-page">

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { fetchBusinessTypes } from '../../core/enums/enumsOperations';
 import { fetchStationsMadeForYou } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
@@ -17,14 +18,19 @@ export function StationsMadeForYou() {
   const status = useAppSelector(selectStationsForYouStatus);
   const getDescription = useCreatorDescription();
   const dispatch = useAppDispatch();
-  if (!mayHandle || !businessType || status === 'empty') return null;
+  if (!mayHandle || status === 'empty') return null;
 
   const titles = {
-    title: t(businessType, { ns: 'businessType' }),
+    // Without the kinds of business nobody can tell what to call the user's.
+    title: businessType ? t(businessType, { ns: 'businessType' }) : t('you'),
     titleEyebrow: t('Stations made for', { name: '' }).trim(),
   };
   if (status === 'failed') {
-    const retry = () => dispatch(fetchStationsMadeForYou({ businessType, force: true }));
+    const retry = () => {
+      if (businessType) void dispatch(fetchStationsMadeForYou({ businessType, force: true }));
+      // The page asks for the stations once it knows the kind of business.
+      else void dispatch(fetchBusinessTypes());
+    };
     return <FailedRow {...titles} onRetry={retry} />;
   }
   return (
@@ -32,7 +38,7 @@ export function StationsMadeForYou() {
       {...titles}
       horizontalScroll
       className="has-captions"
-      moreUrl={pathTo(ROUTES.BUSINESS_TYPE, businessType)}
+      moreUrl={businessType && pathTo(ROUTES.BUSINESS_TYPE, businessType)}
       items={stations.slice(0, MAX_ITEMS)}
       displaySkeletons={status === 'waiting'}
       getDescription={getDescription}

@@ -46,21 +46,21 @@ export function readDownloads(manifests: OfflineManifests | null, userId: string
 const CHANGES = ['offline-manifests-changed', 'online', 'offline'];
 
 /** What the signed-in user has on this computer; null until it is known. Nothing outside the desktop build. */
-export function useDownloads(): Downloads | null {
+export function useDownloads(): (Downloads & { hasFailed: boolean }) | null {
   const userId = useAppSelector(selectUserId);
-  const [manifests, setManifests] = useState<OfflineManifests | null>();
+  const [known, setKnown] = useState<{ manifests: OfflineManifests | null; hasFailed: boolean }>();
 
   useEffect(() => {
     let latest = 0;
     const read = async () => {
       const turn = ++latest;
       try {
-        const answer = await getOfflineManifests();
-        if (turn === latest) setManifests(answer);
+        const manifests = await getOfflineManifests();
+        if (turn === latest) setKnown({ manifests, hasFailed: false });
       } catch (error) {
         if (turn !== latest) return;
         logError('Failed to load offline content', error);
-        setManifests(before => before ?? null);
+        setKnown(before => ({ manifests: before?.manifests ?? null, hasFailed: true }));
       }
     };
     void read();
@@ -71,5 +71,5 @@ export function useDownloads(): Downloads | null {
     };
   }, [userId]);
 
-  return manifests === undefined ? null : readDownloads(manifests, userId);
+  return known ? { ...readDownloads(known.manifests, userId), hasFailed: known.hasFailed } : null;
 }

@@ -56,7 +56,8 @@ export function selectStationsForYouStatus(state: RootState) {
   const { auth, enums } = state;
   if (!auth.canHandlePreMadeStations || !auth.user?.business_type) return 'empty';
   if (selectOwnBusinessType(state)) return listStatus(state.home, 'stationsForYou');
-  return enums.loadingBusinessTypes ? 'waiting' : 'empty';
+  if (enums.loadingBusinessTypes) return 'waiting';
+  return enums.haveBusinessTypesFailed ? 'failed' : 'empty';
 }
 
 export const selectLatestPlaylistsStatus = (state: RootState) =>

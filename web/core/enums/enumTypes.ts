@@ -38,4 +38,5 @@ export type EnumsState = {
   loadingSubBusinessTypesByBusinessType: Record<string, boolean>;
   loadingGenres: boolean;
   loadingBusinessTypes: boolean;
+  haveBusinessTypesFailed: boolean;
 };

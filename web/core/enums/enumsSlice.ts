@@ -17,6 +17,7 @@ const initialState: EnumsState = {
   loadingSubBusinessTypesByBusinessType: {},
   loadingGenres: false,
   loadingBusinessTypes: false,
+  haveBusinessTypesFailed: false,
 };
 
 export const enumsSlice = createSlice({
@@ -37,6 +38,7 @@ export const enumsSlice = createSlice({
       })
       .addCase(fetchBusinessTypes.pending, state => {
         state.loadingBusinessTypes = state.businessTypes.length === 0;
+        state.haveBusinessTypesFailed = false;
       })
       .addCase(fetchBusinessTypes.fulfilled, (state, { payload }) => {
         state.businessTypes = payload;
@@ -44,6 +46,7 @@ export const enumsSlice = createSlice({
       })
       .addCase(fetchBusinessTypes.rejected, state => {
         state.loadingBusinessTypes = false;
+        state.haveBusinessTypesFailed = true;
       })
       .addCase(fetchMoodsTypes.fulfilled, (state, { payload }) => {
         state.moods = payload;
