@@ -8,6 +8,7 @@ import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlist
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
 import { refuse, type Answers } from '../../core/testStore';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { anna, draw, readRows, zone } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { HomePage } from './HomePage';
@@ -150,6 +151,20 @@ it('says so when the kinds of business, which a row needs, did not load', async 
   answer = state.enums.businessTypes;
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await vi.waitFor(() => expect(readRows()).toContain(made));
+});
+
+it('brings the zones, and with them the library, when these did not load', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let answer: unknown = refuse(500);
+  const zones = { zones: [], currentZone: null };
+  const answers = { ...waiting, 'GET /zones': () => answer };
+  const { store } = draw(<HomePage />, { ...state, zones }, answers);
+  await act(async () => void (await store.dispatch(fetchUserZones())));
+  await screen.findByRole('alert');
+  expect(readRows()[0]).toMatch('Recently played');
+  answer = [shop];
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]));
 });
 
 const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): OfflineEntry => ({

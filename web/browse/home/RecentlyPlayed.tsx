@@ -2,23 +2,31 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
-import { selectRecentItems, selectRecentlyPlayedStatus } from './homeStatus';
+import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './homeStatus';
 
 /** What the zone played in the last days, as far as the library still has it. */
 export function RecentlyPlayed() {
   const { t } = useTranslation('home');
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const items = useAppSelector(selectRecentItems);
+  const zoneId = useAppSelector(selectZoneId);
+  const activeZoneId = useAppSelector(({ auth }) => auth.user?.zones?.[0]);
   const getDescription = useKindDescription();
   const dispatch = useAppDispatch();
 
   const title = t('Recently played');
   if (items.length === 0 && status === 'waiting') return <WaitingRow title={title} />;
   if (status === 'failed') {
-    return <FailedRow title={title} onRetry={() => dispatch(fetchRecentlyPlayed({ force: true }))} />;
+    const retry = () => {
+      if (zoneId) void dispatch(fetchRecentlyPlayed({ force: true }));
+      // The page asks for what was played once there is a zone.
+      else void dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
+    };
+    return <FailedRow title={title} onRetry={retry} />;
   }
   return (
     items.length > 0 && (

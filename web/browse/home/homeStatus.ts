@@ -45,7 +45,11 @@ export const selectRecentItems = createSelector(
 const LIBRARY = ['myStations', 'myPlaylists', 'mySharedPlaylists', 'mySchedules'] as const;
 
 export function selectRecentlyPlayedStatus(state: RootState): ListStatus {
-  if (!selectZone(state)) return state.zones.loading ? 'waiting' : 'empty';
+  if (!selectZone(state)) {
+    const { loading, hasFailed } = state.zones;
+    if (loading) return 'waiting';
+    return hasFailed ? 'failed' : 'empty';
+  }
   const status = listStatus(state.home, 'recentlyPlayed');
   if (status !== 'filled' || selectRecentItems(state).length > 0) return status;
   // The item that was played may be in a list that is still to come.

@@ -123,6 +123,8 @@ export type ZonesState = {
   zones: Zone[];
   /** The first load is running. */
   loading: boolean;
+  /** Of their last load. */
+  hasFailed: boolean;
   /** The zone that this application plays for, or whose device it commands. */
   currentZone: Zone | null;
   streamingDevices: StreamingDevice[];

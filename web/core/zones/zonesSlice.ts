@@ -10,6 +10,7 @@ const initialState: ZonesState = {
   ownerUserId: null,
   zones: [],
   loading: true,
+  hasFailed: false,
   currentZone: null,
   streamingDevices: [],
   streamingDevicesStatus: 'idle',
@@ -112,6 +113,7 @@ export const zonesSlice = createSlice({
 
       .addCase(operations.fetchUserZones.pending, state => {
         state.loading ||= state.zones.length === 0;
+        state.hasFailed = false;
       })
       .addCase(operations.fetchUserZones.fulfilled, (state, { payload }) => {
         const [fresh, activeZone, ownerUserId] = payload;
@@ -123,7 +125,9 @@ export const zonesSlice = createSlice({
         state.loading = false;
       })
       .addCase(operations.fetchUserZones.rejected, (state, { meta }) => {
-        if (!meta.aborted) state.loading = false;
+        if (meta.aborted) return;
+        state.loading = false;
+        state.hasFailed = true;
       })
 
       .addCase(operations.setCurrentZone.fulfilled, (state, { payload }) => {
