@@ -29,8 +29,8 @@ it('shows the zone chosen last with its own tracks and media', async () => {
   await Promise.all([
     store.dispatch(fetchZone('a')),
     store.dispatch(fetchObjects('a')),
-    store.dispatch(fetchZone('b')),
     store.dispatch(fetchObjects('b')),
+    store.dispatch(fetchZone('b')),
   ]);
   await expect.poll(() => store.getState().playbackHistory.loadingTracks).toBe(false);
   expect(store.getState().playbackHistory).toMatchObject({

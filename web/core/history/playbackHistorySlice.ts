@@ -83,6 +83,8 @@ export const playbackHistorySlice = createSlice({
         if (settleLoad(state.running, 'tracks', action)) state.loadingTracks = false;
       })
       .addCase(fetchObjects.pending, (state, { meta }) => {
+        // The zone itself may be asked for a moment later: that must not drop this answer.
+        choose(state, meta.arg);
         state.questions.objects = objectsQuestion(state, meta.arg);
         state.running.objects = meta.requestId;
         state.loadingObjects = true;

@@ -3,6 +3,7 @@ import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
 import { navigateTo, ROUTES } from '../routes';
+import { listStatus } from '../runningLoads';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
 import { buildStationRecommendationParams } from './stationRules';
@@ -21,12 +22,12 @@ async function sampleTracks(station: Station, { auth }: RootState): Promise<Trac
 }
 
 /**
- * The service gives pre-made and own stations alike. While the library is still on its way the answer
- * stays open; the slice settles it then.
+ * The service gives pre-made and own stations alike. While the library is on its way or could not be
+ * loaded the answer stays open; the slice settles it once it is there.
  */
 function markForeign(station: Station, { yourLibrary }: RootState): Station {
-  const isForeign =
-    !yourLibrary.myStationsLoading && !yourLibrary.myStations.some(({ id }) => id === station.id);
+  const isLibraryKnown = ['filled', 'empty'].includes(listStatus(yourLibrary, 'myStations'));
+  const isForeign = isLibraryKnown && !yourLibrary.myStations.some(({ id }) => id === station.id);
   return isForeign ? { ...station, type: 'PREMADE-STATION' } : station;
 }
 

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { fetchMyStations } from '../library/libraryOperations';
-import { type Answers, createTestStore } from '../testStore';
+import { type Answers, createTestStore, refuse } from '../testStore';
 import { stationActions } from './stationSlice';
 
 const { clearData, fetchAvailableTracksCount, fetchStation } = stationActions;
@@ -75,4 +75,11 @@ it('marks a foreign station as soon as the library is there', async () => {
   await store.dispatch(fetchStation('b'));
   await store.dispatch(fetchMyStations());
   expect(read().station?.type).toBe('PREMADE-STATION');
+});
+
+it('takes no station for a foreign one because the library could not be loaded', async () => {
+  const { store, read } = openStore({ 'GET /stations': refuse(500) }, false);
+  await store.dispatch(fetchMyStations());
+  await store.dispatch(fetchStation('a'));
+  expect(read().station?.type).toBe('STATION');
 });

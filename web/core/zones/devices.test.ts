@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
 import { areRemoteControlsDisabled, getZoneDeviceKind, zoneSupportsCommand } from './deviceCapabilities';
@@ -142,5 +143,17 @@ describe('the status of a device', () => {
     vi.advanceTimersByTime(MINUTE_MS);
     await ask();
     expect(countRequests()).toBe(afterMinute);
+  });
+
+  it.each([
+    { failure: refuse(502), name: 'an unreachable device', requests: 2 },
+    { failure: noAnswer, name: 'no network', requests: 2 },
+    { failure: refuse(404), name: 'no live device', requests: 1 },
+  ])('with $name has taken $requests requests once the network is back', async ({ failure, requests }) => {
+    const countRequests = open(failure);
+    await ask();
+    dispatchEvent(new Event('online'));
+    await ask();
+    expect(countRequests()).toBe(requests);
   });
 });
