@@ -11,6 +11,8 @@ import type { AppStore } from './storeTypes';
 
 const SIGN_IN_PAGES: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
+const RETRY_MS = 5_000;
+
 /**
  * Windows share the stored session. When another one changes it, this one follows, and writes
  * nothing from then on unless the user is still the same: its state belongs to the user before.
@@ -29,8 +31,12 @@ async function followSession(store: AppStore): Promise<void> {
   if (!session?.token) return leave(store);
 
   const owner = await apiClient.get<User>('/user/me', { ownSession: session.token }).catch(() => null);
-  // Whoever it is: without an answer the next request that is refused takes up the stored session.
-  if (!owner || !isLatest()) return;
+  if (!isLatest()) return;
+  if (!owner) {
+    // Not knowing whose it is, the next refused request would go on in another user's name.
+    setTimeout(() => void (isLatest() && followSession(store)), RETRY_MS);
+    return;
+  }
   if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
     continueSession(session.token);
     store.dispatch(tokenRenewed(session));

@@ -7,7 +7,7 @@ import { fetchUser } from './auth/authOperations';
 import { persistor } from './persistence';
 import { currentBearer, startSession, writeSession } from './session';
 import { createStores } from './store';
-import { createTestStore, fakeService } from './testStore';
+import { createTestStore, fakeService, noAnswer } from './testStore';
 import { uiActions } from './ui/uiActions';
 
 const playerReducer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
@@ -100,5 +100,19 @@ describe('when another window changes the session', () => {
     expect(page.reload).toHaveBeenCalledTimes(reloads);
     expect([...new Set(page.replace.mock.calls.flat())]).toEqual(leaves);
     expect(localStorage.getItem('root')).toBeNull();
+  });
+
+  it('finds out whose session it is as soon as somebody answers', async () => {
+    openWindow();
+    fakeService({ 'GET /user/me': noAnswer });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    writeSession('token', session('berta-1'));
+    dispatchEvent(new StorageEvent('storage', { key: 'token' }));
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(page.reload).not.toHaveBeenCalled();
+    fakeService({ 'GET /user/me': { id: 'berta' } });
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
+    expect(page.reload).toHaveBeenCalledOnce();
   });
 });

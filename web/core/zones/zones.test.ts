@@ -6,7 +6,7 @@ import { type Answers, createTestStore, refuse } from '../testStore';
 import * as lists from './authorizationOperations';
 import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
-import { fetchUserZones, setCurrentZone } from './zonesOperations';
+import { fetchUserZones, fetchZoneById, setCurrentZone } from './zonesOperations';
 import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
 
 const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
@@ -95,6 +95,27 @@ describe('the lists of what a zone may play', () => {
     held[0]?.();
     await reload;
     expect(shown().zones[0]?.authorizedStations).toEqual(['b']);
+  });
+
+  it('are not set back by a record of the zone that was asked for before the edit', async () => {
+    const served = [zone('z', { authorizedStations: ['a', 'b', 'c'] })];
+    const held: (() => void)[] = [];
+    const { store, sentTo } = await openPage(served, {
+      'GET /zones/:id': async () => {
+        const now = structuredClone(served[0]);
+        if (held.length === 0) await new Promise<void>(release => held.push(release));
+        return now;
+      },
+    });
+    const remove = (stationId: string) =>
+      store.dispatch(lists.removeAuthorizedStation({ zoneId: 'z', stationId }));
+    const load = store.dispatch(fetchZoneById('z'));
+    await vi.waitFor(() => expect(held).toHaveLength(1));
+    await remove('a');
+    held[0]?.();
+    await load;
+    await remove('b');
+    expect(sentTo('PATCH /zones/:id').at(-1)?.body).toEqual({ authorizedStations: ['c'] });
   });
 
   it('take up new content wherever its creator plays', async () => {

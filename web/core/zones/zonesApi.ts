@@ -1,22 +1,24 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
-import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
+import type { DeviceStatus, ZonePatch } from './zoneTypes';
 
 export type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
 let finishedEdits = 0;
 
-/** An edit that ended while the list was under way may be missing in it: then it is asked for again. */
-async function getMyZones(params: ZoneQuery = {}): Promise<Zone[]> {
+/** An edit that ended while zones were under way may be missing in them: then they are asked for again. */
+async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {
   const editsBefore = finishedEdits;
-  const zones = await normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params }));
-  return editsBefore === finishedEdits ? zones : getMyZones(params);
+  const answer = await ask();
+  return editsBefore === finishedEdits ? answer : afterEdits(ask);
 }
 
 export const zonesApi = {
-  getMyZones,
-  getZone: async (id: string) => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`)),
+  getMyZones: (params: ZoneQuery = {}) =>
+    afterEdits(async () => normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params }))),
+  getZone: (id: string) =>
+    afterEdits(async () => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`))),
   getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
     normalizeZone(await apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone)),
