@@ -1,4 +1,4 @@
-import { LoadingOutlined } from '@ant-design/icons';
+import LoadingOutlined from '@ant-design/icons/LoadingOutlined';
 import { memo, useEffect, useRef, useState, type DetailedHTMLProps, type HTMLAttributes } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getAiAssistantAgentId } from '../../core/config';
