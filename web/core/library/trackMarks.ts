@@ -33,11 +33,12 @@ function addMark(state: TrackMarksState, track: MarkedTrack) {
 }
 
 export function removeMark(state: TrackMarksState, removedId: string) {
+  // Also when it is gone already: a list on its way may still hold it.
+  state.edits[removedId] = null;
   if (!state.ids[removedId]) return;
   state.items = state.items.filter(({ id }) => id !== removedId);
   delete state.ids[removedId];
   state.total = state.items.length;
-  state.edits[removedId] = null;
 }
 
 export function setMark(state: TrackMarksState, id: string, isMarked: boolean) {

@@ -3,6 +3,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
+import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { startSession } from '../../core/session';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import { toast } from '../../core/toasts';
@@ -124,6 +125,28 @@ it('quick changes of one track reach the service in the order of the presses', a
   expect(shown()).toEqual({ liked: [], banned: ['t'] });
   await ban;
   expect(changesSent()).toEqual(['PUT /liked', 'PUT /banned']);
+});
+
+it('a list that was asked for before an unlike was saved does not bring the like back', async () => {
+  let save = () => {};
+  let answer = () => {};
+  const saved = new Promise<void>(resolve => (save = resolve));
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  const { store, shown, requests } = start({
+    liked: ['t'],
+    answers: {
+      'POST /liked/delete': () => saved,
+      'GET /liked': () => answered.then(() => ({ songs: [{ id: 't' }] })),
+    },
+  });
+  const unlike = store.dispatch(applyLikeBanChange('t', 'unlike'));
+  const load = store.dispatch(likedSongsActions.fetchLikeSongs({ force: true }));
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  save();
+  await unlike;
+  answer();
+  await load;
+  expect(shown().liked).toEqual([]);
 });
 
 it('a change that waits is not sent for the next user', async () => {
