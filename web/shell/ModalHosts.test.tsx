@@ -8,7 +8,13 @@ import { uiActions } from '../core/ui/uiActions';
 import { startTexts } from '../texts/language';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
 
-const load = vi.hoisted(() => vi.fn());
+const { load, reportCrash } = vi.hoisted(() => ({ load: vi.fn(), reportCrash: vi.fn() }));
+
+vi.mock('../core/config', async original => {
+  const config = await original<typeof import('../core/config')>();
+  return { ...config, AppConfig: { ...config.AppConfig, CRASH_DSN: 'https://reports.example/1' } };
+});
+vi.mock('./startUp/crashReports', () => ({ reportCrash }));
 
 vi.mock('./modules', async original => ({
   ...(await original<typeof import('./modules')>()),
@@ -47,12 +53,14 @@ it.each([
   expect(screen.getByRole('button').textContent).toBe(shows);
 });
 
-it('a modal that does not load can be asked for again', async () => {
+it('a modal that does not load is reported and can be asked for again', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  load.mockReset().mockRejectedValueOnce(new Error('gone')).mockResolvedValue(Counter);
+  const failure = new Error('gone');
+  load.mockReset().mockRejectedValueOnce(failure).mockResolvedValue(Counter);
   Object.assign(load, { arrived: undefined });
   const store = await open(uiActions.openPermissionsModal());
   expect(store.getState().ui.permissionsModalOpen).toBe(false);
+  await vi.waitFor(() => expect(reportCrash.mock.calls).toEqual([[failure, undefined]]));
   await act(async () => store.dispatch(uiActions.openPermissionsModal()));
   expect(screen.getByRole('button')).toBeTruthy();
 });

@@ -15,6 +15,7 @@ import {
   type PlaceName,
   type PlaceProps,
 } from './modules';
+import { reportFailure } from './startUp/renderErrors';
 import { withTimezones } from './timezones';
 import './loadedPage.css';
 
@@ -31,6 +32,7 @@ export function useArrival<Props>(load: Load<Props>) {
       () => finish(false),
       (error: unknown) => {
         logError('A part of the page could not be loaded:', error);
+        reportFailure(error);
         finish(true);
       },
     );

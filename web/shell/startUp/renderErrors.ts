@@ -6,18 +6,18 @@ import { logError } from '../../core/log';
 const reporter = AppConfig.CRASH_DSN ? import('./crashReports') : null;
 reporter?.catch(() => {});
 
-const report = (error: unknown, componentStack?: string) =>
+export const reportFailure = (error: unknown, componentStack?: string) =>
   void reporter?.then(({ reportCrash }) => reportCrash(error, componentStack)).catch(() => {});
 
 /** What the page's root does with errors of its components. */
 export const renderErrors: RootOptions = {
   onUncaughtError(error, { componentStack }) {
     console.warn('Uncaught error', error, componentStack);
-    report(error, componentStack);
+    reportFailure(error, componentStack);
   },
   onCaughtError(error, { componentStack }) {
     logError('A part of the page could not be drawn:', error);
-    report(error, componentStack);
+    reportFailure(error, componentStack);
   },
-  onRecoverableError: (error, { componentStack }) => report(error, componentStack),
+  onRecoverableError: (error, { componentStack }) => reportFailure(error, componentStack),
 };
