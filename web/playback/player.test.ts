@@ -150,6 +150,21 @@ it('music that is asked for twice waits until the zone has been told', async () 
   expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
+it('after a change that got no answer the zone is told again, also what its record says', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let served = 's0';
+  const { store, player } = createPlayer({
+    'PATCH /zones/:id': ({ body }) => {
+      served = (body as { mediaToPlay: { id: string } }).mediaToPlay.id;
+      return served === 's1' ? noAnswer() : { id: 'z1' };
+    },
+    'GET /next': () => tracksOf(`${served} 1`, `${served} 2`),
+  });
+  for (const id of ['s1', 's0'])
+    await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id } }));
+  expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
+});
+
 it('asks for what follows until the service answers', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;

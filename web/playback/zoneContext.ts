@@ -10,11 +10,14 @@ type Wish = { context: MediaContext; reply: Reply; isAnswered: boolean };
 /** What each zone was last told to play from here. */
 const lastWishes = new Map<string, Wish>();
 
-/** Whether the zone plays this already. When it is just being told so, that is waited for. */
+/**
+ * Whether the zone plays this already. When it is just being told so, that is waited for. After a change
+ * without a reply nobody knows what the zone has, so it is told anew.
+ */
 export async function hasContext({ id, mediaToPlay }: Zone, context: MediaContext): Promise<boolean> {
   const wish = lastWishes.get(id);
-  if (!wish || wish.isAnswered) return mediaToPlay?.id === context.id;
-  return wish.context.id === context.id && (await wish.reply) !== undefined;
+  const known = !wish || wish.isAnswered ? mediaToPlay : wish.context;
+  return known?.id === context.id && (!wish || (await wish.reply) !== undefined);
 }
 
 /** Has the service serve the zone from this context. Without a reply it did not take it over. */
