@@ -124,6 +124,17 @@ for (const button of document.querySelectorAll('[data-route]'))
     else show(route);
   });
 
+const reveal = document.querySelector('#reveal');
+reveal.addEventListener('click', () => {
+  const input = document.querySelector('#password');
+  const isShown = input.type === 'password';
+  input.type = isShown ? 'text' : 'password';
+  reveal.ariaPressed = String(isShown);
+});
+document.querySelector('#forgot').addEventListener('click', ({ target }) => {
+  target.textContent = 'All accounts to try have the password "orvalia".';
+});
+
 const sso = document.querySelector('#sso');
 sso.hidden = !organisation || query.get('hideSocialLogin') === 'true';
 sso.addEventListener('click', openOrganisation);
