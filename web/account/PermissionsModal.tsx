@@ -2,7 +2,7 @@ import { Button, Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
-import { EmptyState } from '../kit/base/EmptyState';
+import { EmptyState } from '../kit/base/pageParts/EmptyState';
 import { LockIcon } from '../kit/base/icons/signIcons';
 
 /** Tells a location admin who can allow what they have tried. */

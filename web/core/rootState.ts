@@ -1,4 +1,4 @@
-import type { PlayerState } from '../playback/playerTypes';
+import type { PlayerState } from '../playback/state/playerTypes';
 import type { AlertsState } from './alerts/alertTypes';
 import type { AuthState, LanguageState } from './auth/authTypes';
 import type { BrowseState } from './browse/browseTypes';

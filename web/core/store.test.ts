@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import type { Reducer } from '@reduxjs/toolkit';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import type { PlayerState } from '../playback/playerTypes';
+import type { PlayerState } from '../playback/state/playerTypes';
 import type { TokenData } from './auth/authTypes';
 import { fetchUser } from './auth/authOperations';
 import { persistor } from './persistence';

@@ -1,6 +1,6 @@
 import type { Middleware, Reducer } from '@reduxjs/toolkit';
 import { vi } from 'vitest';
-import type { PlayerState } from '../playback/playerTypes';
+import type { PlayerState } from '../playback/state/playerTypes';
 import type { RootState } from './rootState';
 import { startSession } from './session';
 import { createStores } from './store';

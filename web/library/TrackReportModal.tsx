@@ -7,11 +7,11 @@ import { logError } from '../core/log';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
 import type { AppThunk } from '../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../core/toasts';
-import { EmptyState } from '../kit/base/EmptyState';
+import { EmptyState } from '../kit/base/pageParts/EmptyState';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { LazyImage } from '../kit/base/LazyImage';
-import { popupContainer } from '../kit/base/popupContainer';
-import { Select } from '../kit/base/Select';
+import { LazyImage } from '../kit/base/pictures/LazyImage';
+import { popupContainer } from '../kit/base/menus/popupContainer';
+import { Select } from '../kit/base/fields/Select';
 import './TrackReportModal.css';
 import { trackReportsApi, type TrackReport } from './trackReportsApi';
 

@@ -2,7 +2,7 @@ import { Route, Routes } from 'react-router';
 import { isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
-import { Spinner } from '../kit/base/Spinner';
+import { Spinner } from '../kit/base/waiting/Spinner';
 import { loadedComponent, loadedPlace } from './loadedPage';
 import { PublicModals } from './ModalHosts';
 import { lazy } from './modules';

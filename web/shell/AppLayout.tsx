@@ -5,7 +5,7 @@ import { selectIsBrandAdmin } from '../core/auth/authSelectors';
 import { useAppSelector } from '../core/hooks';
 import { useIsOffline } from '../core/network';
 import { ROUTES } from '../core/routes';
-import { useIsReseller } from './actingAs';
+import { useIsReseller } from '../core/auth/actingAs';
 import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
 import { Drawers } from './layout/Drawers';

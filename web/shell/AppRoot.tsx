@@ -7,9 +7,9 @@ import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { positionToasts, setToastApi } from '../core/toasts';
-import { useWindowSize } from '../kit/base/mediaQueries';
-import { SpinnerOverlay } from '../kit/base/SpinnerOverlay';
-import { orvaliaTheme } from '../kit/base/theme';
+import { useWindowSize } from '../kit/base/screen/mediaQueries';
+import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
+import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
 import { loadedComponent, loadedPlace } from './loadedPage';
@@ -74,7 +74,7 @@ function useKitLocale(): Locale {
     const show = (known = englishLocale) => isWanted && setLocale(known);
     if (language === 'en') show();
     else
-      loadModule(() => import('../kit/base/kitLocale')).then(
+      loadModule(() => import('../kit/base/theme/kitLocale')).then(
         ({ getKitLocale }) => show(getKitLocale(language)),
         () => show(),
       );

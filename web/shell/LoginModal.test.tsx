@@ -10,8 +10,8 @@ import { LoginModal } from './LoginModal';
 
 const readColour = vi.hoisted(() => vi.fn<(cover: string) => Promise<string>>());
 
-vi.mock('../kit/base/imageColours', async original => ({
-  ...(await original<typeof import('../kit/base/imageColours')>()),
+vi.mock('../kit/base/pictures/imageColours', async original => ({
+  ...(await original<typeof import('../kit/base/pictures/imageColours')>()),
   getImageDominantColor: readColour,
 }));
 

@@ -3,9 +3,9 @@ import { useEffect, useState, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
-import { isLight, lighten } from '../kit/base/colour';
-import { DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../kit/base/imageColours';
-import { LoginButton } from '../kit/base/LoginButton';
+import { isLight, lighten } from '../kit/base/pictures/colour';
+import { DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../kit/base/pictures/imageColours';
+import { LoginButton } from '../kit/base/buttons/LoginButton';
 import './LoginModal.css';
 
 /** For the white text on it. */

@@ -4,7 +4,7 @@ import type { TokenData } from '../core/auth/authTypes';
 import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../core/routes';
-import { Spinner } from '../kit/base/Spinner';
+import { Spinner } from '../kit/base/waiting/Spinner';
 import { getPostLoginDestination } from './destination';
 import { proposeLanguage } from './language';
 import { AccountFrame } from './publicPages/AccountFrame';

@@ -1,11 +1,11 @@
 import { memo, useEffect, useState } from 'react';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { showGeneralError } from '../core/toasts';
-import { ErrorBoundary } from './ErrorBoundary';
+import { ErrorBoundary } from '../kit/base/ErrorBoundary';
 import { useArrival } from './loadedPage';
 import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
 import { fetchPart, modals, type Load } from './modules';
-import { scheduleWhenIdle } from './startUp/scheduleWhenIdle';
+import { scheduleWhenIdle } from '../core/scheduleWhenIdle';
 
 /** Modals of every page. They are fetched before anybody asks: they open without a network too. */
 export const PublicModals = memo(function PublicModals() {

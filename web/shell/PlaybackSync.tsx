@@ -1,6 +1,6 @@
-import { useNextTrackForCast } from '../playback/useNextTrackForCast';
-import { usePlayTimeTicker } from '../playback/usePlayTimeTicker';
-import { useRemoteDeviceSync } from '../playback/useRemoteDeviceSync';
+import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
+import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
+import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
 
 /** Goes on whichever page is open, also on those without a playing bar. */
 export function PlaybackSync() {

@@ -1,4 +1,4 @@
-import { Page404 } from '../kit/base/Page404';
+import { Page404 } from '../kit/base/pageParts/Page404';
 import { loadedPlace } from './loadedPage';
 import { PublicPage } from './publicPages/PublicPage';
 import './PublicPricingPage.css';

@@ -2,9 +2,9 @@ import { createElement, useLayoutEffect, useState, type ComponentType, type Reac
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { logError } from '../core/log';
-import { LoadError } from '../kit/base/EmptyState';
-import { Page404 } from '../kit/base/Page404';
-import { ErrorBoundary } from './ErrorBoundary';
+import { LoadError } from '../kit/base/pageParts/EmptyState';
+import { Page404 } from '../kit/base/pageParts/Page404';
+import { ErrorBoundary } from '../kit/base/ErrorBoundary';
 import {
   fetchPart,
   pages,

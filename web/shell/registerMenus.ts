@@ -1,4 +1,4 @@
-import { registerItemMenus } from '../kit/base/itemMenus';
+import { registerItemMenus } from '../kit/base/menus/itemMenus';
 
 /** `null` until a menu is built. */
 registerItemMenus({

@@ -13,7 +13,7 @@ import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
 import { isZoneAvailableOffline } from '../core/zones/zoneRules';
 import { setCurrentZone } from '../core/zones/zonesOperations';
-import { FULL_LOGO_URL } from '../kit/base/logo';
+import { FULL_LOGO_URL } from '../kit/base/pictures/logo';
 import { changeInterfaceLanguage, normalizeLanguageCode } from '../texts/language';
 import { places } from './modules';
 import { isAudioSupported } from './startUp/audioSupport';

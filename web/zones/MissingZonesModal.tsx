@@ -19,10 +19,10 @@ import {
 import { isMediaAuthorizedOnZone } from '../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../core/zones/zoneTypes';
 import { selectZones } from '../core/zones/zonesSelectors';
-import { Chip } from '../kit/base/Chip';
-import { EmptyState } from '../kit/base/EmptyState';
+import { Chip } from '../kit/base/chips/Chip';
+import { EmptyState } from '../kit/base/pageParts/EmptyState';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { VISUALLY_HIDDEN_STYLE } from '../kit/base/visuallyHidden';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
 import { AnimatedModalBody } from './AnimatedModalBody';
 import { zonePageHref } from './zonePageHref';
 import { compareTexts, findLocationName, groupByLocation, selectLocationNames } from './zoneGroups';

@@ -6,7 +6,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, refuse, type Answers } from '../core/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
-import { playerSlice } from '../playback/playerSlice';
+import { playerSlice } from '../playback/state/playerSlice';
 import { startTexts } from '../texts/language';
 import { ZonesPanel } from './ZonesPanel';
 

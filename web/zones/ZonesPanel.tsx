@@ -16,12 +16,12 @@ import { setCurrentZone } from '../core/zones/zonesOperations';
 import { selectCurrentZone, selectOtherZones } from '../core/zones/zonesSelectors';
 import type { Zone } from '../core/zones/zoneTypes';
 import { SpeakerIcon } from '../kit/base/icons/playerIcons';
-import { Skeleton } from '../kit/base/Skeleton';
-import { mediaTypeIcon } from '../kit/base/sourceIcons';
-import { Tooltip } from '../kit/base/Tooltip';
+import { Skeleton } from '../kit/base/waiting/Skeleton';
+import { mediaTypeIcon } from '../kit/base/icons/sourceIcons';
+import { Tooltip } from '../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../playback/bar/DeviceSourceBadge';
-import { deviceSourceBadge } from '../playback/deviceLabels';
-import { NowPlayingLayout } from '../playback/NowPlayingLayout';
+import { deviceSourceBadge } from '../playback/device/deviceLabels';
+import { NowPlayingLayout } from '../playback/rightPanel/NowPlayingLayout';
 import { isMediaListLoading } from './isMediaListLoading';
 import './ZonesPanel.css';
 

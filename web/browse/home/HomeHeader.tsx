@@ -11,12 +11,12 @@ import {
   selectMyStationsCount,
 } from '../../core/library/librarySelectors';
 import { ROUTES } from '../../core/routes';
-import { BaseButton } from '../../kit/base/BaseButton';
-import { Chip } from '../../kit/base/Chip';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { Chip } from '../../kit/base/chips/Chip';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
-import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/imageColours';
-import { useIsMobile } from '../../kit/base/mediaQueries';
-import { StickyPageHeader } from '../../kit/base/StickyPageHeader';
+import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
+import { useIsMobile } from '../../kit/base/screen/mediaQueries';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 
 type HomeHeaderProps = {
   container?: RefObject<HTMLElement | null>;

@@ -4,7 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { ListStatus } from '../../core/runningLoads';
-import { Skeleton } from '../../kit/base/Skeleton';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 import { SharedPlaylistsRow } from '../../library/rows/SharedPlaylistsRow';

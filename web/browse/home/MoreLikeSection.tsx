@@ -7,7 +7,7 @@ import { logError } from '../../core/log';
 import { listStatus, type ListStatus } from '../../core/runningLoads';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
-import { LazyImage } from '../../kit/base/LazyImage';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { SectionTitle } from '../../kit/media/SectionTitle';

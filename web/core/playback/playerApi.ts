@@ -1,4 +1,4 @@
-import type { QueuedTrack } from '../../playback/playerTypes';
+import type { QueuedTrack } from '../../playback/state/playerTypes';
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { getPlatformTag } from '../config';

@@ -1,4 +1,4 @@
-import type { RemoteCrossfade } from '../../playback/playerTypes';
+import type { RemoteCrossfade } from '../../playback/state/playerTypes';
 import type { DeviceStatus, ZoneCrossfade } from './zoneTypes';
 
 /** A zone's record carries the same fields as the status of its device. */

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode, Ref } from 'react';
-import { HorizontalScroller } from '../base/HorizontalScroller';
+import { HorizontalScroller } from '../base/lists/HorizontalScroller';
 import { gridCardSkeletons } from './GridCardSkeletons';
 import { MediaSection, type MediaSectionProps } from './MediaSection';
 

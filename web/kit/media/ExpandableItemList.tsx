@@ -1,6 +1,6 @@
 import { memo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useGridColumnCount } from '../base/gridSizing';
+import { useGridColumnCount } from '../base/lists/gridSizing';
 import { MediaItemList, type MediaItemListProps } from './MediaItemList';
 
 type ExpandableItemListProps = Omit<MediaItemListProps, 'extra' | 'multipleRows' | 'view'> & {

@@ -1,5 +1,5 @@
-import { useWindowSize } from '../base/mediaQueries';
-import { Skeleton } from '../base/Skeleton';
+import { useWindowSize } from '../base/screen/mediaQueries';
+import { Skeleton } from '../base/waiting/Skeleton';
 import './GridCardSkeletons.css';
 
 /** In the shape of a card. */

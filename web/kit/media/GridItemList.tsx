@@ -8,7 +8,7 @@ import {
   type RefObject,
 } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getAvailableGridWidth, watchGridSize } from '../base/gridSizing';
+import { getAvailableGridWidth, watchGridSize } from '../base/lists/gridSizing';
 import {
   BrowseCard,
   BrowseCardSkeleton,

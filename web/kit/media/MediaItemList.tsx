@@ -1,9 +1,9 @@
 import { memo, useMemo, useRef, type ReactNode } from 'react';
 import type { ViewMode } from '../../core/library/libraryTypes';
-import { useGridColumnCount } from '../base/gridSizing';
-import { HorizontalScroller } from '../base/HorizontalScroller';
-import { InfoTip } from '../base/InfoTip';
-import { Skeleton } from '../base/Skeleton';
+import { useGridColumnCount } from '../base/lists/gridSizing';
+import { HorizontalScroller } from '../base/lists/HorizontalScroller';
+import { InfoTip } from '../base/hints/InfoTip';
+import { Skeleton } from '../base/waiting/Skeleton';
 import { CountBadge } from './CountBadge';
 import { gridCardSkeletons, useSkeletonCount } from './GridCardSkeletons';
 import type { MediaItem } from './mediaItem';

@@ -1,8 +1,8 @@
 import { memo, type MouseEvent } from 'react';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import type { PlayContext } from '../../playback/pressPlay';
-import { ItemContextMenu, ItemMenuButton } from '../base/itemMenus';
+import type { PlayContext } from '../../playback/start/pressPlay';
+import { ItemContextMenu, ItemMenuButton } from '../base/menus/itemMenus';
 import { GridCard } from './GridCard';
 
 type TrackGridCardProps = {

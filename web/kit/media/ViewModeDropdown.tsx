@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
-import { ActionMenuDropdown, chosenEntry } from '../base/ActionMenuDropdown';
-import { IconButton } from '../base/IconButton';
+import { ActionMenuDropdown, chosenEntry } from '../base/menus/ActionMenuDropdown';
+import { IconButton } from '../base/buttons/IconButton';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../base/icons/mediaIcons';
 
 const VIEWS = [

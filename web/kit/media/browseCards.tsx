@@ -2,8 +2,8 @@ import { memo, useEffect, useState, type CSSProperties } from 'react';
 import { TinyColor } from '@ctrl/tinycolor';
 import { Link } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../base/imageColours';
-import { Skeleton } from '../base/Skeleton';
+import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../base/pictures/imageColours';
+import { Skeleton } from '../base/waiting/Skeleton';
 import './browseCards.css';
 
 /** A genre, a mood, a kind of business: a tile that leads to its page. */

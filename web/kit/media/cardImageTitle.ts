@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppSelector } from '../../core/hooks';
-import { toTitleCase } from '../base/text';
+import { toTitleCase } from '../base/screen/text';
 
 /** Printed over the lower part of a cover; empty when there is nothing to print. */
 export type CardImageTitle = { imageTitle: string; imageSubtitle: string };

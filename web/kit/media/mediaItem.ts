@@ -1,4 +1,4 @@
-import type { MenuSubject } from '../base/itemMenus';
+import type { MenuSubject } from '../base/menus/itemMenus';
 
 /** Whatever cards, rows and lists of media show. */
 export type MediaItem = MenuSubject;

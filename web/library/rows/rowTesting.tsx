@@ -6,7 +6,7 @@ import type { User } from '../../core/auth/authTypes';
 import { createTestStore, type Answers } from '../../core/testStore';
 import type { RootState } from '../../core/rootState';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { playerSlice } from '../../playback/playerSlice';
+import { playerSlice } from '../../playback/state/playerSlice';
 
 // For tests of pages that are made of rows.
 

@@ -4,12 +4,12 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
-import { ItemContextMenu } from '../../kit/base/itemMenus';
-import { TagChip } from '../../kit/base/TagChip';
-import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
+import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
+import { TagChip } from '../../kit/base/chips/TagChip';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
-import { TrackCover } from '../TrackCover';
+import { TrackCover } from '../track/TrackCover';
 import './NowPlayingInfo.css';
 import { PlayingSource } from './PlayingSource';
 

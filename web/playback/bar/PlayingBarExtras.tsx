@@ -4,7 +4,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { uiActions } from '../../core/ui/uiActions';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
 import { CastButton } from '../cast/CastButton';

@@ -3,8 +3,8 @@ import { useNavigate } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { pathTo, ROUTES } from '../../core/routes';
-import { mediaTypeIcon } from '../../kit/base/sourceIcons';
-import { Tooltip } from '../../kit/base/Tooltip';
+import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 
 const ITEM_ROUTES: Partial<Record<string, string>> = {
   PLAYLIST: ROUTES.PLAYLIST,

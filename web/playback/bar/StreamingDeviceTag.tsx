@@ -4,7 +4,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { deviceSourceBadge } from '../deviceLabels';
+import { deviceSourceBadge } from '../device/deviceLabels';
 import { DeviceSourceBadge } from './DeviceSourceBadge';
 
 /** The device that plays the current zone in place of this application. */

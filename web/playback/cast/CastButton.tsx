@@ -1,6 +1,6 @@
 import { memo, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CastIcon } from '../../kit/base/icons/playerIcons';
 import { useCastToggle } from './castConnection';
 

@@ -9,12 +9,12 @@ import type { AppDispatch } from '../../core/storeTypes';
 import { createTestStore } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
-import { FakeSound } from '../fakeAudio';
-import { playerActions } from '../playerActions';
-import { playerSlice } from '../playerSlice';
-import type { PlayerState } from '../playerTypes';
-import { toQueued } from '../queuedTracks';
-import { createSoundFollower } from '../soundFollower';
+import { FakeSound } from '../sound/fakeAudio';
+import { playerActions } from '../state/playerActions';
+import { playerSlice } from '../state/playerSlice';
+import type { PlayerState } from '../state/playerTypes';
+import { toQueued } from '../queue/queuedTracks';
+import { createSoundFollower } from '../sound/soundFollower';
 import { startCast, useCastToggle } from './castConnection';
 
 const fileOf = (id: string) => `http://sound.test/${id}`;

@@ -1,13 +1,19 @@
 import { logError } from '../../core/log';
 import type { AppStore, AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { setPause } from '../commandOperations';
-import { setCasting, setCastMedia, setCurrentTrack, setTime, updatePlayingStatus } from '../playerChanges';
-import { selectSoundSource } from '../playerSelectors';
-import type { QueuedTrack } from '../playerTypes';
-import { playTrack } from '../playTrack';
-import { nextTrack } from '../queueOperations';
-import { resolveTrackUrl } from '../resolveTrackUrl';
+import { setPause } from '../device/commandOperations';
+import {
+  setCasting,
+  setCastMedia,
+  setCurrentTrack,
+  setTime,
+  updatePlayingStatus,
+} from '../state/playerChanges';
+import { selectSoundSource } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
+import { playTrack } from '../start/playTrack';
+import { nextTrack } from '../queue/queueOperations';
+import { resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, ReceiverMedia } from './castSender';
 
 /** The current track and those after it. */

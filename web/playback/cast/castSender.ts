@@ -2,7 +2,7 @@ import { AppConfig, DEFAULT_COVER_IMAGE } from '../../core/config';
 import { logError } from '../../core/log';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
-import type { CastMedia } from '../playerTypes';
+import type { CastMedia } from '../state/playerTypes';
 
 // Speakers on the network, through the script of those who make them. Nobody else knows that script.
 

@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
-import { setRemoteCrossfade } from '../commandOperations';
-import { setCrossfadeEnabled } from '../playerChanges';
-import { isRemoteOnline, remoteSupportsCommand } from '../playerSelectors';
+import { setRemoteCrossfade } from '../device/commandOperations';
+import { setCrossfadeEnabled } from '../state/playerChanges';
+import { isRemoteOnline, remoteSupportsCommand } from '../state/playerSelectors';
 import { selectIsDeviceZone } from './controlSelectors';
 
 const SHORTEST_ON_DEVICES_S = 3;

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { VolumeSlider } from '../../kit/base/VolumeSlider';
-import { audioEngine } from '../audioEngine';
-import { toggleMute } from '../commandOperations';
-import { selectSoundSource } from '../playerSelectors';
+import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
+import { audioEngine } from '../sound/audioEngine';
+import { toggleMute } from '../device/commandOperations';
+import { selectSoundSource } from '../state/playerSelectors';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from './controlSelectors';
 import { useVolumeDispatch } from './useVolumeDispatch';
 import './VolumeStrip.css';

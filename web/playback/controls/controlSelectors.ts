@@ -2,8 +2,8 @@ import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { isRemoteOnline, remoteSupportsCommand, selectRemoteCapabilities } from '../playerSelectors';
-import type { QueuedTrack } from '../playerTypes';
+import { isRemoteOnline, remoteSupportsCommand, selectRemoteCapabilities } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
 
 export const selectIsDeviceZone = (state: RootState) => isStreamingDeviceZone(selectCurrentZone(state));
 

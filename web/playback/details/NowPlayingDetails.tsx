@@ -3,13 +3,13 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { ItemContextMenu } from '../../kit/base/itemMenus';
+import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
-import { NowPlayingLayout } from '../NowPlayingLayout';
+import { NowPlayingLayout } from '../rightPanel/NowPlayingLayout';
 import { QueueSongRow } from '../queue/QueueSongRow';
-import { nextTrack } from '../queueOperations';
-import { TrackMoreButton } from '../TrackMoreButton';
+import { nextTrack } from '../queue/queueOperations';
+import { TrackMoreButton } from '../track/TrackMoreButton';
 import './NowPlayingDetails.css';
 import { PlayingNowCard } from './PlayingNowCard';
 

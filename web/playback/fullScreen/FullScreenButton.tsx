@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
 import { loadModule } from '../../texts/loadModule';
 import './FullScreenButton.css';

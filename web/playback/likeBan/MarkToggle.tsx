@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { showSuccessToast, toast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { IconProps } from '../../kit/base/icons/Icon';
-import { Tooltip } from '../../kit/base/Tooltip';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { applyLikeBanChange, type LikeBanChange } from './likeBanOperations';
 import './MarkToggle.css';
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { MiniPlayerIcon } from '../../kit/base/icons/playerIcons';
 import { openPictureInPicture } from './pictureInPicture';
 

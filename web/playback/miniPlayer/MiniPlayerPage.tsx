@@ -6,7 +6,7 @@ import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { PlaybackControlsContext } from '../controls/playbackControlsContext';
-import { syncFromMiniPlayer } from '../playerChanges';
+import { syncFromMiniPlayer } from '../state/playerChanges';
 import { MiniPlayerContent } from './MiniPlayerContent';
 
 /** The buttons command the main window, which makes the sound. */

@@ -10,14 +10,14 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
-import { LazyImage } from '../../kit/base/LazyImage';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { CrossfadeButton } from '../controls/CrossfadeButton';
 import { PlaybackControls } from '../controls/PlaybackControls';
 import { TrackProgress } from '../controls/PlaybackProgressBar';
 import { VolumeStrip } from '../controls/VolumeStrip';
 import { TrackToggles } from '../likeBan/TrackToggles';
-import { TrackMoreButton } from '../TrackMoreButton';
+import { TrackMoreButton } from '../track/TrackMoreButton';
 import './MobileFullScreenPlayer.css';
 
 type MobileFullScreenPlayerProps = {

@@ -4,7 +4,7 @@ import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons'
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
 import { arePlaybackControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
 import { usePlayPause } from '../controls/usePlayPause';
-import { nextTrack } from '../queueOperations';
+import { nextTrack } from '../queue/queueOperations';
 import { MobileFullScreenPlayer } from './MobileFullScreenPlayer';
 import './MobileMiniPlayer.css';
 import { useCoverTint } from './useCoverTint';

@@ -1,5 +1,9 @@
 import { useEffect, useState } from 'react';
-import { darkenForText, DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../../kit/base/imageColours';
+import {
+  darkenForText,
+  DEFAULT_BACKGROUND_COLOR,
+  getImageDominantColor,
+} from '../../kit/base/pictures/imageColours';
 
 /** A colour of the cover that white text can be read on. */
 export function useCoverTint(cover: string | undefined): string {

@@ -7,14 +7,14 @@ import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/lib
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/network';
 import { uiActions } from '../../core/ui/uiActions';
-import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/ActionMenuDropdown';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
 import { ReportIcon } from '../../kit/base/icons/packageIcons';
-import type { MenuItems } from '../../kit/base/searchableMenu';
+import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import { selectIsDeviceZone } from '../controls/controlSelectors';
-import { addTrackToQueue, removeTracksFromQueue } from '../playerChanges';
-import type { QueuedTrack } from '../playerTypes';
+import { addTrackToQueue, removeTracksFromQueue } from '../state/playerChanges';
+import type { QueuedTrack } from '../state/playerTypes';
 import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
 
 type TrackMenu = {

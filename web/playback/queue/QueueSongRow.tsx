@@ -4,9 +4,9 @@ import { ANCHOR_CLASSES } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
-import { PlayingBars } from '../../kit/base/PlayingBars';
-import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
-import { TrackCover } from '../TrackCover';
+import { PlayingBars } from '../../kit/base/icons/PlayingBars';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
+import { TrackCover } from '../track/TrackCover';
 import './QueueSongRow.css';
 
 type QueueSongRowProps = {

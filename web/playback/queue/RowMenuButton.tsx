@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { MoreIcon } from '../../kit/base/icons/actionIcons';
-import type { QueuedTrack } from '../playerTypes';
+import type { QueuedTrack } from '../state/playerTypes';
 import { QueueItemMenu } from './QueueItemMenu';
 import './RowMenuButton.css';
 

@@ -1,4 +1,4 @@
-import type { QueuedTrack } from '../playerTypes';
+import type { QueuedTrack } from '../state/playerTypes';
 
 /** A longer queue is drawn in part, and can't be sorted. */
 export const QUEUE_DRAG_LIMIT = 80;

@@ -1,8 +1,8 @@
 import type { AppThunk } from '../../core/storeTypes';
-import { resumePlaying, setPause, setVolume } from '../commandOperations';
-import { setTime } from '../playerChanges';
-import { isRemotePlaybackActive } from '../playerSelectors';
-import { clamp } from '../playerStateRules';
+import { resumePlaying, setPause, setVolume } from '../device/commandOperations';
+import { setTime } from '../state/playerChanges';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { clamp } from '../state/playerStateRules';
 
 // What keys, menus and the system's own controls ask of the player.
 

@@ -8,10 +8,10 @@ import type { User } from '../../core/auth/authTypes';
 import { createTestStore } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { setCurrentTrack } from '../playerChanges';
-import { playerSlice } from '../playerSlice';
-import type { PlayerState } from '../playerTypes';
-import { toQueued } from '../queuedTracks';
+import { setCurrentTrack } from '../state/playerChanges';
+import { playerSlice } from '../state/playerSlice';
+import type { PlayerState } from '../state/playerTypes';
+import { toQueued } from '../queue/queuedTracks';
 import { useMediaSessionHandlers } from './useMediaSessionHandlers';
 import { usePlaybackShortcuts } from './usePlaybackShortcuts';
 

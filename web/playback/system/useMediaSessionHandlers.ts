@@ -3,9 +3,9 @@ import { assetUrl } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { resumePlaying, setPause } from '../commandOperations';
-import { clamp } from '../playerStateRules';
-import { nextTrack, previousTrack } from '../queueOperations';
+import { resumePlaying, setPause } from '../device/commandOperations';
+import { clamp } from '../state/playerStateRules';
+import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { seekBy, seekTo } from './systemCommands';
 
 export const MEDIA_SESSION_SEEK_S = 10;

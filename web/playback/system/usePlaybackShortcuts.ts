@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
-import { toggleMute } from '../commandOperations';
-import { nextTrack, previousTrack } from '../queueOperations';
+import { toggleMute } from '../device/commandOperations';
+import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { changeVolume, playOrPause, seekBy } from './systemCommands';
 
 export const KEY_SEEK_S = 5;

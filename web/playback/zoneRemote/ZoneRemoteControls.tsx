@@ -5,7 +5,7 @@ import { formatDuration } from '../../core/playback/formatDuration';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isDeviceTransitioningState } from '../../core/zones/deviceRules';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
-import { IconButton } from '../../kit/base/IconButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import {
   NextIcon,
   PauseIcon,
@@ -13,7 +13,7 @@ import {
   PreviousIcon,
   VolumeLevelIcon,
 } from '../../kit/base/icons/playerIcons';
-import { VolumeSlider } from '../../kit/base/VolumeSlider';
+import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
 import '../controls/PlaybackProgressBar.css';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';
 import './ZoneRemoteControls.css';

@@ -14,8 +14,8 @@ import {
 } from '../../core/zones/deviceStatus';
 import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
 import { selectZones } from '../../core/zones/zonesSelectors';
-import { ZONE_STATUS_POLL_MS } from '../useRemoteDeviceSync';
-import { createVisibilityPoller } from '../visibilityPoller';
+import { ZONE_STATUS_POLL_MS } from '../device/useRemoteDeviceSync';
+import { createVisibilityPoller } from '../device/visibilityPoller';
 
 /** As a text it changes only with them. */
 const selectLiveZoneIds = (state: RootState) =>

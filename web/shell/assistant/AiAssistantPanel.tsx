@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { getAiAssistantAgentId } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { WarningIcon } from '../../kit/base/icons/signIcons';
-import { NowPlayingLayout } from '../../playback/NowPlayingLayout';
+import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { buildAssistantTexts, buildAssistantVariables } from './assistantTexts';
 import {
   adoptAssistantStyles,

@@ -9,9 +9,9 @@ import { registerPlayer } from '../../core/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import { toast } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { updatePlayingStatus } from '../../playback/playerChanges';
-import { playerSlice } from '../../playback/playerSlice';
-import type { PlayerState, QueuedTrack } from '../../playback/playerTypes';
+import { updatePlayingStatus } from '../../playback/state/playerChanges';
+import { playerSlice } from '../../playback/state/playerSlice';
+import type { PlayerState, QueuedTrack } from '../../playback/state/playerTypes';
 import { startTexts } from '../../texts/language';
 import { DesktopBridge } from './DesktopBridge';
 

@@ -8,7 +8,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast } from '../../core/toasts';
 import { createNewItem } from '../../content/create/newItems';
 import { pageHistory } from '../pageHistory';
-import { signOut } from '../signOut';
+import { signOut } from '../../core/auth/signOut';
 
 /** The menu's keys repeat while they are held down. */
 const running = new Set<CreateKind>();

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Button } from 'antd';
-import { AiActionButton } from '../../kit/base/AiActionButton';
-import { BaseButton, WhiteButton } from '../../kit/base/BaseButton';
-import { IconButton } from '../../kit/base/IconButton';
+import { AiActionButton } from '../../kit/base/buttons/AiActionButton';
+import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
-import { LoginButton } from '../../kit/base/LoginButton';
-import { DeezerButton, SpotifyButton } from '../../kit/base/serviceButtons';
+import { LoginButton } from '../../kit/base/buttons/LoginButton';
+import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 export function ButtonsSection() {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ASSET_BASE_URL } from '../../core/config';
-import { BaseButton } from '../../kit/base/BaseButton';
-import { ConsoleCard } from '../../kit/base/ConsoleCard';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
-import { InfoCard } from '../../kit/base/InfoCard';
-import { MusicGenresGrid } from '../../kit/base/MusicGenresGrid';
+import { InfoCard } from '../../kit/base/pageParts/InfoCard';
+import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `${ASSET_BASE_URL}/covers/${id}` }));

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/ViewModeSegmented';
-import { Chip } from '../../kit/base/Chip';
-import { ChipsSkeleton } from '../../kit/base/ChipsSkeleton';
+import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
+import { Chip } from '../../kit/base/chips/Chip';
+import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { CardIcon, LockIcon } from '../../kit/base/icons/signIcons';
-import { mediaTypeIcon, playingSourceIcon } from '../../kit/base/sourceIcons';
-import { TagChip } from '../../kit/base/TagChip';
-import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/trackBadges';
+import { mediaTypeIcon, playingSourceIcon } from '../../kit/base/icons/sourceIcons';
+import { TagChip } from '../../kit/base/chips/TagChip';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 const viewModes = buildViewModeOptions([

@@ -1,6 +1,6 @@
 import { Checkbox, Form, Input, Switch } from 'antd';
-import { Select, TreeSelect } from '../../kit/base/Select';
-import { TreeSelectEmpty } from '../../kit/base/TreeSelectEmpty';
+import { Select, TreeSelect } from '../../kit/base/fields/Select';
+import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
 import { KitSection, LONG_TEXT } from './KitSection';
 
 const options = [

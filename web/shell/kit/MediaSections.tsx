@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Chip } from '../../kit/base/Chip';
+import { Chip } from '../../kit/base/chips/Chip';
 import { GridItemList } from '../../kit/media/GridItemList';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { MediaItemList } from '../../kit/media/MediaItemList';

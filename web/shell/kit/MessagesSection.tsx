@@ -1,12 +1,12 @@
 import { Modal } from 'antd';
 import { showErrorToast, showSuccessToast, showWarningToast } from '../../core/toasts';
-import { BaseButton, WhiteButton } from '../../kit/base/BaseButton';
-import { EmptyState, LoadError } from '../../kit/base/EmptyState';
+import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
-import { KitAlert } from '../../kit/base/KitAlert';
-import { acquireGlobalLoading } from '../../kit/base/loading';
-import { showConfirmModal } from '../../kit/base/showConfirmModal';
+import { KitAlert } from '../../kit/base/pageParts/KitAlert';
+import { acquireGlobalLoading } from '../../kit/base/waiting/loading';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 function showToasts() {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { PlayingBars } from '../../kit/base/PlayingBars';
-import { ProgressRing } from '../../kit/base/ProgressRing';
-import { VolumeSlider } from '../../kit/base/VolumeSlider';
+import { PlayingBars } from '../../kit/base/icons/PlayingBars';
+import { ProgressRing } from '../../kit/base/waiting/ProgressRing';
+import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { DownloadedBadge } from '../../kit/media/DownloadedBadge';
-import { PlayButton } from '../../playback/PlayButton';
-import { ZoneAvailabilityChip } from '../../playback/zoneAvailability';
+import { PlayButton } from '../../playback/playButton/PlayButton';
+import { ZoneAvailabilityChip } from '../../playback/playButton/zoneAvailability';
 import { doNothing, KitSection } from './KitSection';
 import { SampleState } from './SampleState';
 

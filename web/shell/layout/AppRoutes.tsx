@@ -3,7 +3,7 @@ import { useLocation, useRoutes, type RouteObject } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
-import { useActingAs } from '../actingAs';
+import { useActingAs } from '../../core/auth/actingAs';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { usePageSEO } from '../usePageSEO';
 import { Player } from './Player';

@@ -5,7 +5,7 @@ import { isTopBarOfWindow } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { closeRightPanel } from '../../playback/closeRightPanel';
+import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
 import { loadedPlace } from '../loadedPage';
 import { NotAvailable } from './NotAvailable';
 import { RightPanelContent, selectRightSection } from './RightPanel';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { EmptyState } from '../../kit/base/EmptyState';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 
 /** For a panel that somebody opens and that nothing fills yet. */
 export function NotAvailable() {

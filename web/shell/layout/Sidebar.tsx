@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
-import { useIsReseller } from '../actingAs';
+import { useIsReseller } from '../../core/auth/actingAs';
 import { loadedPlace } from '../loadedPage';
 import { places } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';

@@ -4,8 +4,12 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { mainStore } from '../../core/mainStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { isLayoutAnimating, setGridWidthCorrection, setLayoutAnimating } from '../../kit/base/layoutSignal';
-import { closeRightPanel } from '../../playback/closeRightPanel';
+import {
+  isLayoutAnimating,
+  setGridWidthCorrection,
+  setLayoutAnimating,
+} from '../../kit/base/lists/layoutSignal';
+import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
 import { selectRightSection } from './RightPanel';
 import { hasDrawers, useWidthClass, type WidthClass } from './windowWidth';
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { isMobileViewport } from '../../kit/base/mediaQueries';
+import { isMobileViewport } from '../../kit/base/screen/mediaQueries';
 
 /**
  * - phone: one column with a bar at its foot

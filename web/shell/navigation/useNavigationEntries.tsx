@@ -26,8 +26,8 @@ import {
 } from '../../kit/base/icons/navigationIcons';
 import { GuideGlyph } from './GuideGlyph';
 import { mayAnyOf } from '../mayAnyOf';
-import { openGetApp, openHelpCentre } from '../outsideLinks';
-import { signOut } from '../signOut';
+import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
+import { signOut } from '../../core/auth/signOut';
 import { useImportLauncher } from './useImportLauncher';
 import type { NavigationEntry } from './NavigationList';
 

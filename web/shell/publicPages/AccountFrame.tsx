@@ -1,9 +1,9 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/network';
-import { EmptyState } from '../../kit/base/EmptyState';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { WarningIcon } from '../../kit/base/icons/signIcons';
-import { Skeleton } from '../../kit/base/Skeleton';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import './AccountFrame.css';
 
 type AccountFrameProps = {

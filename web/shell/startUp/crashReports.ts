@@ -10,7 +10,7 @@ import {
 import { AppConfig, isDesktopApp, isInstalledWebApp } from '../../core/config';
 import { setUserReporter } from '../../core/log';
 import { withoutSecrets } from './addresses';
-import { scheduleWhenIdle } from './scheduleWhenIdle';
+import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 
 /** Parts of names: whose network it is, and whatever opens an account. */
 const PRIVATE = [

@@ -4,7 +4,7 @@ import { logError } from '../../core/log';
 import type { AppDispatch, AppThunk } from '../../core/storeTypes';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { usersActions } from '../../core/users/usersSlice';
-import type { MenuItems } from '../../kit/base/searchableMenu';
+import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import './customerItems.css';
 
 const actAs =

@@ -11,10 +11,10 @@ import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { ExternalLinkIcon } from '../../kit/base/icons/actionIcons';
-import type { MenuItem, MenuItems } from '../../kit/base/searchableMenu';
-import { useActingAs } from '../actingAs';
-import { openGetApp, openHelpCentre } from '../outsideLinks';
-import { signOut } from '../signOut';
+import type { MenuItem, MenuItems } from '../../kit/base/menus/searchableMenu';
+import { useActingAs } from '../../core/auth/actingAs';
+import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
+import { signOut } from '../../core/auth/signOut';
 import { buildCustomerItems } from './customerItems';
 import { startTour } from './startTour';
 

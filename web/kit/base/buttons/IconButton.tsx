@@ -1,0 +1,40 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { Tooltip, type TooltipProps } from '../hints/Tooltip';
+import './IconButton.css';
+
+type IconButtonProps = {
+  /** Read out, and shown as tooltip. */
+  label: string;
+  icon: ReactNode;
+  /** Whether what the button switches is on, for buttons that switch something. */
+  active?: boolean;
+  disabled?: boolean;
+  /** In place of the label, such as why the button is disabled. */
+  tooltip?: ReactNode;
+  placement?: TooltipProps['placement'];
+  id?: string;
+  className?: string;
+  onClick: (event: MouseEvent<HTMLButtonElement>) => void;
+};
+
+export const IconButton = ({
+  label,
+  icon,
+  active,
+  tooltip = label,
+  placement,
+  className = '',
+  ...props
+}: IconButtonProps) => (
+  <Tooltip title={tooltip} placement={placement}>
+    <button
+      type="button"
+      className={`icon-button ${active ? 'is-active' : ''} ${className}`}
+      aria-label={label}
+      aria-pressed={active}
+      {...props}
+    >
+      {icon}
+    </button>
+  </Tooltip>
+);

@@ -1,0 +1,46 @@
+import { memo, type ReactNode } from 'react';
+import { Tooltip } from '../hints/Tooltip';
+import './Chip.css';
+
+type ChipProps = {
+  text: ReactNode;
+  active?: boolean;
+  onClick?: () => void;
+  disabled?: boolean;
+  size?: 'tiny' | 'compact' | 'small';
+  tooltip?: ReactNode;
+  opacity?: number;
+  /** Lets a long label take several lines. */
+  wrap?: boolean;
+  className?: string;
+  ariaPressed?: boolean;
+};
+
+export const Chip = memo(function Chip({
+  text,
+  active,
+  onClick,
+  disabled,
+  size,
+  tooltip,
+  opacity,
+  wrap,
+  className = '',
+  ariaPressed,
+}: ChipProps) {
+  const Element = onClick || disabled ? 'button' : 'span';
+  return (
+    <Tooltip title={tooltip} placement="bottom">
+      <Element
+        type={Element === 'button' ? 'button' : undefined}
+        className={`chip ${size ?? ''} ${active ? 'active' : ''} ${wrap ? 'wrap' : ''} ${className}`}
+        style={{ opacity: opacity || undefined }}
+        aria-pressed={ariaPressed}
+        aria-disabled={disabled}
+        onClick={disabled ? undefined : onClick}
+      >
+        <span className="chip-label">{text}</span>
+      </Element>
+    </Tooltip>
+  );
+});

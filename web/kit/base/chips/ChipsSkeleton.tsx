@@ -1,0 +1,21 @@
+import { memo } from 'react';
+import { Skeleton } from '../waiting/Skeleton';
+import './ChipsSkeleton.css';
+
+const WIDTHS = [48, 96, 72, 110, 84, 64, 120, 90];
+
+/** For the chips that take the place of the skeleton. */
+export const CHIPS_FADE_IN_CLASS = 'chips-fade-in';
+
+type ChipsSkeletonProps = { count?: number; className?: string };
+
+/** Has no box of its own: its chips stand in the row of the caller. */
+export const ChipsSkeleton = memo(function ChipsSkeleton({ count = 8, className = '' }: ChipsSkeletonProps) {
+  return (
+    <div role="status" aria-busy className={`chips-skeleton ${className}`}>
+      {Array.from({ length: count }, (_, index) => (
+        <Skeleton key={index} width={WIDTHS[index % WIDTHS.length]} height={32} radius="var(--r-pill)" />
+      ))}
+    </div>
+  );
+});

@@ -1,0 +1,46 @@
+import type { ReactElement, Ref } from 'react';
+import {
+  Select as LibrarySelect,
+  TreeSelect as LibraryTreeSelect,
+  type RefSelectProps,
+  type SelectProps as LibrarySelectProps,
+  type TreeSelectProps,
+} from 'antd';
+import { AnimatedDropdown } from '../menus/AnimatedDropdown';
+import { CaretDownIcon } from '../icons/signIcons';
+import { isMobileViewport } from '../screen/mediaQueries';
+import { NativeMobileSelect } from './NativeMobileSelect';
+import { isNativeSelectEligible } from './selectOptions';
+
+export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'children'> & {
+  ref?: Ref<RefSelectProps>;
+};
+
+/** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
+export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
+  isMobileViewport() && isNativeSelectEligible(props) ? (
+    <NativeMobileSelect {...props} />
+  ) : (
+    <LibrarySelect
+      suffix={props.loading ? undefined : arrow}
+      optionFilterProp="label"
+      {...props}
+      popupRender={animated(popupRender)}
+    />
+  );
+
+export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
+  <LibraryTreeSelect
+    suffix={arrow}
+    treeExpandAction="click"
+    treeNodeFilterProp="title"
+    {...props}
+    popupRender={animated(popupRender)}
+  />
+);
+
+const arrow = <CaretDownIcon size={16} />;
+
+const animated =
+  (render: LibrarySelectProps['popupRender'] = popup => popup) =>
+  (popup: ReactElement) => <AnimatedDropdown>{render(popup)}</AnimatedDropdown>;

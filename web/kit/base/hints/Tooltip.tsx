@@ -1,0 +1,80 @@
+import { useEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
+import { createPortal } from 'react-dom';
+import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } from 'antd';
+import { popupContainer } from '../menus/popupContainer';
+
+export type TooltipProps = {
+  /** Without it there is no tooltip. */
+  title: ReactNode;
+  placement?: LibraryTooltipProps['placement'];
+  zIndex?: number;
+  children: ReactNode;
+};
+
+const REST_MS = 100;
+
+/**
+ * The library's tooltip exists only while it shows: lists have hundreds of targets, and one real tooltip
+ * for each would take longer to draw than the rows. It hangs on an invisible copy of the target's box, so
+ * the target is never drawn anew.
+ */
+export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
+  const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
+  const rest = useRef(0);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  const open = ({ currentTarget }: SyntheticEvent) => {
+    const element = currentTarget.firstElementChild;
+    clearTimeout(rest.current);
+    // The library's popups do not work in a second document, such as the mini player's window.
+    if (element?.ownerDocument !== document) return;
+    const show = () =>
+      setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
+    rest.current = window.setTimeout(show, REST_MS);
+  };
+  const close = () => {
+    clearTimeout(rest.current);
+    setTarget(null);
+  };
+
+  if (!title) return children;
+  return (
+    <>
+      <span
+        style={{ display: 'contents' }}
+        onPointerEnter={event => event.pointerType !== 'touch' && open(event)}
+        onPointerLeave={close}
+        onPointerDown={close}
+        onFocus={event => event.target.matches(':focus-visible') && open(event)}
+        onBlur={close}
+      >
+        {children}
+      </span>
+      {target &&
+        createPortal(
+          <LibraryTooltip
+            open
+            // By Escape, which a dialog around it would wait for in vain.
+            onOpenChange={isOpen => !isOpen && close()}
+            arrow={false}
+            title={title}
+            placement={placement}
+            zIndex={zIndex}
+            getPopupContainer={() => target.container}
+          >
+            <span
+              style={{
+                position: 'fixed',
+                pointerEvents: 'none',
+                left: target.box.left,
+                top: target.box.top,
+                width: target.box.width,
+                height: target.box.height,
+              }}
+            />
+          </LibraryTooltip>,
+          target.container,
+        )}
+    </>
+  );
+}

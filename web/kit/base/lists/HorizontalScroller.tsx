@@ -1,0 +1,173 @@
+import {
+  Children,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type CSSProperties,
+  type ReactNode,
+  type RefObject,
+} from 'react';
+import { watchGridSize } from './gridSizing';
+import { ChevronLeftIcon, ChevronRightIcon } from '../icons/signIcons';
+import { onLayoutAnimationStart } from './layoutSignal';
+import { findView, guessSize, isSameView, measureSize, updateSize } from './scrollerSize';
+import './HorizontalScroller.css';
+
+type HorizontalScrollerProps = {
+  /** Each child is one card. */
+  children: ReactNode;
+  /** Of the row; `--min-column-width` of its style sheet says how narrow cards may get. */
+  className?: string;
+  hideFade?: boolean;
+  /** Cards drawn beyond each edge of the view. */
+  overscan?: number;
+  /** Called again and again while the end is near: whoever loads already must not listen. */
+  onReachEnd?: () => void;
+};
+
+/** Shorter rows are drawn whole. */
+const WINDOWED_ABOVE = 6;
+const ARROWS_STAY_MS = 700;
+
+/** A row of cards that scrolls sideways; only the cards near the view are drawn. */
+export function HorizontalScroller({
+  children,
+  className = '',
+  hideFade = false,
+  overscan = 4,
+  onReachEnd,
+}: HorizontalScrollerProps) {
+  const cards = Children.toArray(children);
+  const count = cards.length;
+  const viewport = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+
+  const [size, setSize] = useState(guessSize);
+  const [view, setView] = useState(() => findView(size, 0, count));
+  // Those beyond the edges come a moment later, so that the page is there sooner.
+  const ahead = useDeferredValue(overscan, 0);
+  const [isHovered, setIsHovered] = useState(false);
+  const [isMoving, setIsMoving] = useState(false);
+  const rest = useRef(0);
+
+  const look = useEffectEvent((now = size, widthChange = 0) => {
+    if (!viewport.current) return;
+    const seen = { ...now, width: now.width + Math.max(0, widthChange) };
+    const next = findView(seen, viewport.current.scrollLeft, count);
+    setView(before => (isSameView(before, next) ? before : next));
+    if (next.isNearEnd) onReachEnd?.();
+  });
+
+  /** `widthChange` is what a side panel is about to give or take. */
+  const measure = useEffectEvent((widthChange = 0) => {
+    const measured =
+      viewport.current && content.current && measureSize(viewport.current, content.current, widthChange);
+    if (!measured) return;
+    setSize(before => updateSize(before, measured));
+    look(measured, widthChange);
+  });
+
+  useLayoutEffect(() => measure(), [count]);
+
+  const isWindowed = count > WINDOWED_ABOVE;
+
+  const showArrows = useEffectEvent(() => {
+    setIsMoving(true);
+    clearTimeout(rest.current);
+    rest.current = window.setTimeout(() => setIsMoving(false), ARROWS_STAY_MS);
+  });
+
+  useEffect(() => {
+    const element = viewport.current;
+    if (!element) return;
+    const unwatch = watchGridSize(element, () => measure());
+    // The cards take their final size at once, while the panel still moves.
+    const offStart = onLayoutAnimationStart(widthChange => measure(widthChange));
+
+    const stop = new AbortController();
+    const options = { passive: true, signal: stop.signal };
+    element.addEventListener('scroll', () => look(), options);
+    element.addEventListener('focusin', showWhole, options);
+    for (const sign of ['scroll', 'wheel', 'touchstart', 'touchmove']) {
+      element.addEventListener(sign, () => showArrows(), options);
+    }
+    return () => {
+      unwatch();
+      offStart();
+      stop.abort();
+      clearTimeout(rest.current);
+    };
+  }, []);
+
+  const { pitch, columnWidth } = size;
+  const { canGoBack, canGoOn, cardsInView } = view;
+  // A row that has lost cards may still be scrolled to where they were.
+  const first = Math.min(view.first, count - cardsInView);
+  const start = Math.max(0, first - ahead);
+  const end = start + cardsInView + 2 * ahead;
+  const isActive = isHovered || isMoving;
+  const fades = hideFade ? '' : `${canGoBack ? 'fades-left' : ''} ${canGoOn ? 'fades-right' : ''}`;
+  const style: CSSProperties & Record<`--${string}`, string | undefined> = {
+    '--hs-column-width': columnWidth ? `${columnWidth}px` : undefined,
+    '--rest-before': isWindowed ? `${start * pitch}px` : undefined,
+    '--rest-after': isWindowed ? `${Math.max(0, count - end) * pitch}px` : undefined,
+  };
+  return (
+    <div
+      className="horizontal-scroll-grid"
+      onPointerEnter={() => setIsHovered(true)}
+      onPointerLeave={({ pointerType }) => {
+        setIsHovered(false);
+        // A finger leaves whenever it is lifted, and the row scrolls on.
+        if (pointerType !== 'touch') setIsMoving(false);
+      }}
+    >
+      <div
+        ref={viewport}
+        role="region"
+        aria-label="Scrollable content"
+        className={`horizontal-scroll-grid__viewport ${fades}`}
+      >
+        <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={style}>
+          {isWindowed ? cards.slice(start, end) : cards}
+        </div>
+      </div>
+      <Arrow side="left" isVisible={canGoBack && isActive} viewport={viewport} />
+      <Arrow side="right" isVisible={canGoOn && isActive} viewport={viewport} />
+    </div>
+  );
+}
+
+/** By itself the browser leaves a card alone of which a part is in view. */
+function showWhole({ target }: FocusEvent) {
+  if (target instanceof Element && target.matches(':focus-visible'))
+    target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+}
+
+type Side = 'left' | 'right';
+
+type ArrowProps = { side: Side; isVisible: boolean; viewport: RefObject<HTMLDivElement | null> };
+
+function Arrow({ side, isVisible, viewport }: ArrowProps) {
+  const Icon = side === 'left' ? ChevronLeftIcon : ChevronRightIcon;
+  const scroll = () => {
+    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    const left = side === 'left' ? 0 : viewport.current?.scrollWidth;
+    viewport.current?.scrollTo({ left, behavior: isCalm ? 'instant' : 'smooth' });
+  };
+  return (
+    <button
+      type="button"
+      aria-label={side === 'left' ? 'Scroll to start' : 'Scroll to end'}
+      aria-hidden={!isVisible}
+      tabIndex={isVisible ? 0 : -1}
+      className={`horizontal-scroll-grid__arrow horizontal-scroll-grid__arrow--${side} ${isVisible ? 'is-visible' : ''}`}
+      onClick={scroll}
+    >
+      <Icon />
+    </button>
+  );
+}

@@ -1,0 +1,157 @@
+import { useEffect, useRef, useState, type MouseEvent, type ReactNode } from 'react';
+import { createPortal } from 'react-dom';
+import { Dropdown } from 'antd';
+import { EventFence } from './EventFence';
+import { CheckIcon } from '../icons/actionIcons';
+import {
+  clearMenuSearchFocus,
+  recordMenuClick,
+  resolveMenuOpenKeys,
+  wasMenuSearchClicked,
+} from './menuSearch';
+import { popupContainer } from './popupContainer';
+import type { MenuItems } from './searchableMenu';
+import './ActionMenuDropdown.css';
+
+export type ShowMenu = (items: MenuItems) => ReactNode;
+
+type ActionMenuDropdownProps = {
+  /**
+   * The entries, or a function that draws a component which hands them to `show`. Its hooks run from the
+   * first opening on; it stays until the next one, since an entry may have opened a dialog of it.
+   */
+  items: MenuItems | ((show: ShowMenu) => ReactNode);
+  trigger?: ('click' | 'contextMenu')[];
+  placement?: 'bottomLeft' | 'bottomRight';
+  onOpenChange?: (open: boolean) => void;
+  /** One element. */
+  children: ReactNode;
+};
+
+type Box = { left: number; top: number; width: number; height: number };
+
+/** An opened menu and where it hangs; every opening gets a new one. */
+type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean };
+
+/** A list has hundreds of these: the real menu exists only while it is open, and beside the row. */
+export function ActionMenuDropdown({
+  items,
+  trigger = ['contextMenu'],
+  placement = 'bottomLeft',
+  onOpenChange,
+  children,
+}: ActionMenuDropdownProps) {
+  const [opening, setOpening] = useState<Opening | null>(null);
+  const wasOpen = useRef(false);
+
+  const open = (event: MouseEvent, box: Box) => {
+    event.preventDefault();
+    event.stopPropagation();
+    const container = popupContainer(event.currentTarget);
+    setOpening(before => ({ id: (before?.id ?? 0) + 1, box, container, isOpen: true }));
+    onOpenChange?.(true);
+  };
+  const close = () => {
+    clearMenuSearchFocus();
+    setOpening(before => before && { ...before, isOpen: false });
+    onOpenChange?.(false);
+  };
+  const toggle = (event: MouseEvent) => {
+    const hasPressClosedIt = wasOpen.current && !opening?.isOpen;
+    wasOpen.current = false; // the next click may come from the keyboard
+    if (hasPressClosedIt) return event.stopPropagation();
+    const { left, top, width, height } = findBox(event.currentTarget).getBoundingClientRect();
+    open(event, { left, top, width, height });
+  };
+  const openAtPointer = (event: MouseEvent) =>
+    open(event, { left: event.clientX, top: event.clientY, width: 1, height: 1 });
+
+  const show: ShowMenu = entries =>
+    opening?.isOpen && entries.length > 0 ? (
+      <OpenMenu {...opening} placement={placement} items={entries} onClose={close} />
+    ) : null;
+
+  return (
+    <>
+      <span
+        role="presentation"
+        style={{ display: 'contents' }}
+        onPointerDown={() => (wasOpen.current = opening?.isOpen ?? false)}
+        onClick={trigger.includes('click') ? toggle : undefined}
+        onContextMenu={trigger.includes('contextMenu') ? openAtPointer : undefined}
+      >
+        {children}
+      </span>
+      {opening && (
+        <EventFence key={opening.id}>{typeof items === 'function' ? items(show) : show(items)}</EventFence>
+      )}
+    </>
+  );
+}
+
+/** For the entry that says how things are now. */
+export const chosenEntry = { className: 'is-chosen', extra: <CheckIcon size={18} /> };
+
+/** Wrappers such as a tooltip's have no box of their own. */
+function findBox(element: Element): Element {
+  const inner = element.firstElementChild;
+  return inner && getComputedStyle(element).display === 'contents' ? findBox(inner) : element;
+}
+
+/** On a phone there is no room beside the menu: the submenu then lies over it, within the window. */
+const submenuPlacements = {
+  rightTop: {
+    points: ['tl', 'tr'],
+    overflow: { adjustX: true, adjustY: true, shiftX: true, shiftY: true },
+  },
+};
+
+type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
+  placement: 'bottomLeft' | 'bottomRight';
+  items: MenuItems;
+  onClose: () => void;
+};
+
+function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) {
+  const [openKeys, setOpenKeys] = useState<string[]>([]);
+  useEffect(returnFocus, []);
+  const getPopupContainer = () => container;
+  return createPortal(
+    <Dropdown
+      open
+      autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+      trigger={['click']}
+      placement={placement}
+      classNames={{ root: 'action-menu' }}
+      getPopupContainer={getPopupContainer}
+      onOpenChange={(open, { source }) => {
+        if (!open && !(source === 'menu' && wasMenuSearchClicked())) onClose();
+      }}
+      menu={{
+        items,
+        openKeys,
+        getPopupContainer, // submenus do not take it from the menu
+        builtinPlacements: submenuPlacements,
+        onClick: ({ key }) => recordMenuClick(key),
+        // It closes the menu, and would lead on from there: to the top of the page.
+        onKeyDown: event => event.key === 'Tab' && event.preventDefault(),
+        onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
+      }}
+    >
+      <span className="action-menu-anchor" style={box} />
+    </Dropdown>,
+    container,
+  );
+}
+
+/** The menu takes the focus; when it closes and nothing else has taken it, it goes back. */
+function returnFocus() {
+  const before = document.activeElement;
+  const giveBack = () => {
+    if (before instanceof HTMLElement && document.activeElement === document.body) {
+      before.focus({ preventScroll: true });
+    }
+  };
+  // Not at once: the Enter that chose an entry would press the button that opened the menu.
+  return () => void setTimeout(giveBack);
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { BaseButton } from '../buttons/BaseButton';
+import { RetryIcon } from '../icons/actionIcons';
+import { WarningIcon } from '../icons/signIcons';
+import './EmptyState.css';
+
+type EmptyStateProps = {
+  icon?: ReactNode;
+  title: ReactNode;
+  text?: ReactNode;
+  /** One white button. */
+  action?: ReactNode;
+  className?: string;
+};
+
+export const EmptyState = ({ icon, title, text, action, className = '' }: EmptyStateProps) => (
+  <div className={`empty-state ${className}`}>
+    {icon}
+    <strong className="empty-state-title">{title}</strong>
+    {text && <p className="empty-state-text">{text}</p>}
+    {action}
+  </div>
+);
+
+type LoadErrorProps = { title: ReactNode; text?: ReactNode; retryText: string; onRetry: () => void };
+
+/** Stands where something failed to load. */
+export const LoadError = ({ title, text, retryText, onRetry }: LoadErrorProps) => (
+  <EmptyState
+    className="load-error"
+    icon={<WarningIcon size={24} />}
+    title={title}
+    text={text}
+    action={<BaseButton size="small" icon={<RetryIcon />} title={retryText} onClick={onRetry} />}
+  />
+);

@@ -1,0 +1,114 @@
+import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
+import { toRemoteCrossfade } from '../../core/zones/deviceRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { setZoneCrossfade } from '../../core/zones/zonesActions';
+import {
+  applyPause,
+  applyRemoteCrossfade,
+  applyResumePlaying,
+  applyToggleMute,
+  applyVolume,
+  updatePlayingStatus,
+} from '../state/playerChanges';
+import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
+import type { RemoteCrossfade } from '../state/playerTypes';
+import { isPreviewUrlCurrent } from '../previews/previewCache';
+import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
+import { type Setting, steerDevice } from './remoteCommands';
+
+// On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
+
+const PLAYING: Setting = {
+  name: 'playing',
+  restore: ({ player }) => [player.playing ? applyResumePlaying() : applyPause()],
+};
+
+const VOLUME: Setting = {
+  name: 'volume',
+  restore: ({ player: { lastNonZeroVolume, muted, volume } }) => [
+    applyVolume({ volume: lastNonZeroVolume }),
+    applyVolume({ volume: muted ? 0 : volume }),
+  ],
+};
+
+const CROSSFADE: Setting = {
+  name: 'crossfade',
+  restore: state => {
+    const zone = selectCurrentZone(state);
+    return [
+      applyRemoteCrossfade(state.player.remoteCrossfade),
+      ...(zone ? [setZoneCrossfade({ zoneId: zone.id, crossfade: zone.crossfade ?? {} })] : []),
+    ];
+  },
+};
+
+const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
+
+export const setPause = createAppAsyncThunk(
+  'player/setPause',
+  async (_: void, { dispatch, getState }): Promise<void> => {
+    if (!isRemotePlaybackActive(getState())) dispatch(applyPause());
+    else await dispatch(steerDevice(PLAYING, { type: 'pause', params: {} }, [applyPause()]));
+  },
+);
+
+export const resumePlaying = createAppAsyncThunk(
+  'player/resumePlaying',
+  async (_: void, { dispatch, getState }): Promise<void> => {
+    if (isRemotePlaybackActive(getState())) {
+      await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, [applyResumePlaying()]));
+      return;
+    }
+    const { casting, currentTrack } = getState().player;
+    const isLicensed = currentTrack && isLicensedPreview(currentTrack);
+    if (!casting && isLicensed && !isPreviewUrlCurrent(currentTrack.isrc, currentTrack.file)) {
+      dispatch(updatePlayingStatus(true));
+      await dispatch(reloadCurrentTrack());
+    } else {
+      dispatch(applyResumePlaying());
+    }
+  },
+);
+
+export const setVolume = createAppAsyncThunk(
+  'player/setVolume',
+  async ({ volume }: { volume: number }, { dispatch, getState }): Promise<void> => {
+    const change = applyVolume({ volume });
+    if (!isRemotePlaybackActive(getState())) dispatch(change);
+    else if (isRemoteOnline(getState())) {
+      await dispatch(steerDevice(VOLUME, { type: 'set_volume', params: toPercent(volume) }, [change]));
+    }
+  },
+);
+
+export const toggleMute = createAppAsyncThunk(
+  'player/toggleMute',
+  async (_: void, { dispatch, getState }): Promise<void> => {
+    const { muted, volume, lastNonZeroVolume } = getState().player;
+    const target = muted || volume === 0 ? lastNonZeroVolume || 1 : 0;
+    if (!isRemotePlaybackActive(getState())) dispatch(applyToggleMute());
+    else if (isRemoteOnline(getState())) {
+      const command = { type: 'set_volume', params: toPercent(target) } as const;
+      await dispatch(steerDevice(VOLUME, command, [applyToggleMute()]));
+    }
+  },
+);
+
+/** Only for device zones; the page's own crossfade is a setting of the player. */
+export const setRemoteCrossfade = createAppAsyncThunk(
+  'player/setRemoteCrossfade',
+  async ({ enabled, durationS }: RemoteCrossfade, { dispatch, getState }): Promise<void> => {
+    const zone = selectCurrentZone(getState());
+    const crossfade = toRemoteCrossfade({ enabled, crossFadeDuration: durationS });
+    if (!zone || !crossfade || !isRemotePlaybackActive(getState()) || !isRemoteOnline(getState())) return;
+    await dispatch(
+      steerDevice(CROSSFADE, { type: 'set_crossfade', params: crossfade }, [
+        applyRemoteCrossfade(crossfade),
+        setZoneCrossfade({
+          zoneId: zone.id,
+          crossfade: { enabled, crossFadeDuration: crossfade.durationS },
+        }),
+      ]),
+    );
+  },
+);

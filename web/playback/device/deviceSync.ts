@@ -1,0 +1,158 @@
+import { logError } from '../../core/log';
+import type { AppThunk } from '../../core/storeTypes';
+import {
+  hasLiveDeviceStatus,
+  isDevicePlayingState,
+  isDeviceStatusOnline,
+  isDeviceTransitioningState,
+  toRemoteCrossfade,
+} from '../../core/zones/deviceRules';
+import {
+  fetchDeviceStatus,
+  isDeviceStatusSilenced,
+  isDeviceUnreachable,
+  isTerminalDeviceStatusError,
+} from '../../core/zones/deviceStatus';
+import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
+import { setZoneCrossfade } from '../../core/zones/zonesActions';
+import { zonesApi } from '../../core/zones/zonesApi';
+import type { DeviceStatus } from '../../core/zones/zoneTypes';
+import { readDevicePosition } from './devicePosition';
+import {
+  applyRemoteCrossfade,
+  setRemoteDeviceOnline,
+  setRemoteDeviceOnlineForZone,
+  setRemoteDevicesOnline,
+  setRemoteDeviceTransitioning,
+  setRemoteLiveProgress,
+  syncCurrentTrackFromZone,
+} from '../state/playerChanges';
+import { applyZoneSnapshot, isRemoteCommandGuardActive } from './remoteCommands';
+
+// The player's state mirrors what the current zone's device does.
+
+/** A device's position is taken over when it moves by more: the page's own clock runs in between. */
+export const MIN_POSITION_JUMP_S = 0.4;
+
+type IsActive = () => boolean;
+type Poll = (isActive: IsActive) => AppThunk<Promise<boolean>>;
+
+/** For devices that only report what they play. */
+export const createZonePoll =
+  (zoneId: string): Poll =>
+  isActive =>
+  async dispatch => {
+    try {
+      const zone = await zonesApi.getZone(zoneId);
+      if (isActive()) dispatch(applyZoneSnapshot(zone));
+    } catch (error) {
+      logError('Failed to sync the zone with its device:', error);
+    }
+    return true;
+  };
+
+const syncCrossfade =
+  (zoneId: string, status: DeviceStatus): AppThunk =>
+  (dispatch, getState) => {
+    const crossfade = toRemoteCrossfade(status.crossfade);
+    const shown = getState().player.remoteCrossfade;
+    if (!crossfade || isRemoteCommandGuardActive()) return;
+    if (shown?.enabled === crossfade.enabled && shown.durationS === crossfade.durationS) return;
+    const { enabled, durationS } = crossfade;
+    dispatch(applyRemoteCrossfade(crossfade));
+    dispatch(setZoneCrossfade({ zoneId, crossfade: { enabled, crossFadeDuration: durationS } }));
+  };
+
+/** For devices that report position, volume and state. Answers false when the zone has none after all. */
+export function createDevicePoll(zoneId: string): Poll {
+  let lastPosition: number | undefined;
+  let isUnreachable = false;
+
+  const takeOver =
+    (status: DeviceStatus): AppThunk =>
+    dispatch => {
+      const online = isDeviceStatusOnline(status);
+      const isTransitioning =
+        isDeviceTransitioningState(status.state) ||
+        isDeviceTransitioningState(status.playing?.metadata?.state);
+      dispatch(setRemoteLiveProgress(true));
+      dispatch(setRemoteDeviceOnline(online));
+      dispatch(setRemoteDeviceOnlineForZone({ zoneId, online }));
+      dispatch(setRemoteDeviceTransitioning(isTransitioning));
+      dispatch(syncCrossfade(zoneId, status));
+      // Until the device has changed its track, the rest belongs to neither of the two.
+      if (isTransitioning) return;
+
+      const { position, volume } = readDevicePosition(status.playing);
+      const hasMoved =
+        position !== undefined &&
+        (lastPosition === undefined || Math.abs(position - lastPosition) >= MIN_POSITION_JUMP_S);
+      if (hasMoved) lastPosition = position;
+      const isGuarded = isRemoteCommandGuardActive();
+      const playing = isGuarded ? undefined : isDevicePlayingState(status.state);
+      dispatch(
+        syncCurrentTrackFromZone({
+          current: trackFromDevicePlaying(status.playing),
+          playing: online && playing,
+          currentTime: hasMoved ? position : undefined,
+          volume: isGuarded || !online ? undefined : volume,
+        }),
+      );
+    };
+
+  const showUnreachable =
+    (isGone: boolean): AppThunk =>
+    dispatch => {
+      dispatch(setRemoteDeviceOnline(false));
+      dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
+      dispatch(setRemoteDeviceTransitioning(false));
+      if (isGone) console.warn(`The device of zone ${zoneId} is not known (404) and is not asked again`);
+    };
+
+  return isActive => async dispatch => {
+    if (isDeviceStatusSilenced(zoneId)) return false;
+    const answer = await fetchDeviceStatus(zoneId).then(
+      status => ({ status, error: undefined }),
+      (error: unknown) => ({ status: undefined, error }),
+    );
+    if (!isActive()) return true;
+    if (answer.status && hasLiveDeviceStatus(answer.status)) {
+      isUnreachable = false;
+      dispatch(takeOver(answer.status));
+      return true;
+    }
+    const isGone = isTerminalDeviceStatusError(answer.error);
+    const wasUnreachable = isUnreachable;
+    isUnreachable = isGone || isDeviceUnreachable(answer.error);
+    if (isUnreachable && wasUnreachable) return true;
+    if (isUnreachable) {
+      dispatch(showUnreachable(isGone));
+    } else {
+      dispatch(setRemoteDeviceOnline(null));
+      dispatch(setRemoteDeviceTransitioning(false));
+    }
+    await dispatch(createZonePoll(zoneId)(isActive));
+    return !isGone;
+  };
+}
+
+/** Whether the devices of other zones can be reached, for the panel that lists them. */
+export const createPanelPoll =
+  (zoneIds: readonly string[]): Poll =>
+  isActive =>
+  async dispatch => {
+    const asked = zoneIds.filter(id => !isDeviceStatusSilenced(id));
+    if (asked.length === 0) return false;
+    const answers = await Promise.all(
+      asked.map(async id => {
+        try {
+          return [[id, isDeviceStatusOnline(await fetchDeviceStatus(id))]];
+        } catch (error) {
+          return isTerminalDeviceStatusError(error) || isDeviceUnreachable(error) ? [[id, false]] : [];
+        }
+      }),
+    );
+    const online: Record<string, boolean> = Object.fromEntries(answers.flat());
+    if (isActive() && Object.keys(online).length > 0) dispatch(setRemoteDevicesOnline(online));
+    return true;
+  };

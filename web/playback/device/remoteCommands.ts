@@ -1,0 +1,106 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { startLatest } from '../../core/latest';
+import { logError } from '../../core/log';
+import { playerApi } from '../../core/playback/playerApi';
+import type { RootState } from '../../core/rootState';
+import type { AppThunk } from '../../core/storeTypes';
+import { showDeviceCommandError } from '../../core/toasts';
+import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
+import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
+import { zonesApi } from '../../core/zones/zonesApi';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { Zone, ZoneCommand } from '../../core/zones/zoneTypes';
+import { setRemoteDeviceTransitioning, syncCurrentTrackFromZone } from '../state/playerChanges';
+import { remoteSupportsCommand, selectRemoteCapabilities } from '../state/playerSelectors';
+
+/** Devices go on reporting their old state for a moment after a command. */
+const GUARD_MS = 8_000;
+
+let guardedUntil = 0;
+
+export function startRemoteCommandGuard(ms = GUARD_MS): void {
+  guardedUntil = Date.now() + ms;
+}
+
+export const isRemoteCommandGuardActive = () => Date.now() < guardedUntil;
+
+/** The user is told of a refusal; it is still passed on. */
+export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {
+  try {
+    await playerApi.sendZoneCommand(zoneId, command);
+  } catch (error) {
+    showDeviceCommandError();
+    throw error;
+  }
+}
+
+/** What a zone's own record says about its music. */
+export const applyZoneSnapshot = ({ playing, isStreaming, mediaToPlay }: Zone) =>
+  syncCurrentTrackFromZone({ current: trackFromDevicePlaying(playing), playing: isStreaming, mediaToPlay });
+
+export const refreshRemoteZonePlayback =
+  (zoneId: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    try {
+      const zone = await zonesApi.getZone(zoneId);
+      if (selectCurrentZone(getState())?.id === zoneId) dispatch(applyZoneSnapshot(zone));
+    } catch (error) {
+      logError('Failed to refresh remote zone playback state:', error);
+    }
+  };
+
+/** The device of the current zone skips by itself; the page learns of the track from its reports. */
+export const moveOnDevice =
+  (type: 'next' | 'previous'): AppThunk<Promise<undefined>> =>
+  async (dispatch, getState) => {
+    const zone = selectCurrentZone(getState());
+    if (!zone || !remoteSupportsCommand(getState(), type)) return;
+    startRemoteCommandGuard();
+    invalidateDeviceStatus(zone.id);
+    dispatch(setRemoteDeviceTransitioning(true));
+    try {
+      await sendRemoteCommand(zone.id, { type, params: {} });
+    } catch (error) {
+      dispatch(setRemoteDeviceTransitioning(false));
+      throw error;
+    }
+    if (!selectRemoteCapabilities(getState())?.liveStatus) await dispatch(refreshRemoteZonePlayback(zone.id));
+  };
+
+/** Something of a device that is steered from here. `restore` brings back what a state shows of it. */
+export type Setting = { name: string; restore: (state: RootState) => UnknownAction[] };
+
+/**
+ * By setting: what leads back to the state that the device last agreed to, while answers are open. They may
+ * come out of order, so `since` tells with which command that was.
+ */
+const agreed = new Map<string, { since: number; wayBack: UnknownAction[] }>();
+let commandsSent = 0;
+
+/** Shows the change at once and tells the device; a refusal takes back only what nothing later replaced. */
+export const steerDevice =
+  (setting: Setting, command: ZoneCommand, change: UnknownAction[]): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const zone = selectCurrentZone(getState());
+    if (!zone || !remoteSupportsCommand(getState(), command.type)) return;
+    const key = `${setting.name} of ${zone.id}`;
+    const isLatest = startLatest(key);
+    const since = (commandsSent += 1);
+    startRemoteCommandGuard();
+    if (!agreed.has(key)) agreed.set(key, { since, wayBack: setting.restore(getState()) });
+    change.forEach(dispatch);
+    const changed = { since, wayBack: setting.restore(getState()) };
+    try {
+      await sendRemoteCommand(zone.id, command);
+      const held = agreed.get(key);
+      if (isLatest()) agreed.delete(key);
+      else if (held && held.since <= since) agreed.set(key, changed);
+    } catch (error) {
+      if (isLatest()) {
+        const { wayBack } = agreed.get(key) ?? changed;
+        agreed.delete(key);
+        if (selectCurrentZone(getState())?.id === zone.id) wayBack.forEach(dispatch);
+      }
+      throw error;
+    }
+  };

@@ -1,0 +1,216 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
+import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
+import { createDevicePoll } from './deviceSync';
+import { playerActions } from '../state/playerActions';
+import { initialState } from '../state/playerStateRules';
+import { playerSlice } from '../state/playerSlice';
+import { startRemoteCommandGuard } from './remoteCommands';
+
+const zoneWith = (brand: string): Zone => ({
+  _id: 'd1',
+  id: 'd1',
+  name: 'Bar',
+  active: true,
+  online: true,
+  isStreaming: true,
+  mediaToPlay: { type: 'station', id: 's1' },
+  device: { brand },
+});
+
+function openDevice(answers: Answers = {}, brand = 'dudezid') {
+  const zone = zoneWith(brand);
+  const page = createTestStore({
+    answers: {
+      'POST /zones/:id/command': { success: true },
+      'GET /zones/:id': { ...zone, playing: { title: 'On the device' } },
+      'PATCH /zones/:id': zone,
+      'PATCH /playlists/:id': { _id: 'p1', tracks: [] },
+      ...answers,
+    },
+    state: {
+      zones: { zones: [zone], currentZone: zone },
+      player: { ...initialState, playing: true, remoteDeviceMode: true, duration: 200 },
+    },
+    playerReducer: playerSlice.reducer,
+  });
+  const commands = () => page.sentTo('POST /zones/:id/command').map(({ body }) => body);
+  return { ...page, commands, player: () => page.store.getState().player };
+}
+
+beforeEach(() => {
+  for (const name of ['error', 'warn'] as const) vi.spyOn(console, name).mockImplementation(() => {});
+  vi.spyOn(toasts, 'showDeviceCommandError').mockImplementation(() => {});
+  vi.spyOn(toasts, 'showDeviceCommandSuccess').mockImplementation(() => {});
+  vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
+  startRemoteCommandGuard(-1);
+  forgetDeviceStatus('d1');
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('shows a pause at once and takes it back when the device refuses', async () => {
+  const { store, player } = openDevice({ 'POST /zones/:id/command': { success: false } });
+  const pause = store.dispatch(playerActions.setPause());
+  expect(player().playing).toBe(false);
+  await pause;
+  expect(player().playing).toBe(true);
+  expect(toasts.showDeviceCommandError).toHaveBeenCalledOnce();
+});
+
+it.each([
+  { refused: [50], shown: 0.9 },
+  { refused: [90], shown: 0.5 },
+  { refused: [50, 90], shown: 0.3 },
+])('of the volumes 50 and 90 the device refuses $refused: $shown is shown', async ({ refused, shown }) => {
+  const { store, player } = openDevice({
+    'POST /zones/:id/command': ({ body }) => ({
+      success: !refused.some(volume => JSON.stringify(body).includes(`${volume}`)),
+    }),
+  });
+  store.dispatch(playerActions.applyVolume({ volume: 0.3 }));
+  await Promise.all([0.5, 0.9].map(volume => store.dispatch(playerActions.setVolume({ volume }))));
+  expect(player().volume).toBe(shown);
+});
+
+it('an answer that comes late is not what a later refusal leads back to', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player } = openDevice({
+    'POST /zones/:id/command': async ({ body }) => {
+      const command = JSON.stringify(body);
+      if (command.includes('50')) await held;
+      return { success: !command.includes('20') };
+    },
+  });
+  const [slow, quick] = [0.5, 0.9].map(volume => store.dispatch(playerActions.setVolume({ volume })));
+  await quick;
+  release();
+  await slow;
+  await store.dispatch(playerActions.setVolume({ volume: 0.2 }));
+  expect(player().volume).toBe(0.9);
+});
+
+it('a refused unmute leaves the device muted, with its volume remembered', async () => {
+  const { store, player, commands } = openDevice({ 'POST /zones/:id/command': { success: false } });
+  store.dispatch(playerActions.applyVolume({ volume: 0.456 }));
+  store.dispatch(playerActions.applyToggleMute());
+  await store.dispatch(playerActions.toggleMute());
+  expect(commands()).toEqual([{ type: 'set_volume', params: { volume: 46 } }]);
+  expect(player()).toMatchObject({ muted: true, volume: 0, lastNonZeroVolume: 0.456 });
+});
+
+it('steers nothing that the device does not take, or that is offline', async () => {
+  const devodozu = openDevice({}, 'devodozu');
+  await devodozu.store.dispatch(playerActions.setPause());
+  await devodozu.store.dispatch(playerActions.nextTrack());
+  expect(devodozu.player()).toMatchObject({ playing: true, loading: false });
+  const offline = openDevice();
+  offline.store.dispatch(playerActions.setRemoteDeviceOnline(false));
+  await offline.store.dispatch(playerActions.setVolume({ volume: 0.1 }));
+  expect([...devodozu.commands(), ...offline.commands(), offline.player().volume]).toEqual([0.5]);
+});
+
+const start = { mediaToPlay: { type: 'playlist', id: 'p1' } as const, index: 2 };
+const refresh = 'refresh_content';
+
+it.each([
+  { brand: 'dudezid', answers: {}, sent: [refresh, 'resume'], succeeded: 0, failed: 0 },
+  { brand: 'devodozu', answers: {}, sent: [refresh], succeeded: 1, failed: 0 },
+  { brand: 'devodozu', answers: { 'PATCH /zones/:id': refuse(500) }, sent: [], succeeded: 0, failed: 1 },
+  {
+    brand: 'dudezid',
+    answers: { 'POST /zones/:id/command': { success: false } },
+    sent: [refresh],
+    succeeded: 0,
+    failed: 1,
+  },
+])('starting a playlist on a $brand sends $sent', async ({ brand, answers, sent, succeeded, failed }) => {
+  const { store, player, commands, sentTo } = openDevice(answers, brand);
+  await store.dispatch(playerActions.startPlayingContext(start));
+  expect(sentTo('PATCH /playlists/:id')[0]?.body).toEqual({ index: 2 });
+  expect(commands()).toEqual(sent.map(type => ({ type, params: {} })));
+  expect(toasts.showDeviceCommandSuccess).toHaveBeenCalledTimes(succeeded);
+  expect(toasts.showDeviceCommandError).toHaveBeenCalledTimes(failed);
+  expect(player()).toMatchObject({ playing: true, loading: false });
+  expect(player().currentTrack?.title).toBe(failed ? undefined : 'On the device');
+});
+
+it('a device plays also before it has told what', async () => {
+  const { store, player } = openDevice({ 'GET /zones/:id': zoneWith('dudezid') });
+  store.dispatch(playerActions.applyPause());
+  await store.dispatch(playerActions.startPlayingContext(start));
+  expect(player()).toMatchObject({ playing: true, currentTrack: null });
+});
+
+it('a list of songs is not for a device: the player stays as it is', async () => {
+  const { store, player, requests } = openDevice();
+  const before = player();
+  await store.dispatch(playerActions.startPlayingContext({ songs: [] }));
+  expect(player()).toBe(before);
+  expect(requests).toEqual([]);
+  expect(toasts.showWarningToast).toHaveBeenCalledOnce();
+});
+
+const statusAt = (seconds: number, fields: DeviceStatus = {}): DeviceStatus => ({
+  online: true,
+  state: 'playing',
+  playing: {
+    title: 'Tide',
+    source: 'dudezid',
+    metadata: { title: 'Tide', duration: 200, durationMs: 200_000, positionMs: seconds * 1000, volume: 70 },
+  },
+  ...fields,
+});
+
+it('mirrors the device, small differences of position and its changes of track aside', async () => {
+  let status = statusAt(10);
+  const { store, player } = openDevice({ 'GET /zones/:id/device-status': () => status });
+  const poll = createDevicePoll('d1');
+  const ask = async (next: DeviceStatus) => {
+    status = next;
+    forgetDeviceStatus('d1');
+    await store.dispatch(poll(() => true));
+    return player();
+  };
+  expect(await ask(statusAt(10))).toMatchObject({ currentTime: 10, volume: 0.7, playing: true });
+  expect((await ask(statusAt(10.3))).currentTime).toBe(10);
+  expect((await ask(statusAt(10.5))).currentTime).toBe(10.5);
+  expect(await ask(statusAt(0, { state: 'transitioning' }))).toMatchObject({
+    currentTime: 10.5,
+    remoteDeviceTransitioning: true,
+  });
+  startRemoteCommandGuard();
+  expect((await ask(statusAt(20, { state: 'paused' }))).playing).toBe(true);
+  expect(await ask(statusAt(21, { online: false }))).toMatchObject({
+    playing: false,
+    remoteDeviceOnline: false,
+  });
+});
+
+it('shows no track from before a start: the device is asked anew', async () => {
+  let title = 'Before';
+  const { store, player } = openDevice({
+    'GET /zones/:id/device-status': () => ({ ...statusAt(10), playing: { title, source: 'dudezid' } }),
+    'GET /zones/:id': () => ({ ...zoneWith('dudezid'), playing: { title } }),
+  });
+  const poll = createDevicePoll('d1');
+  await store.dispatch(poll(() => true));
+  title = 'After';
+  await store.dispatch(playerActions.startPlayingContext(start));
+  await store.dispatch(poll(() => true));
+  expect(player().currentTrack?.title).toBe('After');
+});
+
+it.each([
+  { status: 404, goesOn: false },
+  { status: 502, goesOn: true },
+])('a device status that fails with $status is asked for again: $goesOn', async ({ status, goesOn }) => {
+  const { store, player, sentTo } = openDevice({ 'GET /zones/:id/device-status': refuse(status) });
+  const poll = createDevicePoll('d1');
+  expect(await store.dispatch(poll(() => true))).toBe(goesOn);
+  expect(await store.dispatch(poll(() => true))).toBe(goesOn);
+  expect(player()).toMatchObject({ remoteDeviceOnline: false, currentTrack: { title: 'On the device' } });
+  expect(sentTo('GET /zones/:id')).toHaveLength(1);
+});

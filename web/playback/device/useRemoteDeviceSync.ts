@@ -1,0 +1,92 @@
+import { useEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import type { RootState } from '../../core/rootState';
+import type { AppThunk } from '../../core/storeTypes';
+import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
+import { createDevicePoll, createPanelPoll, createZonePoll } from './deviceSync';
+import {
+  applyRemoteCrossfade,
+  setRemoteDeviceTransitioning,
+  setRemoteLiveProgress,
+  syncPlaybackTime,
+} from '../state/playerChanges';
+import { createVisibilityPoller } from './visibilityPoller';
+import { initializePlayerFromZone } from '../start/zoneTakeover';
+
+export const DEVODOZU_ZONE_POLL_MS = 5_000;
+export const DEVICE_STATUS_POLL_MS = 1_000;
+export const ZONE_STATUS_POLL_MS = 5_000;
+export const LOCAL_CLOCK_TICK_MS = 250;
+
+const selectCapabilities = (state: RootState) =>
+  getZoneDeviceCapabilities(selectCurrentZone(state), state.player.remoteLiveProgress);
+
+/** Ids of the zones whose devices the open zones panel shows; as a text it changes only with them. */
+const selectPanelZoneIds = (state: RootState) =>
+  state.ui.zonesCollapsed
+    ? ''
+    : selectOtherZones(state)
+        .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)
+        .map(({ id }) => id)
+        .sort()
+        .join();
+
+/** The zone got a device, or lost it: somebody else goes on with its music. */
+const followDevice =
+  (isRemote: boolean): AppThunk =>
+  (dispatch, getState) => {
+    const zone = selectCurrentZone(getState());
+    const { remoteDeviceMode, currentTrack } = getState().player;
+    if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
+  };
+
+/** Between two answers of the device the shown position moves on. */
+const advanceTime = (): AppThunk => (dispatch, getState) => {
+  const { currentTime, duration } = getState().player;
+  const time = Math.min(currentTime + LOCAL_CLOCK_TICK_MS / 1_000, duration);
+  if (duration && time !== currentTime) dispatch(syncPlaybackTime(time));
+};
+
+/** Keeps the player's state like the device that plays the current zone. One at a time in a window. */
+export function useRemoteDeviceSync(): void {
+  const dispatch = useAppDispatch();
+  const zoneId = useAppSelector(state => selectCurrentZone(state)?.id);
+  const isRemote = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
+  const hasLiveStatus = useAppSelector(state => selectCapabilities(state)?.liveStatus ?? false);
+  const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
+  const isTicking = useAppSelector(({ player }) => player.playing && player.remoteDeviceOnline !== false);
+  const panelZoneIds = useAppSelector(selectPanelZoneIds);
+  const { isOffline } = useIsOffline();
+
+  useEffect(() => {
+    dispatch(followDevice(isRemote));
+  }, [dispatch, isRemote]);
+
+  useEffect(() => {
+    dispatch(setRemoteLiveProgress(hasLiveStatus));
+    dispatch(setRemoteDeviceTransitioning(false));
+    dispatch(applyRemoteCrossfade(null));
+  }, [dispatch, zoneId, hasLiveStatus]);
+
+  useEffect(() => {
+    if (!isRemote || !zoneId || !(hasLiveStatus || hasNowPlaying)) return;
+    const poll = hasLiveStatus ? createDevicePoll(zoneId) : createZonePoll(zoneId);
+    const interval = hasLiveStatus ? DEVICE_STATUS_POLL_MS : DEVODOZU_ZONE_POLL_MS;
+    return createVisibilityPoller(isActive => dispatch(poll(isActive)), interval);
+  }, [dispatch, isRemote, zoneId, hasLiveStatus, hasNowPlaying]);
+
+  useEffect(() => {
+    if (!panelZoneIds || isOffline) return;
+    const poll = createPanelPoll(panelZoneIds.split(','));
+    return createVisibilityPoller(isActive => dispatch(poll(isActive)), ZONE_STATUS_POLL_MS);
+  }, [dispatch, panelZoneIds, isOffline]);
+
+  useEffect(() => {
+    if (!isRemote || !hasLiveStatus || !isTicking) return;
+    const timer = setInterval(() => dispatch(advanceTime()), LOCAL_CLOCK_TICK_MS);
+    return () => clearInterval(timer);
+  }, [dispatch, isRemote, hasLiveStatus, isTicking]);
+}

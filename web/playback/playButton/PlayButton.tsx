@@ -1,0 +1,62 @@
+import { useState, type MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { isPreviewBlocked } from '../state/playerSelectors';
+import { pressPlay, type PlayPress } from '../start/pressPlay';
+import './PlayButton.css';
+
+type PlayButtonProps = PlayPress & {
+  /** Of the glyph. */
+  size?: number;
+  big?: boolean;
+  inverted?: boolean;
+  /** Called before anything else happens. */
+  onClick?: (event: MouseEvent) => void;
+};
+
+/** The round play button of cards and page headers. */
+export function PlayButton({ size = 20, big = false, inverted = false, onClick, ...press }: PlayButtonProps) {
+  const { context, isCurrent, mediaName = '' } = press;
+  const { t } = useTranslation(['playlist', 'search']);
+  const dispatch = useAppDispatch();
+  const [isBusy, setIsBusy] = useState(false);
+  const isPlaying = useAppSelector(({ player }) => isCurrent && player.playing);
+  const isBlocked = useAppSelector(state => Boolean(context.previewTrack) && isPreviewBlocked(state));
+
+  const click = (event: MouseEvent) => {
+    onClick?.(event);
+    event.stopPropagation();
+    // What already sounds can be paused while its queue is still on the way.
+    if (isBusy && !isPlaying) return;
+    const work = dispatch(pressPlay(press));
+    if (!work) return;
+    setIsBusy(true);
+    // The player has told the user of a failure.
+    work.catch(() => {}).finally(() => setIsBusy(false));
+  };
+
+  const Glyph = isPlaying ? PauseIcon : isBusy ? BusyRing : PlayIcon;
+  const previewLabel = isPlaying ? t('Pause preview') : t('Play preview');
+  const label = context.previewTrack ? previewLabel : `${isPlaying ? t('Pause') : t('Play')} ${mediaName}`;
+  const refusal = isBlocked && t('Previews are not available during remote playback or casting.');
+  return (
+    <Tooltip title={refusal || (context.previewTrack && previewLabel)}>
+      <button
+        type="button"
+        className={`circle-play ${big ? 'big' : ''} ${isPlaying ? 'active' : ''} ${inverted ? 'inverted' : ''}`}
+        aria-label={label.trim()}
+        aria-busy={isBusy}
+        disabled={isBlocked}
+        onClick={click}
+      >
+        <Glyph size={size} />
+      </button>
+    </Tooltip>
+  );
+}
+
+const BusyRing = ({ size }: { size: number }) => (
+  <span className="circle-play-ring" style={{ width: size, height: size }} />
+);

@@ -1,0 +1,76 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import { selectAuthorizedZoneIdsByObject, selectZones } from '../../core/zones/zonesSelectors';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
+import { NoticeIcon } from '../../kit/base/icons/signIcons';
+import './zoneAvailability.css';
+
+export type ZoneAvailability = {
+  isAllZones: boolean;
+  count: number;
+  total: number;
+  /** Those that may not play the item. */
+  missingZones: Zone[];
+  loading: boolean;
+};
+
+const NO_ZONES: Zone[] = [];
+
+/** Zones are renewed with every track that one of them plays; cards only care which there are. */
+const areSameZones = (some: Zone[], others: Zone[]) =>
+  some === others || (some.length === others.length && some.every(({ id }, at) => id === others[at]?.id));
+
+/** In how many of the account's zones an item may play. */
+export function useZoneAvailability(
+  objectId: string | undefined,
+  type: AuthorizedMediaType,
+  enabled = true,
+): ZoneAvailability {
+  const zones = useAppSelector(state => (enabled ? selectZones(state) : NO_ZONES), areSameZones);
+  const loading = useAppSelector(state => enabled && state.zones.loading);
+  const allowedIds = useAppSelector(state =>
+    enabled && objectId
+      ? selectAuthorizedZoneIdsByObject(state).authorizedZoneIdsByObject[type].get(objectId)
+      : undefined,
+  );
+  return useMemo(() => {
+    const total = zones.length;
+    const count = allowedIds?.size ?? 0;
+    const missingZones = objectId ? zones.filter(({ id }) => !allowedIds?.has(id)) : NO_ZONES;
+    return { isAllZones: total > 0 && count === total, count, total, missingZones, loading };
+  }, [zones, allowedIds, objectId, loading]);
+}
+
+type ZoneAvailabilityChipProps = Pick<ZoneAvailability, 'isAllZones' | 'count' | 'total'> & {
+  /** The account's word for zones. */
+  zoneLabelPlural: string;
+  onClick?: () => void;
+};
+
+export function ZoneAvailabilityChip({
+  isAllZones,
+  count,
+  total,
+  zoneLabelPlural,
+  onClick,
+}: ZoneAvailabilityChipProps) {
+  const { t } = useTranslation('zones');
+  const zones = zoneLabelPlural.toLowerCase();
+  const Element = onClick ? 'button' : 'span';
+  const Icon = isAllZones ? CheckCircleIcon : NoticeIcon;
+  const state = isAllZones ? 'all' : 'partial';
+  return (
+    <Element
+      type={onClick && 'button'}
+      className={`header-zone-chip header-zone-chip--${state} ${onClick ? 'header-zone-chip--button' : ''}`}
+      onClick={onClick}
+    >
+      <Icon size={13} />
+      {isAllZones
+        ? t('Available in all zones', { zones })
+        : `${t('Available in')} ${count}/${total} ${zones}`}
+    </Element>
+  );
+}

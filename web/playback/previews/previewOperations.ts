@@ -1,0 +1,123 @@
+import i18next from 'i18next';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { AppThunk } from '../../core/storeTypes';
+import { startLatest } from '../../core/latest';
+import { showWarningToast } from '../../core/toasts';
+import type { Track } from '../../core/tracks/trackTypes';
+import { tracksApi } from '../../core/tracks/tracksApi';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { resumePlaying, setPause } from '../device/commandOperations';
+import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
+import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
+import type { PlayRequest } from '../state/playerTypes';
+import { fetchPreviewUrl, normalizeIsrc } from './previewCache';
+import { isSameEntry } from '../queue/queuedTracks';
+import { startPlayingContext } from '../start/startOperations';
+
+const PREVIEW_SECONDS = 30;
+
+const warn = (text: string) => showWarningToast(i18next.t(text, { ns: 'search' }));
+
+/** The code under which a track of an outside catalogue can be previewed. */
+export const externalTrackIsrc = (track: Track) =>
+  (isExternalTrack(track) && track.isrc?.trim()) || undefined;
+
+const isPreviewing = (current: Track | null, { id }: Track) =>
+  Boolean(current?.isPreview) && current?.id === id;
+
+const toggle = (): AppThunk => (dispatch, getState) => {
+  void dispatch(getState().player.playing ? setPause() : resumePlaying());
+};
+
+const startPreview =
+  (preview: Track): AppThunk =>
+  dispatch => {
+    dispatch(setCurrentTrack({ ...preview, isPreview: true }));
+    dispatch(setDuration(preview.duration));
+    dispatch(updatePlayingStatus(true));
+  };
+
+/** The complete record, with a file to play when no licensed preview can be had. */
+async function findCatalogueTrack(track: Track): Promise<Track> {
+  if (track.isrc && track.file) return track;
+  const full = await tracksApi.getTrack(track.id).catch(() => track);
+  const file = full.file || track.file || (await tracksApi.getTrackUrl(track.id).catch(() => ''));
+  return { ...full, file };
+}
+
+export const playTrackPreview =
+  (track: Track): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const isLatest = startLatest('preview');
+    if (isPreviewBlocked(getState())) {
+      warn('Previews are not available during remote playback or casting.');
+      return;
+    }
+    const { player: before, station } = getState();
+    if (isPreviewing(before.currentTrack, track)) {
+      dispatch(toggle());
+      return;
+    }
+    const full = await findCatalogueTrack(track);
+    const isrc = normalizeIsrc(full.isrc);
+    const licensed = await fetchPreviewUrl(isrc);
+
+    const { player: now } = getState();
+    const isUnchanged =
+      isSameEntry(now.currentTrack, before.currentTrack) &&
+      now.playing === before.playing &&
+      getState().station.station?.id === station.station?.id;
+    if (!isLatest() || !isUnchanged || isPreviewBlocked(getState())) return;
+    const file = licensed ?? full.file;
+    if (!file) {
+      warn('Preview unavailable');
+      return;
+    }
+    dispatch(
+      startPreview({
+        ...full,
+        file,
+        isrc,
+        duration: full.duration > 0 ? Math.min(PREVIEW_SECONDS, full.duration) : PREVIEW_SECONDS,
+        previewSource: licensed ? 'licensing' : 'catalogue',
+        previewFallbackFile: full.file,
+      }),
+    );
+  };
+
+/** Tracks of outside catalogues have a licensed preview or none. */
+export const playExternalTrackPreview =
+  (track: Track): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const isLatest = startLatest('preview');
+    if (isPreviewBlocked(getState())) {
+      warn(
+        selectSoundSource(getState()) === 'cast'
+          ? 'Previews are not available during remote playback or casting.'
+          : 'Previews are not available while a streaming device is connected.',
+      );
+      return;
+    }
+    if (isPreviewing(getState().player.currentTrack, track)) {
+      dispatch(toggle());
+      return;
+    }
+    const isrc = externalTrackIsrc(track);
+    const file = isrc && (await fetchPreviewUrl(isrc));
+    if (!file || !isLatest() || isPreviewBlocked(getState())) return;
+    // Search results hold more than a track and less: only what the player shows is taken over.
+    const { id, artistName, title, coverImage, isExplicit, isInstrumental, source } = track;
+    const releaseYear = Number(track.releaseYear) || 0;
+    const shown = { id, artistName, title, coverImage, isExplicit, isInstrumental, source, releaseYear };
+    dispatch(startPreview({ ...normalizeTrack(shown), file, isrc }));
+  };
+
+/** What play buttons ask for: a preview, or music for the zone. */
+export const playContext =
+  ({ previewTrack, ...request }: PlayRequest & { previewTrack?: Track }): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    if (previewTrack) return dispatch(playTrackPreview(previewTrack));
+    const song = request.songs?.[request.index ?? 0];
+    if (song && isExternalTrack(song)) return dispatch(playExternalTrackPreview(song));
+    return dispatch(startPlayingContext(request));
+  };

@@ -1,0 +1,93 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type Answers, createTestStore } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerActions } from '../state/playerActions';
+import { playerSlice } from '../state/playerSlice';
+import { initialState } from '../state/playerStateRules';
+import { fetchPreviewUrl, invalidatePreviewUrl } from './previewCache';
+import { playContext } from './previewOperations';
+
+const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: true };
+const queued = { ...normalizeTrack({ id: 'q', title: 'Queued' }), queueId: 1 };
+const song = normalizeTrack({ id: 't1', title: 'Tide', isrc: ' ab1 ', file: 'whole', duration: 20 });
+const outside = normalizeTrack({
+  id: '4uLU6hMCjMI75M1A2tKUQC',
+  title: 'Far',
+  source: 'spotify',
+  isrc: 'ab1',
+});
+
+const previewsOf = (url: string): Answers => ({
+  'GET /tracks/previews': ({ query }) => ({
+    previews: query
+      .get('isrcs')
+      ?.split(',')
+      .map(isrc => ({ isrc, url, available_preview: url !== '' })),
+  }),
+});
+
+function open(answers: Answers = previewsOf('licensed'), device?: Zone['device']) {
+  const currentZone = { ...zone, device };
+  const page = createTestStore({
+    answers: { 'GET /next': [], ...answers },
+    state: {
+      zones: { zones: [currentZone], currentZone },
+      player: {
+        ...initialState,
+        queue: [queued],
+        currentTrack: { ...queued, id: 'c', queueId: 2 },
+        playing: true,
+      },
+    },
+    playerReducer: playerSlice.reducer,
+  });
+  return { ...page, player: () => page.store.getState().player };
+}
+
+beforeEach(() => {
+  invalidatePreviewUrl('ab1');
+  vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
+});
+
+it.each([
+  { url: 'licensed', source: 'licensing', file: 'licensed' },
+  { url: '', source: 'catalogue', file: 'whole' },
+])('previews a catalogue track from $source, and leaves the queue alone', async ({ url, source, file }) => {
+  const { store, player } = open(previewsOf(url));
+  await store.dispatch(playContext({ previewTrack: song }));
+  expect(player()).toMatchObject({ playing: true, duration: 20, queue: [queued] });
+  expect(player().currentTrack).toMatchObject({ id: 't1', isPreview: true, previewSource: source, file });
+  await store.dispatch(playContext({ previewTrack: song }));
+  expect(player().playing).toBe(false);
+
+  await store.dispatch(playerActions.nextTrack());
+  expect(player()).toMatchObject({ currentTrack: { id: 'q' }, lastPlayedTracks: [] });
+});
+
+it('of two previews the later one is heard', async () => {
+  const { store, player } = open();
+  await Promise.all([
+    store.dispatch(playContext({ previewTrack: song })),
+    store.dispatch(playContext({ songs: [outside] })),
+  ]);
+  expect(player().currentTrack).toMatchObject({ id: outside.id, isPreview: true });
+});
+
+it('previews nothing beside a device', async () => {
+  const { store, player, requests } = open(undefined, { brand: 'dudezid' });
+  await store.dispatch(playContext({ previewTrack: song }));
+  await store.dispatch(playContext({ songs: [outside] }));
+  expect(player().currentTrack?.id).toBe('c');
+  expect(requests).toEqual([]);
+  expect(toasts.showWarningToast).toHaveBeenCalledTimes(2);
+});
+
+it('looks the addresses of a whole list up at once, each only once', async () => {
+  const { sentTo } = open();
+  const urls = await Promise.all(['x1', 'X2 ', 'x1', ''].map(fetchPreviewUrl));
+  expect(urls).toEqual(['licensed', 'licensed', 'licensed', null]);
+  await fetchPreviewUrl('x2');
+  expect(sentTo('GET /tracks/previews').map(({ query }) => query.get('isrcs'))).toEqual(['X1,X2']);
+});

@@ -1,0 +1,220 @@
+import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
+import { logError } from '../../core/log';
+import { isOffline } from '../../core/network';
+import { playerApi } from '../../core/playback/playerApi';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { AppThunk } from '../../core/storeTypes';
+import { tracksApi } from '../../core/tracks/tracksApi';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { moveOnDevice } from '../device/remoteCommands';
+import { fetchBatch } from '../start/nextBatch';
+import { contextTracksOffline, isPlayingOffline } from '../start/offlineContext';
+import { inTime, nextTry } from '../start/patience';
+import { addTracksToQueue, recordShuffleQueued } from '../state/playerChanges';
+import { createPlayerOperation, takeTurn } from '../state/playerOperation';
+import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
+import {
+  findKnownPlaylist,
+  isShuffledPlaylistContext,
+  nextPlaylistIndexAfter,
+  orderedPlaylistTracks,
+} from '../start/playlistContext';
+import { playTrack } from '../start/playTrack';
+import { distinctTracks, isSameEntry, toIds, toQueued } from './queuedTracks';
+import { isServedTrack } from '../sound/resolveTrackUrl';
+import { buildShuffledQueue } from './shuffleCycle';
+
+/** The service hands out an ordered playlist from its play position on. */
+const advancePlaylistIndex =
+  (ids: string[]): AppThunk<Promise<void>> =>
+  async (_, getState) => {
+    const { mediaToPlay } = getState().player;
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), mediaToPlay) ?? [], ids);
+    if (!mediaToPlay || index === undefined) return;
+    try {
+      await inTime(playlistsApi.updatePlaylist(mediaToPlay.id, { index }));
+    } catch (error) {
+      logError('Failed to advance playlist index:', error);
+    }
+  };
+
+/** Gives what to append; null when nobody could be asked. */
+export const fetchNewTracksForQueue = createPlayerOperation(
+  'fetchNewTracksForQueue',
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
+    const zone = selectCurrentZone(getState());
+    if (isPlayingOffline()) return null;
+    if (!zone) return [];
+    const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
+    await dispatch(advancePlaylistIndex(toIds(currentTrack ? [currentTrack, ...queue] : queue)));
+    assertWanted();
+    const batch = await fetchBatch(getState(), { zone, context, reject: toIds(lastPlayedTracks) });
+    assertWanted();
+    if (!batch || !isShuffledPlaylistContext(getState(), context)) return batch;
+    const { player } = getState();
+    const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
+    return dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
+  },
+);
+
+/** What fills the queue now: a start, a change of zone or a refill. Never two of them at a time. */
+let filling: { generation: number; run: Promise<unknown> } | undefined;
+
+const fillQueueBy =
+  (run: Promise<unknown>): AppThunk<Promise<unknown>> =>
+  (_, getState) => {
+    const { generation } = getState().player;
+    const own = {
+      generation,
+      run: run.finally(() => {
+        if (filling === own) filling = undefined;
+      }),
+    };
+    filling = own;
+    return own.run;
+  };
+
+/** Asks until the service answers, beside the music. */
+const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
+  const { generation } = getState().player;
+  if (filling?.generation === generation) return filling.run;
+  const ask = async () => {
+    for (let tries = 0; getState().player.generation === generation; tries += 1) {
+      await dispatch(fetchNewTracksForQueue());
+      if (!getState().player.isQueueOwed || isPlayingOffline()) return;
+      await nextTry(tries);
+    }
+  };
+  return dispatch(fillQueueBy(ask()));
+};
+
+const refillBelow =
+  (count: number): AppThunk =>
+  (dispatch, getState) => {
+    if (getState().player.queue.length < count) void dispatch(refillQueue());
+  };
+
+/** For what begins a queue. When the service could not be asked then, it is asked from now on. */
+export const beginQueueBy =
+  (run: Promise<unknown>): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await dispatch(fillQueueBy(run));
+    if (getState().player.isQueueOwed) void dispatch(refillQueue());
+  };
+
+/** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
+async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
+  if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
+  try {
+    return { ...(await inTime(tracksApi.getTrack(entry.id))), id: entry.id, queueId: entry.queueId };
+  } catch {
+    return entry;
+  }
+}
+
+/** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */
+export const moveToNext = createPlayerOperation(
+  'nextTrack',
+  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
+    if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
+    const isEmpty = () => selectPlayableQueue(getState()).length === 0;
+    while (isEmpty() && getState().player.isQueueOwed && !isPlayingOffline()) {
+      await dispatch(refillQueue());
+      assertWanted();
+    }
+    const { mediaToPlay } = getState().player;
+    if (isEmpty() && mediaToPlay && isPlayingOffline()) {
+      const tracks = await contextTracksOffline(getState(), mediaToPlay);
+      assertWanted();
+      dispatch(addTracksToQueue({ tracks }));
+    }
+    const [head] = selectPlayableQueue(getState());
+    return head ? completeTrack(head) : null;
+  },
+);
+
+/** With `ended` only on from that entry: somebody may have moved on already. */
+export const nextTrack = (ended?: QueuedTrack): AppThunk<Promise<unknown>> =>
+  takeTurn(async (dispatch, getState) => {
+    if (ended && !isSameEntry(ended, getState().player.currentTrack)) return;
+    const outcome = await dispatch(moveToNext());
+    if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
+    dispatch(playTrack(outcome.payload));
+    dispatch(refillBelow(10));
+  });
+
+export const moveToPrevious = createPlayerOperation(
+  'previousTrack',
+  async (_, { getState, dispatch }): Promise<QueuedTrack | null | undefined> => {
+    if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
+    const newest = getState().player.lastPlayedTracks.at(-1);
+    return newest ? completeTrack(newest) : null;
+  },
+);
+
+export const previousTrack = () =>
+  takeTurn(async dispatch => {
+    const outcome = await dispatch(moveToPrevious());
+    if (moveToPrevious.fulfilled.match(outcome) && outcome.payload) dispatch(playTrack(outcome.payload));
+  });
+
+export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) =>
+  completeTrack(entry),
+);
+
+/** The entry is the one that stands at `index` now, whatever moves before its turn. */
+export const playFromQueue =
+  (index: number): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) => {
+    const entry = getState().player.queue[index];
+    return dispatch(
+      takeTurn(async () => {
+        if (!entry || !getState().player.queue.some(each => isSameEntry(each, entry))) return;
+        const outcome = await dispatch(moveToEntry(entry));
+        if (!moveToEntry.fulfilled.match(outcome)) return;
+        dispatch(playTrack(outcome.payload));
+        dispatch(refillBelow(15));
+      }),
+    );
+  };
+
+type ShuffleChange = { playlistId: string; shuffle: boolean };
+
+/** The playlist that plays was set to another order: gives the queue to go on with, or null. */
+export const applyPlaylistShuffle = createPlayerOperation(
+  'applyPlaylistShuffle',
+  async ({ playlistId, shuffle }: ShuffleChange, { getState, dispatch, assertWanted }) => {
+    const { mediaToPlay: context, currentTrack } = getState().player;
+    const zone = selectCurrentZone(getState());
+    const isPlaying = context?.type === 'playlist' && context.id === playlistId;
+    if (!isPlaying || !zone || isPlayingOffline() || selectSoundSource(getState()) === 'device') return null;
+    try {
+      const playlist = findKnownPlaylist(getState(), playlistId);
+      if (!shuffle && currentTrack && playlist?.type === 'PLAYLIST') {
+        const index = nextPlaylistIndexAfter(playlist.tracks, [currentTrack.id]);
+        if (index !== undefined) await playlistsApi.updatePlaylist(playlistId, { index });
+        assertWanted();
+      }
+      const batch = await fetchBatch(getState(), { zone, context });
+      assertWanted();
+      if (!batch) return null;
+      const current = getState().player.currentTrack;
+      const others = distinctTracks(batch).filter(({ id }) => id !== current?.id);
+      if (!shuffle) return others;
+      dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
+      return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
+    } catch (error) {
+      logError('Failed to requeue after a shuffle change:', error);
+      return null;
+    }
+  },
+);
+
+/** Oldest first, as the history holds them. */
+export const getRecentlyPlayedTracks = createAppAsyncThunk(
+  'player/getRecentlyPlayedTracks',
+  async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),
+  // Without a network the history that the page holds is all there is.
+  { condition: () => !isPlayingOffline() },
+);

@@ -1,0 +1,61 @@
+import type { AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { recordShuffleQueued } from '../state/playerChanges';
+import { findKnownPlaylist, QUEUE_BATCH_SIZE } from '../start/playlistContext';
+import { distinctTracks, toIds, withoutExplicit } from './queuedTracks';
+import { orderByTitleSpacing, orderWithSpacingOrFirst } from './titleSpacing';
+
+// A shuffled playlist plays in cycles: each of its tracks once before any comes again.
+
+const SPACING = 5;
+
+/** What of a batch may be queued; a batch of served tracks alone begins a new cycle, when it may. */
+export function pickShuffleCandidates<T extends Track>(
+  batch: readonly T[],
+  servedIds: readonly string[],
+  upcomingIds: readonly string[],
+  allowNewCycle: boolean,
+): { tracks: T[]; newCycle: boolean } {
+  const distinct = distinctTracks(batch);
+  const without = (ids: readonly string[]) => distinct.filter(({ id }) => !ids.includes(id));
+  const unserved = without(servedIds);
+  if (unserved.length > 0 || !allowNewCycle) return { tracks: unserved, newCycle: false };
+  const choices = [without(upcomingIds), without(upcomingIds.slice(-1)), distinct];
+  return { tracks: choices.find(({ length }) => length > 0) ?? [], newCycle: true };
+}
+
+/** The tracks to queue of a shuffled playlist; `upcoming` play before them. */
+export const buildShuffledQueue =
+  (upcoming: Track[], batch: Track[], allowNewCycle: boolean): AppThunk<Track[]> =>
+  (dispatch, getState) => {
+    const state = getState();
+    const { mediaToPlay, shuffleServedIds, shuffleCycle, shufflePending } = state.player;
+    const recent = upcoming.slice(-SPACING).map(({ title }) => title);
+    const queueFirst = (ordered: Track[], newCycle?: boolean) => {
+      const tracks = ordered.slice(0, QUEUE_BATCH_SIZE);
+      dispatch(recordShuffleQueued({ upcoming, tracks, pending: ordered.slice(QUEUE_BATCH_SIZE), newCycle }));
+      return tracks;
+    };
+
+    if (shufflePending.length > 0) {
+      return queueFirst(orderByTitleSpacing(shufflePending, recent, SPACING, true).ordered);
+    }
+
+    const upcomingIds = toIds(upcoming);
+    const served = [...shuffleServedIds, ...upcomingIds];
+    const { tracks, newCycle } = pickShuffleCandidates(batch, served, upcomingIds, allowNewCycle);
+    const strict = orderByTitleSpacing(tracks, recent, SPACING).ordered;
+    const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
+    const playlist = mediaToPlay ? findKnownPlaylist(state, mediaToPlay.id) : undefined;
+    if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
+      // The order in which the finished cycle played is the farthest from what was heard last.
+      const held = shuffleCycle.filter(({ id }) => playlist.tracks.includes(id));
+      const again = [...withoutExplicit(held, playlist.skipExplicit ?? false), ...(isStuck ? tracks : [])];
+      const { ordered } = orderByTitleSpacing(again, recent, SPACING, true);
+      if (ordered.length > 0) return queueFirst(ordered, true);
+    }
+
+    const queued = allowNewCycle ? orderWithSpacingOrFirst(tracks, recent, SPACING) : strict;
+    dispatch(recordShuffleQueued({ upcoming, tracks: queued, newCycle }));
+    return queued;
+  };

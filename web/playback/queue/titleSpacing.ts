@@ -1,0 +1,88 @@
+import type { Track } from '../../core/tracks/trackTypes';
+
+// Two versions of one song in a row sound like a mistake: other tracks are put between them.
+
+const SUFFIX = /(?<=.)\s*(?:[([]|\s[-–—]\s|\s(?:feat\.?|ft\.?|featuring)\s).*/isu;
+
+/** Titles of the same song, whatever the version, give the same text. */
+export const normalizeTitleForSpacing = (title: string | undefined) =>
+  (title ?? '')
+    .trim()
+    .replace(SUFFIX, '')
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .replace(/[^\p{L}\p{N}]+/gu, ' ')
+    .trim();
+
+/** How many tracks stand behind the last one with this title. */
+function distanceOf(key: string, keys: string[]) {
+  const last = key ? keys.lastIndexOf(key) : -1;
+  return last < 0 ? Infinity : keys.length - 1 - last;
+}
+
+/** The last place among the new tracks that is far enough from the same title on both sides. */
+function findGap(key: string, keys: string[], first: number, spacing: number) {
+  for (let place = keys.length - 1; place >= first; place -= 1) {
+    if (!keys.slice(Math.max(0, place - spacing), place + spacing).includes(key)) return place;
+  }
+  return undefined;
+}
+
+type Ordered<T> = { ordered: T[]; deferred: T[] };
+
+/**
+ * Keeps the given order as far as `spacing` other tracks stand between two with the same title;
+ * `recentTitles` play just before. What does not fit is deferred, or, when `relaxed`, put where it
+ * disturbs least.
+ */
+export function orderByTitleSpacing<T extends Track>(
+  tracks: readonly T[],
+  recentTitles: readonly string[],
+  spacing: number,
+  relaxed = false,
+): Ordered<T> {
+  const keys = recentTitles.map(normalizeTitleForSpacing);
+  const first = keys.length;
+  const remaining = tracks.map(track => ({ track, key: normalizeTitleForSpacing(track.title) }));
+  const ordered: T[] = [];
+
+  const place = (at: number, gap = keys.length) => {
+    for (const { track, key } of remaining.splice(at, 1)) {
+      ordered.splice(gap - first, 0, track);
+      keys.splice(gap, 0, key);
+    }
+  };
+  const placeInGap = () => {
+    for (const [at, { key }] of remaining.entries()) {
+      const gap = findGap(key, keys, first, spacing);
+      if (gap === undefined) continue;
+      place(at, gap);
+      return true;
+    }
+    return false;
+  };
+
+  while (remaining.length > 0) {
+    const at = remaining.findIndex(({ key }) => distanceOf(key, keys) >= spacing);
+    if (at >= 0) place(at);
+    else if (!relaxed) break;
+    else if (!placeInGap()) {
+      const distances = remaining.map(({ key }) => distanceOf(key, keys));
+      place(distances.indexOf(Math.max(...distances)));
+    }
+  }
+  return { ordered, deferred: remaining.map(({ track }) => track) };
+}
+
+/** Never empty-handed: when nothing is far enough, the track that disturbs least. */
+export function orderWithSpacingOrFirst<T extends Track>(
+  tracks: readonly T[],
+  recentTitles: readonly string[],
+  spacing: number,
+): T[] {
+  const { ordered } = orderByTitleSpacing(tracks, recentTitles, spacing);
+  return ordered.length > 0
+    ? ordered
+    : orderByTitleSpacing(tracks, recentTitles, spacing, true).ordered.slice(0, 1);
+}

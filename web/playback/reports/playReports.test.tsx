@@ -1,0 +1,90 @@
+// @vitest-environment happy-dom
+import { renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createTestStore, noAnswer } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { audioEngine } from '../sound/audioEngine';
+import { resetListenedSeconds } from './listenedTime';
+import { playerActions } from '../state/playerActions';
+import { initialState } from '../state/playerStateRules';
+import { playerSlice } from '../state/playerSlice';
+import { usePlayTimeTicker } from './usePlayTimeTicker';
+
+const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: true };
+const track = { ...normalizeTrack({ id: 't1', title: 'Tide' }), queueId: 7 };
+
+type Listening = { answer?: () => unknown; isPreview?: boolean };
+
+function listen({ answer = () => ({}), isPreview = false }: Listening = {}) {
+  vi.useFakeTimers();
+  resetListenedSeconds();
+  const { store, sentTo } = createTestStore({
+    answers: { 'POST /last_played': answer },
+    state: {
+      zones: { zones: [zone], currentZone: zone },
+      player: { ...initialState, playing: true, currentTrack: { ...track, isPreview } },
+    },
+    playerReducer: playerSlice.reducer,
+  });
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+  renderHook(usePlayTimeTicker, { wrapper });
+  return { store, reports: () => sentTo('POST /last_played').map(({ body }) => body) };
+}
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
+let isSounding = true;
+beforeEach(() => {
+  isSounding = true;
+  vi.spyOn(audioEngine, 'isSounding').mockImplementation(() => isSounding);
+});
+afterEach(() => vi.useRealTimers());
+
+it('reports a play once, after more than 30 seconds that were heard', async () => {
+  const { store, reports } = listen();
+  await pass(20);
+  isSounding = false;
+  await pass(60);
+  isSounding = true;
+  await pass(10);
+  expect(reports()).toEqual([]);
+  await pass(30);
+  expect(reports()).toEqual([{ songId: 't1', zoneId: 'z1', source: 'web' }]);
+  expect(store.getState().player.wasTracked).toBe(true);
+});
+
+it('tries again every second until the report is taken', async () => {
+  let isDown = true;
+  const { reports } = listen({ answer: () => (isDown ? noAnswer() : {}) });
+  await pass(33.5);
+  expect(reports()).toHaveLength(3);
+  isDown = false;
+  await pass(10);
+  expect(reports()).toHaveLength(4);
+});
+
+it('never reports a preview', async () => {
+  const { reports } = listen({ isPreview: true });
+  await pass(60);
+  expect(reports()).toEqual([]);
+});
+
+it('a report that comes back late is not taken for the next track', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store } = listen({ answer: () => held });
+  await pass(31);
+  store.dispatch(
+    playerActions.setInstantPlayback({
+      currentTrack: { ...track, queueId: 8 },
+      mediaToPlay: { type: 'station', id: 's' },
+      queue: [],
+    }),
+  );
+  resetListenedSeconds();
+  release();
+  await pass(1);
+  expect(store.getState().player.wasTracked).toBe(false);
+});

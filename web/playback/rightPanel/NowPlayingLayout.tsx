@@ -1,0 +1,82 @@
+import { Tabs } from 'antd';
+import { memo, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { useAppDispatch } from '../../core/hooks';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { closeRightPanel } from './closeRightPanel';
+import './NowPlayingLayout.css';
+
+type PanelTabs = {
+  activeKey: string;
+  items: { key: string; label: ReactNode; disabled?: boolean }[];
+  onChange: (key: string) => void;
+};
+
+type NowPlayingLayoutProps = {
+  id?: string;
+  title?: ReactNode;
+  /** The page that the title leads to. */
+  link?: string;
+  /** Tabs in place of the title. */
+  segmented?: PanelTabs;
+  /** Stands before the close button. */
+  extra?: ReactNode;
+  children?: ReactNode;
+};
+
+/** The frame of every section at the right of the page. */
+export const NowPlayingLayout = memo(function NowPlayingLayout({
+  id,
+  title,
+  link,
+  segmented,
+  extra,
+  children,
+}: NowPlayingLayoutProps) {
+  const heading = title && (
+    <h2 className="playing-section-title" title={typeof title === 'string' ? title : undefined}>
+      {title}
+    </h2>
+  );
+  return (
+    <section className="playing-section" id={id}>
+      <header className="playing-section-header">
+        {segmented ? (
+          <div className="playing-section-segmented">
+            <Tabs {...segmented} tabBarGutter={12} />
+          </div>
+        ) : (
+          <div className="playing-section-title-container">
+            {link && heading ? (
+              <Link className="title-link" to={link}>
+                {heading}
+              </Link>
+            ) : (
+              heading
+            )}
+          </div>
+        )}
+        <div className="playing-section-buttons">
+          {extra}
+          <PanelCloseButton />
+        </div>
+      </header>
+      <div className="playlist-section-content">{children}</div>
+    </section>
+  );
+});
+
+function PanelCloseButton() {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  return (
+    <IconButton
+      className="playing-section-close-button"
+      label={t('Close')}
+      icon={<CloseIcon size={18} />}
+      onClick={() => dispatch(closeRightPanel())}
+    />
+  );
+}

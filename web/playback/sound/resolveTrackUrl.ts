@@ -1,0 +1,26 @@
+import { isInternalTrackId } from '../../core/tracks/trackRules';
+import { tracksApi } from '../../core/tracks/tracksApi';
+import type { Track } from '../../core/tracks/trackTypes';
+import { isPlayingOffline } from '../start/offlineContext';
+import { inTime } from '../start/patience';
+
+/** The host's own scheme for tracks on disk. */
+export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
+
+/** Whether the service can say where the track plays from. */
+export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && isInternalTrackId(id);
+
+/** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
+export async function findFreshUrl(track: Track): Promise<string> {
+  if (isPlayingOffline()) return OFFLINE_TRACKS + track.id;
+  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id)) : '';
+}
+
+/** The playable address of a track as far as the page knows it; else the service is to be asked. */
+export function knownTrackUrl(track: Track): string | undefined {
+  const isUsable = track.isPreview || !isPlayingOffline();
+  return (isUsable && track.file) || undefined;
+}
+
+/** The playable address of a track; empty when there is none. */
+export const resolveTrackUrl = async (track: Track) => knownTrackUrl(track) ?? findFreshUrl(track);

@@ -1,0 +1,212 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { logError } from '../../core/log';
+import type { RootState } from '../../core/rootState';
+import type { AppDispatch } from '../../core/storeTypes';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { createSoundEngine } from './soundEngine';
+import type { Clock } from './clock';
+import { resetListenedSeconds } from '../reports/listenedTime';
+import {
+  applyPause,
+  setCurrentTrackFile,
+  setDuration,
+  setTime,
+  syncPlaybackTime,
+  updatePlayingStatus,
+} from '../state/playerChanges';
+import { playerCrossfadeOptions, selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
+import { nextTrack } from '../queue/queueOperations';
+import { isSameEntry } from '../queue/queuedTracks';
+import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
+import { createRecovery } from './soundRecovery';
+
+const APP_TITLE = 'Orvalia Web App';
+
+type Store = { getState: () => RootState; dispatch: AppDispatch };
+
+/** What the page has to make heard. */
+const readWish = (state: RootState) => ({
+  source: selectSoundSource(state),
+  track: state.player.currentTrack,
+  isPlaying: state.player.playing,
+  volume: state.player.volume,
+  muted: state.player.muted,
+  castMedia: state.player.castMedia,
+});
+
+/**
+ * The sound follows the player's state, however that changes: what the state says plays in this page
+ * is heard, and nothing else ever is. Gives the engine and the function to call after each action.
+ */
+export function createSoundFollower(
+  { getState, dispatch }: Store,
+  elements: readonly [HTMLAudioElement, HTMLAudioElement],
+  clock: Clock,
+) {
+  let heard = readWish(getState());
+  let seenPlayer = getState().player;
+  let seenZone = selectCurrentZone(getState());
+
+  /** "lost": it needs a fresh address before it can sound again. */
+  let address: 'none' | 'coming' | 'loaded' | 'lost' = 'none';
+  let url = '';
+  let search = {};
+  let measured: QueuedTrack | null = null;
+
+  const recovery = createRecovery(dispatch, clock);
+  const lose = (goOn: () => void) => {
+    address = 'lost';
+    // What is paused can wait until it is played.
+    if (heard.isPlaying) goOn();
+  };
+
+  const engine = createSoundEngine(elements, clock, {
+    started: recovery.succeed,
+    time(seconds) {
+      if (getState().player.currentTime !== seconds) dispatch(syncPlaybackTime(seconds));
+    },
+    duration(seconds) {
+      // A fresh address in the middle of a track begins no new play.
+      if (isSameEntry(measured, heard.track)) return;
+      measured = heard.track;
+      dispatch(setDuration(seconds));
+    },
+    upcoming() {
+      const [next] = selectPlayableQueue(getState());
+      return next && knownTrackUrl(next);
+    },
+    crossfadePoint() {
+      // The last track plays to its end.
+      if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
+      void dispatch(nextTrack(heard.track));
+      return true;
+    },
+    ended() {
+      if (heard.track?.isPreview) {
+        dispatch(applyPause());
+        dispatch(syncPlaybackTime(0));
+      } else if (heard.track) {
+        void dispatch(nextTrack(heard.track));
+      }
+    },
+    blocked: () => dispatch(applyPause()),
+    failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
+  });
+  engine.setPlayerVolume(heard.volume);
+
+  async function bring(track: QueuedTrack) {
+    const own = (search = {});
+    recovery.stop();
+    address = 'coming';
+    engine.prepareForTrackChange();
+    const goWithout = (failure?: unknown) => {
+      if (search === own) lose(() => recovery.goWithout(track, failure));
+    };
+    // Without waiting for anything when possible: the sound comes before the screen is drawn anew.
+    const found = knownTrackUrl(track) ?? (await findFreshUrl(track).catch(goWithout));
+    if (search !== own) return;
+    if (found) take(track, found);
+    else if (found === '') goWithout();
+  }
+
+  /** The state decides once more: while the address was on its way somebody may have paused. */
+  function take(track: QueuedTrack, found: string) {
+    url = found;
+    address = 'loaded';
+    const { playing, currentTime, volume } = getState().player;
+    const options = {
+      ...playerCrossfadeOptions(getState()),
+      startAt: currentTime,
+      previewDuration: track.isPreview ? track.duration : undefined,
+    };
+    if (playing) engine.play(url, volume, options);
+    else engine.loadAudioFile(url, options);
+  }
+
+  function silence() {
+    search = {};
+    address = 'none';
+    recovery.stop();
+    engine.pauseAudio();
+  }
+
+  function resume(track: QueuedTrack) {
+    if (address === 'loaded') engine.startAudio();
+    else if (address === 'lost') void recovery.renewAddress(track);
+    else if (address === 'none') void bring(track);
+  }
+
+  function pause() {
+    recovery.stop();
+    engine.pauseAudio();
+  }
+
+  function followTitle(before: typeof heard) {
+    const { isPlaying, track } = heard;
+    if (isPlaying && track && !(before.isPlaying && isSameEntry(before.track, track))) {
+      document.title = `${track.title} | ${track.artistName}`;
+    } else if (before.isPlaying && !isPlaying) {
+      document.title = APP_TITLE;
+    }
+  }
+
+  function followVolume(before: typeof heard) {
+    if (heard.volume !== before.volume) engine.setPlayerVolume(heard.volume);
+    if (heard.muted !== before.muted) (heard.muted ? engine.mute : engine.unmute)();
+  }
+
+  function followCast(before: typeof heard) {
+    const { source, track, isPlaying, castMedia } = heard;
+    if (before.source !== 'cast') return;
+    if (source !== 'cast') before.castMedia?.pause();
+    else if (isPlaying === before.isPlaying || !isSameEntry(before.track, track)) return;
+    else if (isPlaying) castMedia?.play();
+    else castMedia?.pause();
+  }
+
+  function followSound(before: typeof heard) {
+    const { source, track, isPlaying } = heard;
+    const isSame = isSameEntry(before.track, track);
+    if (source !== 'page' || !track) {
+      if (before.source === 'page') silence();
+    } else if (before.source !== 'page' && isSame && isPlaying) {
+      // It was playing elsewhere: the page does not begin of itself.
+      dispatch(updatePlayingStatus(false));
+    } else if (!isSame || before.source !== 'page') {
+      if (!isPlaying) engine.pauseAudio();
+      void bring(track);
+    } else if (isPlaying !== before.isPlaying) {
+      if (isPlaying) resume(track);
+      else pause();
+    }
+  }
+
+  function follow(action: UnknownAction) {
+    const state = getState();
+    const zone = selectCurrentZone(state);
+    if (state.player !== seenPlayer || zone !== seenZone) {
+      seenPlayer = state.player;
+      seenZone = zone;
+      const before = heard;
+      heard = readWish(state);
+      if (!isSameEntry(before.track, heard.track)) resetListenedSeconds();
+      engine.setCrossfade(playerCrossfadeOptions(state));
+      followVolume(before);
+      followTitle(before);
+      followCast(before);
+      followSound(before);
+    }
+    if (setDuration.match(action)) resetListenedSeconds();
+    if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);
+    if (setTime.match(action) && action.payload.shouldSeek) seek(action.payload.time);
+  }
+
+  function seek(time: number) {
+    if (heard.source === 'page') engine.setCurrentTimeForPlayer(time);
+    if (heard.source !== 'cast') return;
+    heard.castMedia?.seek(time).catch((error: unknown) => logError('Error seeking:', error));
+  }
+
+  return { engine, follow };
+}

@@ -1,0 +1,123 @@
+import { isOffline } from '../../core/network';
+import type { AppDispatch } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
+import type { Clock } from './clock';
+import { isPlayingOffline } from '../start/offlineContext';
+import { isRefusal, nextTry } from '../start/patience';
+import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
+import type { QueuedTrack } from '../state/playerTypes';
+import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewReload';
+import { nextTrack } from '../queue/queueOperations';
+import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
+
+const PROBE_MS = 5_000;
+/** So many broken tracks in a row are no accident of single files. */
+const MOST_BROKEN = 3;
+
+/** The browser tells a missing file and a missing network apart only for requests of the page's own. */
+async function canReach(url: string): Promise<boolean> {
+  if (!url || url.startsWith(OFFLINE_TRACKS)) return true;
+  if (isOffline()) return false;
+  try {
+    await fetch(url, { method: 'HEAD', mode: 'no-cors', signal: AbortSignal.timeout(PROBE_MS) });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The player says that it plays and the file does not sound: finds a way to go on with the music. */
+export function createRecovery(dispatch: AppDispatch, clock: Clock) {
+  let waits = 0;
+  let brokenInARow = 0;
+  /** The entry that has had its second chance. */
+  let renewed: number | undefined;
+  let task = {};
+
+  /** Ends what is under way; the function it gives says whether the new task still counts. */
+  function begin() {
+    const own = (task = {});
+    return () => task === own;
+  }
+
+  async function renewAddress(track: QueuedTrack) {
+    const isWanted = begin();
+    if (track.isPreview) {
+      void dispatch(reloadCurrentTrack());
+      return;
+    }
+    try {
+      const url = await findFreshUrl(track);
+      if (!isWanted()) return;
+      if (url) dispatch(setCurrentTrackFile(url));
+      else skip(track);
+    } catch (error) {
+      if (isWanted()) goWithout(track, error);
+    }
+  }
+
+  /** The track has no address, or with `failure` nobody could be asked. */
+  function goWithout(track: QueuedTrack, failure?: unknown) {
+    if (failure === undefined || isRefusal(failure)) skip(track);
+    else void waitForNetwork(track);
+  }
+
+  async function waitForNetwork(track: QueuedTrack) {
+    const isWanted = begin();
+    await nextTry(waits, clock.after);
+    if (!isWanted()) return;
+    waits += 1;
+    void renewAddress(track);
+  }
+
+  function skip(track: QueuedTrack) {
+    brokenInARow += 1;
+    if (brokenInARow < MOST_BROKEN) {
+      void dispatch(nextTrack(track));
+    } else if (isPlayingOffline()) {
+      void waitForNetwork(track);
+    } else {
+      brokenInARow = 0;
+      dispatch(applyPause());
+      showGeneralError();
+    }
+  }
+
+  function recoverPreview(preview: QueuedTrack) {
+    const isFirst = renewed !== preview.queueId;
+    renewed = preview.queueId;
+    if (preview.previewSource === 'catalogue') dispatch(applyPause());
+    else if (isFirst) void dispatch(reloadCurrentTrack());
+    else if (preview.previewSource === 'licensing') void dispatch(fallbackCurrentPreview());
+    else dispatch(applyPause());
+  }
+
+  return {
+    async recover(track: QueuedTrack, url: string, isDead: boolean) {
+      if (track.isPreview) {
+        recoverPreview(track);
+        return;
+      }
+      const isWanted = begin();
+      const isReachable = !isDead && (await canReach(url));
+      if (!isWanted()) return;
+      if (!isReachable) {
+        void waitForNetwork(track);
+      } else if (renewed !== track.queueId) {
+        renewed = track.queueId;
+        void renewAddress(track);
+      } else {
+        skip(track);
+      }
+    },
+    renewAddress,
+    goWithout,
+    /** Something sounds again. */
+    succeed() {
+      waits = 0;
+      brokenInARow = 0;
+    },
+    /** Paused, or another track is on: nobody waits for this one any more. */
+    stop: () => void begin(),
+  };
+}

@@ -1,0 +1,54 @@
+import { isDesktopApp } from '../../core/config';
+import { findDownloadedCopy } from '../../core/library/downloadedCopies';
+import { logError } from '../../core/log';
+import { isOffline } from '../../core/network';
+import type { RootState } from '../../core/rootState';
+import { shuffleItems } from '../../core/shuffleItems';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { findKnownPlaylist } from './playlistContext';
+import { withoutExplicit } from '../queue/queuedTracks';
+import { orderByTitleSpacing } from '../queue/titleSpacing';
+
+/** The desktop build goes on without a network, with what lies on disk. */
+export const isPlayingOffline = () => isDesktopApp() && isOffline();
+
+type PlayOptions = { shuffle?: boolean | null; skipExplicit?: boolean | null };
+
+export function arrangeOfflinePlaylistTracks(
+  state: RootState,
+  playlistId: string,
+  tracks: Track[],
+  fallback: PlayOptions = {},
+): Track[] {
+  const known = findKnownPlaylist(state, playlistId);
+  const playable = withoutExplicit(tracks, known?.skipExplicit ?? fallback.skipExplicit ?? false);
+  const isShuffled = known?.shuffle ?? fallback.shuffle ?? false;
+  return isShuffled ? orderByTitleSpacing(shuffleItems(playable), [], 5, true).ordered : playable;
+}
+
+/** Tracks that the page of this very item shows. */
+export function findLoadedTracks({ playlist, station }: RootState, { type, id }: MediaContext): Track[] {
+  if (type === 'playlist' && playlist.playlist?.id === id) return playlist.tracks;
+  if (type === 'station' && station.station?.id === id) return station.tracks;
+  return [];
+}
+
+async function readCopy(type: 'playlist' | 'station', id: string) {
+  try {
+    return await findDownloadedCopy(type, id);
+  } catch (error) {
+    logError(`Failed to read the downloaded ${type}:`, error);
+    return null;
+  }
+}
+
+/** What can be played of a context without a network: the tracks on screen, else the copy on disk. */
+export async function contextTracksOffline(state: RootState, context: MediaContext): Promise<Track[]> {
+  const { type, id } = context;
+  if (type !== 'playlist' && type !== 'station') return [];
+  const loaded = findLoadedTracks(state, context);
+  const copy = loaded.length > 0 ? null : await readCopy(type, id);
+  const tracks = copy?.tracks ?? loaded;
+  return type === 'playlist' ? arrangeOfflinePlaylistTracks(state, id, tracks, copy?.item) : tracks;
+}

@@ -1,0 +1,92 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createTestStore } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { FakeSound } from '../sound/fakeAudio';
+import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
+import { playerActions } from '../state/playerActions';
+import { playerSlice } from '../state/playerSlice';
+
+// The desktop application on a computer without a network.
+
+const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: false };
+const trackOf = (id: string) => normalizeTrack({ id, title: id, isExplicit: id === 'rude' });
+const copyOf = (id: string, owner: string, ...tracks: string[]) => ({
+  status: 'downloaded',
+  metadata: { _id: id, id, _offlineUserId: owner, skipExplicit: true },
+  tracks: tracks.map(trackOf),
+});
+
+const bridge = {
+  getManifests: async () => ({
+    playlists: { mine: copyOf('mine', 'u1', 'a', 'rude', 'b'), theirs: copyOf('theirs', 'u2', 'c') },
+    stations: { s1: copyOf('s1', 'u1', 'd', 'rude', 'e') },
+  }),
+  enqueuePlayedTrack: vi.fn<(id: string) => Promise<true>>(),
+};
+
+function openOffline() {
+  const sound = new FakeSound();
+  const page = createTestStore({
+    state: {
+      auth: { user: { _id: 'u1', email: '', role: 'location' } },
+      zones: { zones: [zone], currentZone: zone },
+    },
+    playerReducer: playerSlice.reducer,
+    playerMiddleware: sound.middleware,
+  });
+  const start = async (type: 'playlist' | 'station', id: string, index = 0) => {
+    await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index }));
+    await sound.pass(0.2);
+  };
+  return { ...page, sound, start, player: () => page.store.getState().player };
+}
+
+beforeEach(() => {
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.stubGlobal('offlineManager', bridge);
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+});
+afterEach(() => vi.unstubAllGlobals());
+
+it.each([
+  { type: 'playlist' as const, id: 'mine', index: 1, heard: 'b', history: ['a'], queue: [] },
+  { type: 'station' as const, id: 's1', index: 0, heard: 'd', history: [], queue: ['rude', 'e'] },
+  { type: 'playlist' as const, id: 'theirs', index: 0, heard: undefined, history: [], queue: [] },
+])('plays the $type "$id" from its own copy: $heard', async ({ type, id, index, heard, history, queue }) => {
+  const { start, player, sound, requests } = openOffline();
+  await start(type, id, index);
+  expect(Object.keys(sound.heard)).toEqual(heard ? [`orvalia-offline://tracks/${heard}`] : []);
+  expect(player().playing).toBe(heard !== undefined);
+  expect(player().lastPlayedTracks.map(track => track.id)).toEqual(history);
+  expect(player().queue.map(track => track.id)).toEqual(queue);
+  expect(requests).toEqual([]);
+});
+
+it('begins the copy anew when its last track is over', async () => {
+  const { start, store, player } = openOffline();
+  await start('playlist', 'mine', 1);
+  await store.dispatch(playerActions.nextTrack());
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'a' }, queue: [{ id: 'b' }] });
+});
+
+it('leaves plays with the host, and tries again when that fails', async () => {
+  const { start, store, player } = openOffline();
+  await start('playlist', 'mine');
+  resetListenedSeconds();
+  for (let second = 0; second < 31; second += 1) tickListenedSeconds();
+  bridge.enqueuePlayedTrack.mockRejectedValueOnce(new Error('disk full')).mockResolvedValueOnce(true);
+  await store.dispatch(playerActions.increaseTime());
+  expect(player()).toMatchObject({ wasTracked: false, sendingTrack: false });
+  await store.dispatch(playerActions.increaseTime());
+  expect(player().wasTracked).toBe(true);
+  expect(bridge.enqueuePlayedTrack.mock.calls).toEqual([['a'], ['a']]);
+});
+
+it('keeps the history that it has', async () => {
+  const { start, store, player } = openOffline();
+  await start('playlist', 'mine', 1);
+  await store.dispatch(playerActions.getRecentlyPlayedTracks());
+  expect(player()).toMatchObject({ lastPlayedTracks: [{ id: 'a' }], loadingRecentlyPlayed: false });
+});

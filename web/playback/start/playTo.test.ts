@@ -1,0 +1,74 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playMediaOnZones } from './playMediaOnZones';
+import { assignMediaToZones, playOnRemoteZones, selectRemotePlayTargets } from './playTo';
+
+const zone = (id: string, more: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: true,
+  ...more,
+});
+
+const zones = [
+  zone('bar', { streamingDevice: 'd1', authorizedStations: ['s0'] }),
+  zone('terrace', { streamingDevice: 'd1', authorizedStations: ['s1'] }),
+  zone('shop'),
+];
+const media = { type: 'station', id: 's1' } as const;
+
+const EDITED: Answers = {
+  'PATCH /zones/:id': ({ path }) => ({ hasStreamingDevice: !path.endsWith('shop') }),
+  'POST /zones/:id/command': { success: true },
+};
+
+const createService = (answers = EDITED) =>
+  createTestStore({ answers, state: { zones: { zones, currentZone: zones[2] } } });
+
+afterEach(() => vi.restoreAllMocks());
+
+it('tells each device once, and shows what the zones play now', async () => {
+  const { store, sentTo } = createService();
+  await playMediaOnZones(store.dispatch, ['bar', 'terrace', 'shop'], media, { zones, isBrandAdmin: true });
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([
+    { mediaToPlay: media, authorizedStations: ['s0', 's1'] },
+    { mediaToPlay: media },
+    { mediaToPlay: media, authorizedStations: ['s1'] },
+  ]);
+  expect(sentTo('POST /zones/:id/command').map(({ path }) => path)).toEqual(['/zones/bar/command']);
+  expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([media, media, media]);
+});
+
+it('leaves the lists of allowed music to brand admins', async () => {
+  const { store, sentTo } = createService();
+  await playMediaOnZones(store.dispatch, ['bar'], media, { zones });
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
+});
+
+it('changes nothing on screen when a zone refuses, and says so', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
+  const { store, sentTo } = createService({ ...EDITED, 'PATCH /zones/shop': refuse(500) });
+  const work = assignMediaToZones(store.dispatch, ['bar', 'shop'], media, { zones, isBrandAdmin: false });
+  await expect(work).rejects.toThrow('Failed to play media to zones');
+  expect(showError).toHaveBeenCalledTimes(1);
+  expect(sentTo('POST /zones/:id/command')).toEqual([]);
+  expect(store.getState().zones.zones).toEqual(zones);
+});
+
+it('asks which zone is meant when there are several with a device', () => {
+  const { store, requests } = createService();
+  const { remoteZones, singleTarget } = selectRemotePlayTargets(store.getState());
+  expect(singleTarget).toBeNull();
+  const play = { dispatch: store.dispatch, mediaToPlay: media, allZones: zones, isBrandAdmin: false };
+  playOnRemoteZones({ ...play, mediaName: 'Late Room', remoteZones });
+  expect(store.getState().selectZonesModal).toMatchObject({
+    open: true,
+    media: { id: 's1', name: 'Late Room' },
+  });
+  expect(requests).toEqual([]);
+});

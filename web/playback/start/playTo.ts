@@ -1,0 +1,83 @@
+import { createSelector } from '@reduxjs/toolkit';
+import i18next from 'i18next';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppSelector } from '../../core/hooks';
+import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
+import type { AppDispatch } from '../../core/storeTypes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectZones } from '../../core/zones/zonesSelectors';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { playMediaOnZones } from './playMediaOnZones';
+
+/** The zones that play on an outside device, which anybody may send media to. */
+export const selectRemotePlayTargets = createSelector([selectZones], zones => {
+  const remoteZones = zones.filter(isStreamingDeviceZone);
+  const count = remoteZones.length;
+  const [onlyZone = null] = remoteZones;
+  return { remoteZones, count, hasRemoteTargets: count > 0, singleTarget: count === 1 ? onlyZone : null };
+});
+
+export const useRemotePlayTargets = () => useAppSelector(selectRemotePlayTargets);
+
+type AssignOptions = {
+  zones: readonly Zone[];
+  isBrandAdmin: boolean;
+  mediaName?: string;
+  /** The account's word for zones. */
+  zoneLabelPlural?: string;
+};
+
+/** Gives media to the zones and tells the user; fails when that does. */
+export async function assignMediaToZones(
+  dispatch: AppDispatch,
+  zoneIds: readonly string[],
+  { id, type }: MediaContext,
+  { zones, isBrandAdmin, mediaName, zoneLabelPlural }: AssignOptions,
+): Promise<void> {
+  if (zoneIds.length === 0) return;
+  try {
+    await playMediaOnZones(dispatch, zoneIds, { type, id }, { zones, isBrandAdmin });
+  } catch (error) {
+    showErrorToast(i18next.t('Failed to assign default media', { ns: 'locations' }));
+    throw new Error('Failed to play media to zones', { cause: error });
+  }
+  showSuccessToast(
+    i18next.t('{{mediaName}} assigned to {{count}} zones', {
+      ns: 'locations',
+      mediaName: mediaName?.trim() || id,
+      count: zoneIds.length,
+      zones: zoneLabelPlural ?? i18next.t('zones', { ns: 'zones' }),
+    }),
+  );
+}
+
+type RemotePlay = Omit<AssignOptions, 'zones'> & {
+  dispatch: AppDispatch;
+  mediaToPlay: MediaContext;
+  coverImage?: string | null;
+  remoteZones: readonly Zone[];
+  allZones: readonly Zone[];
+};
+
+/** With one remote zone the media plays there at once, with more of them the user chooses. */
+export function playOnRemoteZones({
+  dispatch,
+  mediaToPlay,
+  coverImage,
+  remoteZones,
+  allZones,
+  ...options
+}: RemotePlay): void {
+  const [first, second] = remoteZones;
+  if (!first) return;
+  requirePermission('zone:edit', () => {
+    if (second) {
+      const { id, type } = mediaToPlay;
+      dispatch(selectZonesModalActions.open({ id, type, name: options.mediaName, coverImage }));
+    } else {
+      // The user has been told of a failure already.
+      assignMediaToZones(dispatch, [first.id], mediaToPlay, { ...options, zones: allZones }).catch(() => {});
+    }
+  });
+}

@@ -1,0 +1,53 @@
+import { getRecordId } from '../../core/auth/userRules';
+import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import type { RootState } from '../../core/rootState';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { distinctTracks } from '../queue/queuedTracks';
+
+type Context = MediaContext | null | undefined;
+
+/** Tracks that are asked of the service at a time. */
+export const QUEUE_BATCH_SIZE = 20;
+
+/** The copy that the page holds of a playlist: the open one, else the library's. */
+export function findKnownPlaylist(
+  state: RootState,
+  playlistId: string,
+): Playlist | PremadePlaylist | undefined {
+  const open = state.playlist.playlist;
+  if (open && getRecordId(open) === playlistId) return open;
+  const library = [...selectAllMyPlaylists(state), ...selectMySharedPlaylists(state)];
+  return library.find(({ id }) => id === playlistId);
+}
+
+const findPlaylistOf = (state: RootState, context: Context) =>
+  context?.type === 'playlist' ? findKnownPlaylist(state, context.id) : undefined;
+
+export const shouldSkipExplicit = (state: RootState, context: Context, fallback = false) =>
+  findPlaylistOf(state, context)?.skipExplicit ?? fallback;
+
+export const isShuffledPlaylistContext = (state: RootState, context: Context) =>
+  findPlaylistOf(state, context)?.shuffle === true;
+
+/** Track ids of the playlist in play order; none when it is shuffled or unknown. */
+export function orderedPlaylistTracks(state: RootState, context: Context): string[] | undefined {
+  const playlist = findPlaylistOf(state, context);
+  if (playlist?.type !== 'PLAYLIST' || playlist.shuffle || playlist.tracks.length === 0) return undefined;
+  return playlist.tracks;
+}
+
+/** A short playlist comes round within one batch. */
+export const trimOrderedBatch = <T extends Track>(state: RootState, context: Context, batch: T[]) =>
+  orderedPlaylistTracks(state, context) ? distinctTracks(batch).slice(0, QUEUE_BATCH_SIZE) : batch;
+
+/** The service chooses where a shuffled playlist begins. */
+export const startIndexForPlaylist = (state: RootState, playlistId: string, index: number) =>
+  findKnownPlaylist(state, playlistId)?.shuffle ? 0 : index;
+
+/** Where a playlist goes on after the last of these tracks that it holds. */
+export function nextPlaylistIndexAfter(playlistTrackIds: readonly string[], ids: readonly string[]) {
+  const last = ids.findLast(id => playlistTrackIds.includes(id));
+  return last === undefined ? undefined : (playlistTrackIds.indexOf(last) + 1) % playlistTrackIds.length;
+}

@@ -1,0 +1,84 @@
+import { expect, it, vi } from 'vitest';
+import type { RootState } from '../../core/rootState';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { createTestStore } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerSlice } from '../state/playerSlice';
+import { pressPlay, type PlayPress } from './pressPlay';
+import * as previews from '../previews/previewOperations';
+
+const premade = {
+  context: { mediaToPlay: { type: 'premadeStation', id: 'pm1' } },
+  isCurrent: false,
+} as const;
+const held = normalizeStation({ _id: 's7', preMadeOriginId: 'pm1' });
+const user = { id: 'u1', email: '', role: 'location' } as const;
+const remoteZone: Zone = {
+  _id: 'z1',
+  id: 'z1',
+  name: 'Bar',
+  active: true,
+  isStreaming: true,
+  streamingDevice: 'd1',
+};
+
+type State = { [K in keyof RootState]?: Partial<RootState[K]> };
+
+async function press(request: PlayPress, state: State = {}) {
+  const played = vi.spyOn(previews, 'playContext').mockReturnValue(() => Promise.resolve());
+  const service = createTestStore({
+    playerReducer: playerSlice.reducer,
+    answers: { 'POST /stations/from-pre-made': { _id: 's8' }, 'GET /stations': [] },
+    state: { auth: { user }, ...state },
+  });
+  await service.store.dispatch(pressPlay(request));
+  return { ...service, played: played.mock.calls.map(([{ mediaToPlay }]) => mediaToPlay) };
+}
+
+it('plays the copy that the library has of a pre-made station', async () => {
+  const { played, requests } = await press(premade, { yourLibrary: { myStations: [held] } });
+  expect(played).toEqual([{ type: 'station', id: 's7' }]);
+  expect(requests).toEqual([]);
+});
+
+it('takes a pre-made station into the library first', async () => {
+  const { played, sentTo } = await press(premade);
+  expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
+  expect(played).toEqual([{ type: 'station', id: 's8' }]);
+});
+
+it('lets the user choose among zones with a device', async () => {
+  const { played, store } = await press(
+    { ...premade, preferRemotePlayTo: true, mediaName: ' Late Room ', image: 'cover' },
+    { zones: { zones: [remoteZone], currentZone: remoteZone } },
+  );
+  expect(played).toEqual([]);
+  expect(store.getState().selectZonesModal.media).toEqual({
+    id: 'pm1',
+    type: 'premadeStation',
+    name: 'Late Room',
+    coverImage: 'cover',
+  });
+});
+
+it('asks nothing where this computer plays the zone', async () => {
+  const shop = { ...remoteZone, id: 'z2', streamingDevice: null };
+  const { played, store } = await press(
+    { context: { mediaToPlay: { type: 'station', id: 's7' } }, isCurrent: false, preferRemotePlayTo: true },
+    { zones: { zones: [remoteZone, shop], currentZone: shop } },
+  );
+  expect(played).toEqual([{ type: 'station', id: 's7' }]);
+  expect(store.getState().selectZonesModal.open).toBe(false);
+});
+
+it('begins anew with an item whose last track is over', async () => {
+  const mediaToPlay = { type: 'station', id: 's7' } as const;
+  const { played } = await press({ context: { mediaToPlay }, isCurrent: true });
+  expect(played).toEqual([mediaToPlay]);
+});
+
+it('asks visitors to sign in, over the cover', async () => {
+  const { played, store } = await press({ ...premade, image: 'cover' }, { auth: { user: null } });
+  expect(played).toEqual([]);
+  expect(store.getState().ui.loginModalItem).toBe('cover');
+});

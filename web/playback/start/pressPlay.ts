@@ -1,0 +1,110 @@
+import { fetchMyPlaylists, fetchMyStations } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { RootState } from '../../core/rootState';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { AppThunk } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
+import type { Track } from '../../core/tracks/trackTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { resumePlaying, setPause } from '../device/commandOperations';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { selectRemotePlayTargets } from './playTo';
+import type { PlayRequest } from '../state/playerTypes';
+import { playContext } from '../previews/previewOperations';
+
+/** What a card or header hands to its play button. */
+export type PlayContext = PlayRequest & { previewTrack?: Track };
+
+export type PlayPress = {
+  context: PlayContext;
+  /** The player has this very item. */
+  isCurrent: boolean;
+  /** Cover of the item. */
+  image?: string;
+  mediaName?: string;
+  /** Unless this computer plays the current zone, the user chooses the devices to play it. */
+  preferRemotePlayTo?: boolean;
+};
+
+/** Whoever stands beside this computer wants music from it with one press. */
+function asksForDevice(state: RootState) {
+  const zone = selectCurrentZone(state);
+  const playsHere = zone !== null && !isStreamingDeviceZone(zone);
+  return !playsHere && selectRemotePlayTargets(state).hasRemoteTargets;
+}
+
+/** What a press on a play button does. Gives a promise when the user has to wait for it. */
+export const pressPlay =
+  ({
+    context,
+    isCurrent,
+    image,
+    mediaName,
+    preferRemotePlayTo,
+  }: PlayPress): AppThunk<Promise<unknown> | undefined> =>
+  (dispatch, getState) => {
+    const { auth, player } = getState();
+    const { mediaToPlay: media, previewTrack } = context;
+    // After its last track, or a start that failed, an item has nothing to go on with.
+    const canResume = isCurrent && (player.currentTrack !== null || isRemotePlaybackActive(getState()));
+    if (!auth.user && image) {
+      dispatch(uiActions.openLoginModal(image));
+    } else if (previewTrack) {
+      return dispatch(playContext(context));
+    } else if (isCurrent && player.playing) {
+      void dispatch(setPause());
+    } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
+      dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
+    } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !canResume)) {
+      return dispatch(playFromLibrary(context, media));
+    } else if (canResume) {
+      void dispatch(resumePlaying());
+    } else {
+      return dispatch(playContext(context));
+    }
+  };
+
+/** Zones play what the library holds, so a pre-made item is taken into it first. */
+const playFromLibrary =
+  (context: PlayContext, media: MediaContext): AppThunk<Promise<unknown>> =>
+  async dispatch => {
+    const toOwn = media.type === 'premadeStation' ? findOrAddStation : findOrAddPlaylist;
+    let mediaToPlay: MediaContext;
+    try {
+      mediaToPlay = await dispatch(toOwn(media.id));
+    } catch (error) {
+      logError('Error adding to the library:', error);
+      showGeneralError();
+      return;
+    }
+    return dispatch(playContext({ ...context, mediaToPlay }));
+  };
+
+const findOrAddStation =
+  (premadeId: string): AppThunk<Promise<MediaContext>> =>
+  async (dispatch, getState) => {
+    const held = getState().yourLibrary.myStations.find(
+      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
+    );
+    if (held) return { type: 'station', id: held.id };
+    const { id } = await stationsApi.addStationToLibrary(premadeId);
+    void dispatch(fetchMyStations());
+    return { type: 'station', id };
+  };
+
+const findOrAddPlaylist =
+  (premadeId: string): AppThunk<Promise<MediaContext>> =>
+  async (dispatch, getState) => {
+    const held = getState().yourLibrary.myPlaylists.find(
+      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
+    );
+    if (held) return { type: 'playlist', id: held.id };
+    const { id } = await playlistsApi.addPlaylistToLibrary(premadeId);
+    void dispatch(fetchMyPlaylists());
+    return { type: 'playlist', id };
+  };

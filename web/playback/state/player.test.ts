@@ -1,0 +1,428 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import { logout } from '../../core/auth/sessionOperations';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import type { AppDispatch } from '../../core/storeTypes';
+import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { currentZoneChosen } from '../../core/zones/zonesActions';
+import { FakeSound } from '../sound/fakeAudio';
+import { playerActions } from './playerActions';
+import { playerSlice } from './playerSlice';
+
+const fileOf = (id: string) => `http://sound.test/audio/${id}`;
+const trackOf = (id: string) => normalizeTrack({ id, title: id, artistName: 'Ada', file: fileOf(id) });
+const tracksOf = (...ids: string[]) => ids.map(trackOf);
+const many = (name: string, count: number) =>
+  Array.from({ length: count }, (_, place) => `${name}${place + 1}`);
+
+const zone: Zone = {
+  _id: 'z1',
+  id: 'z1',
+  name: 'Bar',
+  active: true,
+  isStreaming: false,
+  mediaToPlay: { type: 'station', id: 's0' },
+};
+const playlist = { id: 'p1', _id: 'p1', type: 'PLAYLIST', shuffle: false, tracks: many('p', 30) } as Playlist;
+const openPlaylist = { playlist: { playlist, tracks: tracksOf(...many('p', 30)) } };
+
+/** Answers of the fake service need real turns of the event loop, those of the fake sound do not. */
+const wait = () => new Promise(resolve => setTimeout(resolve, 10));
+
+function createPlayer(answers: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
+  const sound = new FakeSound();
+  const service = createTestStore({
+    answers: {
+      'GET /next': tracksOf(...many('n', 20)),
+      'PATCH /zones/:id': { id: 'z1' },
+      'PATCH /playlists/:id': playlist,
+      'POST /zones/:id/playing': {},
+      'POST /last_played': {},
+      'GET /track/:id': ({ path }: { path: string }) => ({
+        ...trackOf(path.slice(7)),
+        url: fileOf(path.slice(7)),
+      }),
+      ...answers,
+    },
+    state: { zones: { zones: [zone], currentZone: zone }, ...state.state },
+    playerReducer: playerSlice.reducer,
+    playerMiddleware: sound.middleware,
+  });
+  const { store, requests } = service;
+  return {
+    ...service,
+    sound,
+    player: () => store.getState().player,
+    heard: () => Object.keys(sound.heard).map(url => url.split('/').at(-1)),
+    asked: () => requests.map(({ method, path }) => `${method} ${path}`),
+    async pass(seconds: number) {
+      await wait();
+      await sound.pass(seconds);
+      await wait();
+    },
+  };
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it('the chosen track of the open playlist sounds before the service has answered', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player, heard, pass, asked, sentTo } = createPlayer(
+    { 'PATCH /zones/:id': () => held.then(() => ({ id: 'z1' })) },
+    { state: openPlaylist },
+  );
+  const start = { mediaToPlay: { type: 'playlist', id: 'p1' } as const, index: 3 };
+  void store.dispatch(playerActions.startPlayingContext(start));
+  await pass(0.2);
+  expect(heard()).toEqual(['p4']);
+  expect(document.title).toBe('p4 | Ada');
+  expect(asked()).toEqual(['POST /zones/z1/playing', 'PATCH /playlists/p1', 'PATCH /zones/z1']);
+  release();
+  await pass(0.1);
+  expect(asked().slice(3)).toEqual(['GET /next']);
+  expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'p4' } });
+  expect(player().queue).toHaveLength(20);
+
+  await store.dispatch(playerActions.startPlayingContext({ ...start, index: 5 }));
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+});
+
+it('the playlist on screen goes on while the service is still being told', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player, heard, pass } = createPlayer(
+    { 'GET /next': () => held.then(() => tracksOf('p2', 'p3', 'p4')) },
+    { state: openPlaylist },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(heard()).toEqual(['p2']);
+  release();
+  await pass(0.2);
+  expect(heard()).toEqual(['p2']);
+  expect(player().queue[0]?.id).toBe('p3');
+  expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
+});
+
+it('of two starts the later one counts, whichever is answered last', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  let asked = 0;
+  const { store, player, heard, pass } = createPlayer(
+    {
+      'GET /next': async () => {
+        if (asked++ > 0) return tracksOf('p2', 'p3');
+        await held;
+        return tracksOf('s1', 's2');
+      },
+    },
+    { state: openPlaylist },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await wait();
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  await pass(0.5);
+  release();
+  await pass(0.5);
+  expect(heard()).toEqual(['p1']);
+  expect(player()).toMatchObject({ mediaToPlay: { id: 'p1' }, currentTrack: { id: 'p1' }, loading: false });
+  expect(player().queue.map(({ id }) => id)).toEqual(['p2', 'p3']);
+});
+
+it('music that is asked for twice waits until the zone has been told', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, pass, sentTo } = createPlayer({ 'PATCH /zones/:id': () => held.then(() => ({ id: 'z1' })) });
+  const start = playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } });
+  void store.dispatch(start);
+  await wait();
+  void store.dispatch(start);
+  await pass(0.1);
+  expect(sentTo('GET /next')).toHaveLength(0);
+  release();
+  await pass(0.1);
+  expect(sentTo('GET /next')).toHaveLength(1);
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+});
+
+it('after a change that got no answer the zone is told again, also what its record says', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let served = 's0';
+  const { store, player } = createPlayer({
+    'PATCH /zones/:id': ({ body }) => {
+      served = (body as { mediaToPlay: { id: string } }).mediaToPlay.id;
+      return served === 's1' ? noAnswer() : { id: 'z1' };
+    },
+    'GET /next': () => tracksOf(`${served} 1`, `${served} 2`),
+  });
+  for (const id of ['s1', 's0'])
+    await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id } }));
+  expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
+});
+
+it('asks for what follows until the service answers', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isDown = true;
+  const { store, player, pass } = createPlayer(
+    { 'GET /next': () => (isDown ? noAnswer() : tracksOf('p1', 'p2')) },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 29 }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p30' } });
+  isDown = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(0.2);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' } });
+});
+
+const startSongs = (count: number, index = 0) =>
+  playerActions.startPlayingContext({ songs: tracksOf(...many('t', count)), index });
+
+it('two presses of Next move on by two, a double click in the queue by one', async () => {
+  const { store, player, pass } = createPlayer();
+  await store.dispatch(startSongs(30));
+  void store.dispatch(playerActions.nextTrack());
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
+  expect(player().currentTrack?.id).toBe('t3');
+  void store.dispatch(playerActions.playFromQueue(4));
+  void store.dispatch(playerActions.playFromQueue(4));
+  await pass(0.1);
+  expect(player().currentTrack?.id).toBe('t8');
+  expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['t1', 't2', 't3']);
+  void store.dispatch(playerActions.previousTrack());
+  void store.dispatch(playerActions.previousTrack());
+  await pass(0.1);
+  expect([player().currentTrack, ...player().queue].slice(0, 4).map(track => track?.id)).toEqual([
+    't2',
+    't3',
+    't8',
+    't9',
+  ]);
+});
+
+it.each([
+  { queue: 10, refills: 1 },
+  { queue: 11, refills: 0 },
+])('moving on from a queue of $queue asks for more: $refills', async ({ queue, refills }) => {
+  const { store, player, pass, sentTo } = createPlayer();
+  await store.dispatch(startSongs(queue + 1));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
+  expect(sentTo('GET /next')).toHaveLength(refills);
+  expect(player().queue).toHaveLength(queue - 1 + refills * 20);
+});
+
+it('tracks follow each other without a gap until nothing is left', async () => {
+  const { store, player, heard, pass, sound } = createPlayer({ 'GET /next': [] });
+  sound.files = Object.fromEntries(many('t', 3).map(id => [fileOf(id), { duration: 20 }]));
+  await store.dispatch(startSongs(3));
+  const seen: unknown[] = [];
+  for (let second = 0; second < 52; second += 1) {
+    await pass(1);
+    seen.push(heard().sort().join('+'));
+  }
+  expect([...new Set(seen)]).toEqual(['t1', 't1+t2', 't2', 't2+t3', 't3', '']);
+  expect(seen.filter(each => each === '').length).toBeLessThan(5);
+  expect(player()).toMatchObject({ playing: false, currentTrack: null });
+  expect(document.title).toBe('Orvalia Web App');
+});
+
+it('what was paused while its address was on the way sounds only when it is resumed', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, heard, pass } = createPlayer({
+    'GET /track/:id': () => held.then(() => ({ ...trackOf('t2'), url: fileOf('t2') })),
+  });
+  const [first, second] = tracksOf('t1', 't2').map((track, at) => (at ? { ...track, file: '' } : track));
+  await store.dispatch(
+    playerActions.startPlayingContext({ songs: [first, second].flatMap(song => song ?? []) }),
+  );
+  await pass(1);
+  void store.dispatch(playerActions.nextTrack());
+  void store.dispatch(playerActions.setPause());
+  release();
+  await pass(1);
+  expect(heard()).toEqual([]);
+  void store.dispatch(playerActions.resumePlaying());
+  await pass(1);
+  expect(heard()).toEqual(['t2']);
+});
+
+it('takes a track up where its file broke off, without counting it as another play', async () => {
+  const { store, player, heard, pass, sound } = createPlayer({
+    'GET /track/:id': { ...trackOf('t1'), url: fileOf('fresh') },
+  });
+  sound.files[fileOf('t1')] = { breaksAt: 60 };
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  store.dispatch(playerActions.sendingLastTrack(true));
+  await pass(59.5);
+  await pass(2);
+  expect(heard()).toEqual(['fresh']);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' }, sendingTrack: true });
+  expect(player().currentTime).toBeGreaterThan(59);
+});
+
+it('goes on with the same track as soon as the network is back', async () => {
+  let isDown = true;
+  const { store, player, heard, pass, sound } = createPlayer({
+    'HEAD /audio/:id': () => (isDown ? noAnswer() : {}),
+    'GET /track/:id': () => (isDown ? noAnswer() : { ...trackOf('t1'), url: fileOf('fresh') }),
+  });
+  sound.files[fileOf('t1')] = { isBroken: true };
+  await store.dispatch(startSongs(3));
+  await pass(40);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' } });
+  isDown = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(0.5);
+  expect(heard()).toEqual(['fresh']);
+});
+
+it('skips files that are missing, and gives up after three in a row', async () => {
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  const { store, player, pass, sound, sentTo } = createPlayer();
+  for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
+  await store.dispatch(startSongs(30));
+  for (let step = 0; step < 12; step += 1) await pass(0.1);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't3' } });
+  expect(sentTo('GET /track/:id').map(({ path }) => path)).toEqual(['/track/t1', '/track/t2']);
+  void store.dispatch(playerActions.nextTrack());
+  for (let step = 0; step < 12; step += 1) await pass(0.1);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't6' } });
+  expect(showError).toHaveBeenCalledOnce();
+});
+
+it('shows Play when the browser lets nothing sound', async () => {
+  const { store, player, pass, sound } = createPlayer();
+  sound.files[fileOf('t1')] = { isRefused: true };
+  await store.dispatch(startSongs(3));
+  await pass(0.5);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't1' } });
+});
+
+it.each([
+  {
+    what: 'signing out',
+    act: (dispatch: AppDispatch) => dispatch(logout()),
+    after: { currentTrack: null, queue: [], mediaToPlay: null },
+  },
+  {
+    what: 'a zone with nothing to play',
+    act: (dispatch: AppDispatch) =>
+      dispatch(playerActions.initializePlayerFromZone({ ...zone, id: 'z2', mediaToPlay: undefined })),
+    after: { currentTrack: null, queue: [], mediaToPlay: null },
+  },
+  {
+    what: 'a zone that a device plays',
+    act: (dispatch: AppDispatch) =>
+      dispatch(currentZoneChosen({ ...zone, id: 'd1', device: { brand: 'dudezid' } })),
+    after: {},
+  },
+])('$what silences the page', async ({ act, after }) => {
+  const { store, player, heard, pass } = createPlayer();
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  expect(heard()).toEqual(['t1']);
+  await act(store.dispatch);
+  await pass(1);
+  expect(heard()).toEqual([]);
+  expect(player()).toMatchObject(after);
+});
+
+it('a refused start leaves neither track nor sound, and is told', async () => {
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  const { store, player, heard, pass } = createPlayer(
+    { 'PATCH /playlists/:id': refuse(403) },
+    { state: openPlaylist },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  await pass(0.2);
+  expect(heard()).toEqual([]);
+  expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
+  expect(showError).toHaveBeenCalledOnce();
+});
+
+it('says so when there is nothing to play', async () => {
+  const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
+  const { store, player } = createPlayer({ 'GET /next': [] });
+  const mediaToPlay = { type: 'schedule', id: 'closed' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
+  expect(warn).toHaveBeenCalledOnce();
+});
+
+it('an explicit row of a playlist that skips those gives way to the next one', async () => {
+  const tracks = tracksOf('p1', 'p2', 'p3', 'p4').map((track, at) => ({
+    ...track,
+    isExplicit: at % 2 === 0,
+  }));
+  const { store, heard, pass } = createPlayer(
+    {},
+    { state: { playlist: { playlist: { ...playlist, skipExplicit: true }, tracks } } },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 2 }));
+  await pass(0.2);
+  expect(heard()).toEqual(['p4']);
+});
+
+it('a change of order replaces the queue, from the track that follows', async () => {
+  const { store, player, sentTo, pass } = createPlayer(
+    { 'GET /next': tracksOf('p5', 'p6', 'p4', 'p5') },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
+  await store.dispatch(playerActions.applyPlaylistShuffle({ playlistId: 'p1', shuffle: false }));
+  await pass(0.1);
+  expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 4 }]);
+  expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);
+});
+
+it.each([
+  { current: 'p5', queue: ['p6', 'p7'], asked: 1 },
+  { current: 'p7', queue: ['p8', 'p9'], asked: 2 },
+])('a zone taken up again at $current of its playlist goes on with $queue', async ({ current, ...then }) => {
+  let next = 4;
+  const { store, player, pass, sentTo } = createPlayer(
+    {
+      'GET /next': () => tracksOf(...playlist.tracks.slice(next - 1, next + 3)),
+      'PATCH /playlists/:id': ({ body }) => {
+        next = (body as { index: number }).index + 1;
+        return playlist;
+      },
+    },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  const playing = { metadata: { id: current, title: current } };
+  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, mediaToPlay, playing }));
+  await pass(0.2);
+  expect(
+    player()
+      .queue.map(({ id }) => id)
+      .slice(0, 2),
+  ).toEqual(then.queue);
+  expect(sentTo('GET /next')).toHaveLength(then.asked);
+});
+
+it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {
+  const { store, player, heard, pass } = createPlayer({ 'GET /track/:id': refuse(404) });
+  const playing = { metadata: { id: 'gone', title: 'Gone' } };
+  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, playing }));
+  await pass(3);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 'gone' } });
+  void store.dispatch(playerActions.resumePlaying());
+  await pass(0.5);
+  expect(heard()).toEqual(['n1']);
+});

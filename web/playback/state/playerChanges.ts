@@ -1,0 +1,75 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { MiniPlayerState } from '../../../src/bridgeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import type { CastMedia, QueuedTrack, RemoteCrossfade, ZonePlayback } from './playerTypes';
+import { toQueued } from '../queue/queuedTracks';
+
+// Plain changes of the player's state, which the operations dispatch too.
+
+/** The track sounds at once; the service is still being asked for what follows it. */
+export const setInstantPlayback = createAction<{
+  currentTrack: QueuedTrack;
+  mediaToPlay: MediaContext;
+  queue: QueuedTrack[];
+}>('player/setInstantPlayback');
+export const setCurrentTrack = createAction('player/setCurrentTrack', (track: Track | null) => ({
+  payload: track && toQueued(track),
+}));
+export const setCurrentTrackFile = createAction<string>('player/setCurrentTrackFile');
+
+export const addTrackToQueue = createAction('player/addTrackToQueue', ({ track }: { track: Track }) => ({
+  payload: { track: toQueued(track) },
+}));
+export const addTracksToQueue = createAction(
+  'player/addTracksToQueue',
+  ({ tracks }: { tracks: Track[] }) => ({
+    payload: { tracks: tracks.map(toQueued) },
+  }),
+);
+export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');
+export const removeTracksFromQueue = createAction<{ queueIds: number[] }>('player/removeTracksFromQueue');
+export const reorderQueue = createAction<{ from: number; to: number }>('player/reorderQueue');
+export const recordShuffleQueued = createAction<{
+  upcoming: Track[];
+  tracks: Track[];
+  pending?: Track[];
+  newCycle?: boolean;
+}>('player/recordShuffleQueued');
+export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoadingRecentlyPlayed');
+
+/** Another track is asked for, by the user or by the end of the last one: it shall play. */
+export const moveAsked = createAction('player/moveAsked');
+
+/** Seconds; the engine reports both. */
+export const setDuration = createAction<number>('player/setDuration');
+export const syncPlaybackTime = createAction<number>('player/syncPlaybackTime');
+/** With `shouldSeek` whatever makes the sound moves there too. */
+export const setTime = createAction<{ time: number; shouldSeek?: boolean }>('player/setTime');
+
+export const updatePlayingStatus = createAction<boolean>('player/updatePlayingStatus');
+export const applyPause = createAction('player/applyPause');
+export const applyResumePlaying = createAction('player/applyResumePlaying');
+export const setPlaying = createAction('player/setPlaying');
+export const applyVolume = createAction<{ volume: number }>('player/applyVolume');
+export const applyToggleMute = createAction('player/applyToggleMute');
+export const setCrossfadeEnabled = createAction<boolean>('player/setCrossfadeEnabled');
+export const setCrossfadeDuration = createAction<number | undefined>('player/setCrossfadeDuration');
+
+export const setCasting = createAction<boolean>('player/setCasting');
+export const setCastMedia = createAction<CastMedia | null>('player/setCastMedia');
+
+export const setRemoteDeviceMode = createAction<boolean>('player/setRemoteDeviceMode');
+export const setRemoteLiveProgress = createAction<boolean>('player/setRemoteLiveProgress');
+export const setRemoteDeviceOnline = createAction<boolean | null>('player/setRemoteDeviceOnline');
+export const setRemoteDeviceTransitioning = createAction<boolean>('player/setRemoteDeviceTransitioning');
+export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; online: boolean }>(
+  'player/setRemoteDeviceOnlineForZone',
+);
+export const setRemoteDevicesOnline = createAction<Record<string, boolean>>('player/setRemoteDevicesOnline');
+export const applyRemoteCrossfade = createAction<RemoteCrossfade | null>('player/applyRemoteCrossfade');
+export const syncCurrentTrackFromZone = createAction<ZonePlayback>('player/syncCurrentTrackFromZone');
+
+/** A play report is on its way. */
+export const sendingLastTrack = createAction<boolean>('player/sendingLastTrack');
+export const syncFromMiniPlayer = createAction<MiniPlayerState<Track>>('player/syncFromMiniPlayer');

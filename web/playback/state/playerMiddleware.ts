@@ -1,0 +1,62 @@
+import {
+  isAction,
+  isAnyOf,
+  isAsyncThunkAction,
+  SHOULD_AUTOBATCH,
+  type Middleware,
+  type UnknownAction,
+} from '@reduxjs/toolkit';
+import { isDesktopApp } from '../../core/config';
+import { registerPlayer } from '../../core/playerPort';
+import type { RootState } from '../../core/rootState';
+import { isMiniPlayerWindow } from '../../core/routes';
+import type { AppDispatch } from '../../core/storeTypes';
+import { registerEngine } from '../sound/audioEngine';
+import { createClock } from '../sound/clock';
+import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
+import { moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
+import { createSoundFollower } from '../sound/soundFollower';
+import { startContext } from '../start/startOperations';
+import { initializePlayerFromZone } from '../start/zoneTakeover';
+
+const SILENT_SAMPLE =
+  'data:audio/wav;base64,UklGRiYAAABXQVZFZm10IBAAAAABAAEARKwAAIhYAQACABAAZGF0YQIAAAAAAA==';
+
+function findElements(): [HTMLAudioElement, HTMLAudioElement] {
+  const onPage = document.getElementById('audio');
+  const second = new Audio();
+  second.preload = 'auto';
+  return [onPage instanceof HTMLAudioElement ? onPage : new Audio(), second];
+}
+
+const isChangeOfTrack = isAnyOf(
+  moveAsked,
+  setInstantPlayback,
+  isAsyncThunkAction(startContext, moveToNext, moveToPrevious, moveToEntry),
+);
+
+/** The screen learns of it with the next frame: drawing everything anew would hold the sound up. */
+const soundFirst = (action: UnknownAction) => ({
+  ...action,
+  meta: { ...(typeof action.meta === 'object' && action.meta), [SHOULD_AUTOBATCH]: true },
+});
+
+/** Makes the page's sound; the mini player's window has none. */
+export const playerMiddleware: Middleware<object, RootState, AppDispatch> = store => {
+  if (isMiniPlayerWindow()) return next => next;
+  const { engine, follow } = createSoundFollower(store, findElements(), createClock());
+  registerEngine(engine);
+  registerPlayer({
+    initializePlayerFromZone: zone => void store.dispatch(initializePlayerFromZone(zone)),
+    clearTrack: () => store.dispatch(setCurrentTrack(null)),
+    setCrossfadeDuration: seconds => store.dispatch(setCrossfadeDuration(seconds)),
+  });
+  // A window that is hidden before it has ever sounded can't begin to: then "Play" in the tray is silent.
+  if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
+
+  return next => action => {
+    const result = next(isChangeOfTrack(action) ? soundFirst(action) : action);
+    if (isAction(action)) follow(action);
+    return result;
+  };
+};

@@ -1,0 +1,52 @@
+import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
+import type { RootState } from '../../core/rootState';
+import type { AppDispatch, AppThunk } from '../../core/storeTypes';
+import { moveAsked } from './playerChanges';
+
+export type PlayerApi = {
+  getState: () => RootState;
+  dispatch: AppDispatch;
+  /** Ends the operation here when its outcome is not wanted any more. */
+  assertWanted: () => void;
+};
+
+/**
+ * An operation whose outcome counts only until the player begins something else: another start,
+ * another zone, or nobody is signed in any more. Then it ends as aborted and changes nothing.
+ */
+export const createPlayerOperation = <Result, Request = void>(
+  name: string,
+  run: (request: Request, api: PlayerApi) => Promise<Result>,
+  options?: { condition?: (request: Request, api: { getState: () => RootState }) => boolean },
+) =>
+  createAppAsyncThunk(
+    `player/${name}`,
+    (request: Request, { getState, dispatch }) => {
+      const { generation } = getState().player;
+      const assertWanted = () => {
+        if (getState().player.generation === generation) return;
+        throw new DOMException('The player has begun something else', 'AbortError');
+      };
+      return run(request, { getState, dispatch, assertWanted }).finally(assertWanted);
+    },
+    options,
+  );
+
+let lastTurn: Promise<unknown> = Promise.resolve();
+
+/** A start waits for nothing; moves that are asked for after it wait for its queue. */
+export function beginTurn<Run extends Promise<unknown>>(run: Run): Run {
+  lastTurn = run.catch(() => {});
+  return run;
+}
+
+/** Moves through the queue take turns: each reads the queue that the one before has left. */
+export const takeTurn =
+  (move: AppThunk<Promise<unknown>>): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) => {
+    dispatch(moveAsked());
+    const { generation } = getState().player;
+    return beginTurn(
+      lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),
+    );
+  };

@@ -1,0 +1,138 @@
+import { isAnyOf, type ActionReducerMapBuilder } from '@reduxjs/toolkit';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import {
+  beginTrack,
+  clearTrack,
+  endLoading,
+  moveOn,
+  playLoaded,
+  restartShuffleCycle,
+  setRemoteDeviceMode,
+  startLoading,
+  withoutPreview,
+} from './playerStateRules';
+import type { PlayerState } from './playerTypes';
+import {
+  applyPlaylistShuffle,
+  fetchNewTracksForQueue,
+  getRecentlyPlayedTracks,
+  moveToEntry,
+  moveToNext,
+  moveToPrevious,
+} from '../queue/queueOperations';
+import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
+import { increaseTime } from '../reports/reportOperations';
+import { startContext } from '../start/startOperations';
+import { takeOverZone } from '../start/zoneTakeover';
+
+/** What the operations change when they begin and when they end. */
+export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) =>
+  builder
+    .addCase(startContext.pending, (state, { meta: { arg } }) => {
+      state.generation += 1;
+      restartShuffleCycle(state);
+      state.isQueueOwed = true;
+      state.pausedWhileLoading = false;
+      startLoading(state, arg.songs?.[arg.index ?? 0]);
+    })
+    .addCase(startContext.fulfilled, (state, { payload }) => {
+      endLoading(state);
+      state.isQueueOwed = payload.queue === null;
+      state.mediaToPlay = payload.context;
+      const { current, playedInstantly } = payload;
+      // Somebody may have moved on by now, through the tracks that the page knew already.
+      const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
+      if (hasMovedOn && state.queue.length > 0) return;
+      state.queue = payload.queue ?? [];
+      state.lastPlayedTracks = payload.lastPlayedTracks;
+      if (playedInstantly) return;
+      if (current) playLoaded(state, current);
+      else clearTrack(state);
+      // A device plays before anybody knows which track that is.
+      if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
+    })
+    .addCase(startContext.rejected, (state, { meta }) => {
+      if (meta.aborted) return;
+      state.isQueueOwed = false;
+      if (!state.remoteDeviceMode) state.mediaToPlay = null;
+    })
+    .addCase(takeOverZone.pending, (state, { meta }) => {
+      const { zone, current } = meta.arg;
+      const isRemote = isStreamingDeviceZone(zone);
+      state.generation += 1;
+      restartShuffleCycle(state);
+      endLoading(state);
+      setRemoteDeviceMode(state, isRemote);
+      state.mediaToPlay = zone.mediaToPlay ?? null;
+      beginTrack(state, current);
+      state.queue = [];
+      state.isQueueOwed = true;
+      state.playing = isRemote && zone.isStreaming;
+    })
+    .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
+      state.queue = queue ?? [];
+      state.isQueueOwed = queue === null;
+    })
+    .addCase(takeOverZone.rejected, (state, { meta }) => {
+      if (!meta.aborted) clearTrack(state);
+    })
+
+    .addCase(moveToNext.pending, state => startLoading(state, state.queue[0]))
+    .addCase(moveToPrevious.pending, state => startLoading(state, state.lastPlayedTracks.at(-1)))
+    .addCase(moveToEntry.pending, (state, { meta }) => startLoading(state, meta.arg))
+    .addCase(moveToNext.fulfilled, (state, { payload: track }) => {
+      endLoading(state);
+      if (track) moveOn(state, track);
+      else if (track === null) clearTrack(state);
+    })
+    .addCase(moveToEntry.fulfilled, (state, { payload: track }) => {
+      endLoading(state);
+      moveOn(state, track);
+    })
+    .addCase(moveToPrevious.fulfilled, (state, { payload: track }) => {
+      endLoading(state);
+      if (!track) return;
+      state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
+      state.queue.unshift(...withoutPreview(state.currentTrack));
+      playLoaded(state, track);
+    })
+    .addCase(moveToPrevious.rejected, (state, { meta }) => {
+      if (meta.aborted) return;
+      endLoading(state);
+      if (!state.remoteDeviceMode) state.playing = false;
+    })
+
+    .addCase(fetchNewTracksForQueue.pending, state => {
+      state.isQueueOwed = true;
+    })
+    .addCase(fetchNewTracksForQueue.fulfilled, (state, { payload }) => {
+      state.isQueueOwed = payload === null;
+      if (!payload) return;
+      const queue = [...state.queue, ...payload];
+      state.queue = state.mediaToPlay?.type === 'playlist' ? distinctTracks(queue) : queue;
+    })
+    .addCase(applyPlaylistShuffle.fulfilled, (state, { payload }) => {
+      if (payload?.length) state.queue = payload;
+    })
+    .addCase(getRecentlyPlayedTracks.pending, state => {
+      state.loadingRecentlyPlayed = true;
+    })
+    .addCase(getRecentlyPlayedTracks.fulfilled, (state, { payload }) => {
+      state.lastPlayedTracks = payload;
+    })
+    .addCase(increaseTime.fulfilled, (state, { payload: queueId }) => {
+      if (queueId === state.currentTrack?.queueId) state.wasTracked = true;
+    })
+
+    .addMatcher(
+      isAnyOf(startContext.rejected, moveToNext.rejected, moveToEntry.rejected),
+      (state, { meta }) => {
+        if (meta.aborted) return;
+        endLoading(state);
+        // A device plays on, whatever the page could not tell it.
+        if (!state.remoteDeviceMode) clearTrack(state);
+      },
+    )
+    .addMatcher(isAnyOf(getRecentlyPlayedTracks.fulfilled, getRecentlyPlayedTracks.rejected), state => {
+      state.loadingRecentlyPlayed = false;
+    });

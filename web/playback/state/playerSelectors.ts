@@ -1,0 +1,63 @@
+import type { RootState } from '../../core/rootState';
+import {
+  deviceCapabilities,
+  getZoneDeviceCapabilities,
+  isRemoteDeviceOnline,
+} from '../../core/zones/deviceCapabilities';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { ZoneCommandType } from '../../core/zones/zoneTypes';
+import type { QueuedTrack } from './playerTypes';
+import { shouldSkipExplicit } from '../start/playlistContext';
+import { withoutExplicit } from '../queue/queuedTracks';
+
+/** The current zone is played by an outside device, which the page only steers. */
+export function isRemotePlaybackActive(state: RootState): boolean {
+  const zone = selectCurrentZone(state);
+  return Boolean(zone?.id) && (isStreamingDeviceZone(zone) || state.player.remoteDeviceMode);
+}
+
+export type SoundSource = 'page' | 'cast' | 'device';
+
+/** Who makes the sound now. Every playback action asks this first. */
+export function selectSoundSource(state: RootState): SoundSource {
+  if (isRemotePlaybackActive(state)) return 'device';
+  return state.player.casting ? 'cast' : 'page';
+}
+
+export const playerCrossfadeOptions = ({ player }: RootState) => ({
+  crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,
+  crossfadeDuration: player.crossfadeDuration,
+});
+
+/** What the current zone's device can do; null when the page or a cast session plays. */
+export function selectRemoteCapabilities(state: RootState) {
+  if (!isRemotePlaybackActive(state)) return null;
+  const { remoteLiveProgress } = state.player;
+  return (
+    getZoneDeviceCapabilities(selectCurrentZone(state), remoteLiveProgress) ?? deviceCapabilities.default
+  );
+}
+
+export const remoteSupportsCommand = (state: RootState, command: ZoneCommandType) =>
+  Boolean(selectRemoteCapabilities(state)?.commands.includes(command));
+
+export function isRemoteOnline(state: RootState): boolean {
+  const zone = selectCurrentZone(state);
+  const { remoteDeviceOnline, remoteDeviceOnlineByZoneId } = state.player;
+  return isRemoteDeviceOnline({
+    zoneOnline: zone?.online,
+    remoteDeviceOnline,
+    zoneDeviceOnline: zone ? remoteDeviceOnlineByZoneId[zone.id] : undefined,
+  });
+}
+
+/** Previews would sound beside what the zone plays. */
+export const isPreviewBlocked = (state: RootState) =>
+  selectSoundSource(state) !== 'page' || state.player.remoteDeviceMode;
+
+/** The queue without what its playlist skips. */
+export function selectPlayableQueue(state: RootState): QueuedTrack[] {
+  const { queue, mediaToPlay } = state.player;
+  return withoutExplicit(queue, shouldSkipExplicit(state, mediaToPlay));
+}

@@ -1,0 +1,191 @@
+import { createSlice, original } from '@reduxjs/toolkit';
+import { userLeft } from '../../core/auth/authActions';
+import { getRecordId } from '../../core/auth/userRules';
+import { playlistActions } from '../../core/playlists/playlistSlice';
+import { reuseEqual } from '../../core/reuseEqual';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import * as changes from './playerChanges';
+import { answerOperations } from './playerOutcomes';
+import {
+  applyVolume,
+  beginTrack,
+  clamp,
+  endLoading,
+  initialState,
+  setRemoteDeviceMode,
+  setRemoteLiveProgress,
+  USUAL_DURATION_S,
+} from './playerStateRules';
+import type { QueuedTrack } from './playerTypes';
+import { distinctTracks, toIds, withoutExplicit } from '../queue/queuedTracks';
+
+/** Screens only ask whether there is another track. */
+const toPlaceholders = (isThere: boolean): QueuedTrack[] =>
+  isThere ? [{ ...normalizeTrack({ id: 'placeholder' }), queueId: 0 }] : [];
+
+export const playerSlice = createSlice({
+  name: 'player',
+  initialState,
+  reducers: {},
+  extraReducers: builder => {
+    builder
+      .addCase(changes.setInstantPlayback, (state, { payload }) => {
+        endLoading(state);
+        beginTrack(state, payload.currentTrack);
+        state.playing = true;
+        state.mediaToPlay = payload.mediaToPlay;
+        state.queue = payload.queue;
+        state.lastPlayedTracks = [];
+      })
+      .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
+        if (track?.isPreview && state.remoteDeviceMode) return;
+        beginTrack(state, track);
+        if (!track && !state.remoteDeviceMode) state.playing = false;
+      })
+      .addCase(changes.setCurrentTrackFile, (state, { payload: file }) => {
+        if (state.currentTrack) state.currentTrack.file = file;
+      })
+
+      .addCase(changes.addTrackToQueue, (state, { payload }) => {
+        state.queue.push(payload.track);
+      })
+      .addCase(changes.addTracksToQueue, (state, { payload }) => {
+        state.queue.push(...payload.tracks);
+      })
+      .addCase(changes.removeTrackFromQueue, (state, { payload: { index } }) => {
+        if (index > -1) state.queue.splice(index, 1);
+      })
+      .addCase(changes.removeTracksFromQueue, (state, { payload: { queueIds } }) => {
+        state.queue = state.queue.filter(({ queueId }) => !queueIds.includes(queueId));
+      })
+      .addCase(changes.reorderQueue, (state, { payload: { from, to } }) => {
+        state.queue.splice(to, 0, ...state.queue.splice(from, 1));
+      })
+      .addCase(changes.recordShuffleQueued, (state, { payload }) => {
+        const { upcoming, tracks, pending = [], newCycle = false } = payload;
+        const ids = toIds([...upcoming, ...tracks, ...pending]);
+        const cycle = state.shuffleCycle.length > 0 ? state.shuffleCycle : upcoming;
+        state.shuffleServedIds = [...new Set(newCycle ? ids : [...state.shuffleServedIds, ...ids])];
+        state.shuffleCycle = distinctTracks(newCycle ? tracks : [...cycle, ...tracks]);
+        state.shufflePending = pending;
+      })
+      .addCase(changes.setLoadingRecentlyPlayed, (state, { payload }) => {
+        state.loadingRecentlyPlayed = payload;
+      })
+
+      .addCase(changes.setDuration, (state, { payload: seconds }) => {
+        const { isPreview, duration = 0 } = state.currentTrack ?? {};
+        state.duration = isPreview && duration > 0 ? Math.min(seconds, duration) : seconds;
+        state.currentTime = 0;
+        state.wasTracked = false;
+        state.sendingTrack = false;
+      })
+      .addCase(changes.syncPlaybackTime, (state, { payload: seconds }) => {
+        if (state.duration) state.currentTime = Math.min(seconds, state.duration);
+      })
+      .addCase(changes.setTime, (state, { payload: { time } }) => {
+        // A device can't be moved to a place in its track.
+        if (!state.duration || state.remoteDeviceMode) return;
+        state.currentTime = time;
+        if (!state.casting) state.playing = true;
+      })
+      .addCase(changes.sendingLastTrack, (state, { payload }) => {
+        state.sendingTrack = payload;
+      })
+
+      .addCase(changes.moveAsked, state => {
+        state.pausedWhileLoading = false;
+      })
+      .addCase(changes.updatePlayingStatus, (state, { payload }) => {
+        state.playing = payload;
+      })
+      .addCase(changes.applyPause, state => {
+        state.playing = false;
+        state.pausedWhileLoading = true;
+      })
+      .addCase(changes.applyResumePlaying, state => {
+        state.playing = state.currentTrack !== null || state.remoteDeviceMode;
+        state.pausedWhileLoading = false;
+      })
+      .addCase(changes.setPlaying, state => {
+        state.playing = true;
+        if (state.duration) return;
+        state.duration = USUAL_DURATION_S;
+        state.wasTracked = false;
+        state.sendingTrack = false;
+      })
+      .addCase(changes.applyVolume, (state, { payload }) => applyVolume(state, payload.volume))
+      .addCase(changes.applyToggleMute, state => {
+        const isSilent = state.muted || state.volume === 0;
+        if (!isSilent) state.lastNonZeroVolume = state.volume;
+        applyVolume(state, isSilent ? state.lastNonZeroVolume || 1 : 0);
+      })
+      .addCase(changes.setCrossfadeEnabled, (state, { payload }) => {
+        state.crossfadeEnabled = payload;
+      })
+      .addCase(changes.setCrossfadeDuration, (state, { payload: seconds }) => {
+        if (seconds === undefined || !Number.isFinite(seconds)) return;
+        state.crossfadeEnabled = seconds !== 0;
+        if (seconds !== 0) state.crossfadeDuration = Math.max(0, seconds);
+      })
+      .addCase(changes.setCasting, (state, { payload }) => {
+        state.casting = payload;
+      })
+      .addCase(changes.setCastMedia, (state, { payload }) => {
+        state.castMedia = payload;
+      })
+
+      .addCase(changes.setRemoteDeviceMode, (state, { payload }) => setRemoteDeviceMode(state, payload))
+      .addCase(changes.setRemoteLiveProgress, (state, { payload }) => setRemoteLiveProgress(state, payload))
+      .addCase(changes.setRemoteDeviceOnline, (state, { payload }) => {
+        state.remoteDeviceOnline = payload;
+      })
+      .addCase(changes.setRemoteDeviceTransitioning, (state, { payload }) => {
+        state.remoteDeviceTransitioning = payload;
+      })
+      .addCase(changes.setRemoteDeviceOnlineForZone, (state, { payload: { zoneId, online } }) => {
+        state.remoteDeviceOnlineByZoneId[zoneId] = online;
+      })
+      .addCase(changes.setRemoteDevicesOnline, (state, { payload }) => {
+        Object.assign(state.remoteDeviceOnlineByZoneId, payload);
+      })
+      .addCase(changes.applyRemoteCrossfade, (state, { payload }) => {
+        state.remoteCrossfade = payload;
+      })
+      .addCase(changes.syncCurrentTrackFromZone, (state, { payload }) => {
+        const { current: track, playing, mediaToPlay, currentTime, volume } = payload;
+        if (track) {
+          const { id, queueId = 0 } = state.currentTrack ?? {};
+          const entry = { ...track, queueId: id === track.id ? queueId : 0 };
+          state.currentTrack = reuseEqual(original(state)?.currentTrack, entry);
+          state.duration = track.duration || 0;
+        }
+        if (playing !== undefined) state.playing = playing;
+        if (mediaToPlay) state.mediaToPlay = reuseEqual(original(state)?.mediaToPlay, mediaToPlay);
+        if (currentTime !== undefined) state.currentTime = clamp(currentTime, state.duration || Infinity);
+        if (volume !== undefined) applyVolume(state, clamp(volume, 1));
+      })
+      .addCase(changes.syncFromMiniPlayer, (state, { payload }) => {
+        const { currentTrack, volume, hasNext, hasPrevious, ...rest } = payload;
+        if (currentTrack !== undefined) state.currentTrack = currentTrack && { ...currentTrack, queueId: 0 };
+        if (volume !== undefined) applyVolume(state, volume);
+        if (hasNext !== undefined) state.queue = toPlaceholders(hasNext);
+        if (hasPrevious !== undefined) state.lastPlayedTracks = toPlaceholders(hasPrevious);
+        for (const field of ['playing', 'canLikeTrack', 'canBanTrack'] as const)
+          state[field] = rest[field] ?? state[field];
+        for (const field of ['currentTime', 'duration'] as const) state[field] = rest[field] ?? state[field];
+      })
+      .addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
+        const isPlaying = state.mediaToPlay?.id === getRecordId(playlist);
+        if (isPlaying) state.queue = withoutExplicit(state.queue, playlist.skipExplicit ?? false);
+      })
+      .addCase(userLeft, ({ generation, volume, muted, lastNonZeroVolume }) => ({
+        ...initialState,
+        generation: generation + 1,
+        volume,
+        muted,
+        lastNonZeroVolume,
+      }));
+    answerOperations(builder);
+  },
+});

@@ -1,0 +1,122 @@
+import type { Track } from '../../core/tracks/trackTypes';
+import type { PlayerState, QueuedTrack } from './playerTypes';
+import { isSameEntry } from '../queue/queuedTracks';
+
+const HISTORY_SIZE = 20;
+/** Shown until the sound file tells its own length. */
+export const USUAL_DURATION_S = 118.93551;
+
+export const initialState: PlayerState = {
+  generation: 0,
+  playing: false,
+  muted: false,
+  currentTime: 0,
+  duration: 0,
+  wasTracked: false,
+  sendingTrack: false,
+  mediaToPlay: null,
+  currentTrack: null,
+  volume: 0.5,
+  lastNonZeroVolume: 0.2,
+  pageVolume: null,
+  queue: [],
+  isQueueOwed: false,
+  lastPlayedTracks: [],
+  shuffleServedIds: [],
+  shuffleCycle: [],
+  shufflePending: [],
+  casting: false,
+  castMedia: null,
+  loadingRecentlyPlayed: false,
+  loading: false,
+  loadingTrackId: null,
+  pausedWhileLoading: false,
+  crossfadeEnabled: true,
+  crossfadeDuration: 6,
+  canLikeTrack: true,
+  canBanTrack: true,
+  remoteDeviceMode: false,
+  remoteLiveProgress: false,
+  remoteDeviceOnline: null,
+  remoteDeviceOnlineByZoneId: {},
+  remoteDeviceTransitioning: false,
+  remoteCrossfade: null,
+};
+
+export const clamp = (value: number, highest: number) => Math.min(Math.max(value, 0), highest);
+
+export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
+  state.currentTrack = track;
+  state.duration = track?.duration || 0;
+  state.currentTime = 0;
+  state.wasTracked = false;
+  state.sendingTrack = false;
+}
+
+/** Without a current track nothing plays. */
+export function clearTrack(state: PlayerState) {
+  beginTrack(state, null);
+  state.queue = [];
+  state.isQueueOwed = false;
+  state.playing = false;
+}
+
+export function applyVolume(state: PlayerState, volume: number) {
+  state.volume = volume;
+  state.muted = volume === 0;
+  if (volume > 0) state.lastNonZeroVolume = volume;
+}
+
+export function restartShuffleCycle(state: PlayerState) {
+  state.shuffleServedIds = [];
+  state.shuffleCycle = [];
+  state.shufflePending = [];
+}
+
+export function startLoading(state: PlayerState, track: Track | null | undefined) {
+  state.loading = true;
+  state.loadingTrackId = track?.id ?? null;
+}
+
+export function endLoading(state: PlayerState) {
+  state.loading = false;
+  state.loadingTrackId = null;
+}
+
+/** A preview was no part of the music: it is not gone back to. */
+export const withoutPreview = (track: QueuedTrack | null) => (track && !track.isPreview ? [track] : []);
+
+function rememberCurrentTrack(state: PlayerState) {
+  const history = [...state.lastPlayedTracks, ...withoutPreview(state.currentTrack)];
+  state.lastPlayedTracks = history.slice(-HISTORY_SIZE);
+}
+
+export function playLoaded(state: PlayerState, track: QueuedTrack) {
+  beginTrack(state, track);
+  state.playing = !state.pausedWhileLoading;
+}
+
+/** Takes the entry out of the queue with all before it. */
+export function moveOn(state: PlayerState, track: QueuedTrack) {
+  rememberCurrentTrack(state);
+  const place = state.queue.findIndex(entry => isSameEntry(entry, track));
+  state.queue = state.queue.slice(place + 1);
+  playLoaded(state, track);
+}
+
+export function setRemoteLiveProgress(state: PlayerState, isLive: boolean) {
+  state.remoteLiveProgress = isLive;
+  if (isLive) return;
+  state.remoteDeviceOnline = null;
+  state.remoteDeviceTransitioning = false;
+}
+
+export function setRemoteDeviceMode(state: PlayerState, isRemote: boolean) {
+  if (isRemote && !state.remoteDeviceMode) state.pageVolume = state.volume;
+  state.remoteDeviceMode = isRemote;
+  if (isRemote) return;
+  if (state.pageVolume !== null) applyVolume(state, state.pageVolume);
+  state.pageVolume = null;
+  setRemoteLiveProgress(state, false);
+  state.remoteCrossfade = null;
+}

@@ -1,0 +1,80 @@
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+
+/** `queueId` tells entries apart: the same track may stand in the queue twice. */
+export type QueuedTrack = Track & { queueId: number };
+
+export type RemoteCrossfade = { enabled: boolean; durationS: number };
+
+/** What the cast sender's media object offers to the player. */
+export type CastMedia = {
+  play(): void;
+  pause(): void;
+  seek(seconds: number): Promise<void>;
+};
+
+/** What a play button asks for: media, or a list of tracks and the place of one in it. */
+export type PlayRequest = { mediaToPlay?: MediaContext; index?: number; songs?: Track[] };
+
+export type StartedContext = {
+  context: MediaContext | null;
+  current: QueuedTrack | null;
+  /** null: the service could not be asked. */
+  queue: QueuedTrack[] | null;
+  lastPlayedTracks: QueuedTrack[];
+  /** The track has been sounding since before the service was asked. */
+  playedInstantly?: boolean;
+};
+
+/** What a zone was playing when the player came to it. */
+export type ZoneTakeover = { zone: Zone; current: QueuedTrack | null };
+
+/** State of a zone that plays elsewhere; what is missing stays as it is. `volume` runs from 0 to 1. */
+export type ZonePlayback = {
+  current?: Track | null;
+  playing?: boolean;
+  mediaToPlay?: MediaContext;
+  currentTime?: number;
+  volume?: number;
+};
+
+export type PlayerState = {
+  /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
+  generation: number;
+  playing: boolean;
+  muted: boolean;
+  currentTime: number;
+  duration: number;
+  wasTracked: boolean;
+  sendingTrack: boolean;
+  mediaToPlay: MediaContext | null;
+  currentTrack: QueuedTrack | null;
+  volume: number;
+  lastNonZeroVolume: number;
+  /** The page's own, while the volume above is that of a device. */
+  pageVolume: number | null;
+  queue: QueuedTrack[];
+  /** More is to come: the service is being asked, or could not be asked so far. */
+  isQueueOwed: boolean;
+  lastPlayedTracks: QueuedTrack[];
+  shuffleServedIds: string[];
+  shuffleCycle: Track[];
+  shufflePending: Track[];
+  casting: boolean;
+  castMedia: CastMedia | null;
+  loadingRecentlyPlayed: boolean;
+  loading: boolean;
+  loadingTrackId: string | null;
+  /** Paused after the last track was asked for: what is still being loaded then stays silent. */
+  pausedWhileLoading: boolean;
+  crossfadeEnabled: boolean;
+  crossfadeDuration: number;
+  canLikeTrack: boolean;
+  canBanTrack: boolean;
+  remoteDeviceMode: boolean;
+  remoteLiveProgress: boolean;
+  remoteDeviceOnline: boolean | null;
+  remoteDeviceOnlineByZoneId: Record<string, boolean>;
+  remoteDeviceTransitioning: boolean;
+  remoteCrossfade: RemoteCrossfade | null;
+};

@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import './TrackCover.css';
+
+type TrackCoverProps = {
+  src: string;
+  className: string;
+  /** It is that of the current track. */
+  isCurrent?: boolean;
+  loading?: 'eager' | 'lazy';
+  /** A button of the class "track-cover-button", which lies over the cover while that is pointed at. */
+  children?: ReactNode;
+};
+
+export const TrackCover = ({ src, className, isCurrent = false, loading, children }: TrackCoverProps) => (
+  <div className={`track-cover ${isCurrent ? 'is-current' : ''} ${className}`}>
+    <LazyImage src={src} defaultSrc={DEFAULT_COVER_IMAGE} alt="Station Cover" loading={loading} />
+    {children}
+  </div>
+);
