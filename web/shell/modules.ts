@@ -102,9 +102,9 @@ export type ModalName =
 export const modals: Partial<Record<ModalName, Load>> = {
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
-  MissingZonesModal: lazy(() => import('../zones/MissingZonesModal'), 'MissingZonesModal'),
+  MissingZonesModal: lazy(() => import('../zones/dialogs/MissingZonesModal'), 'MissingZonesModal'),
   PermissionsModal: lazy(() => import('../account/PermissionsModal'), 'PermissionsModal'),
-  SelectZonesModal: lazy(() => import('../zones/SelectZonesModal'), 'SelectZonesModal'),
+  SelectZonesModal: lazy(() => import('../zones/dialogs/SelectZonesModal'), 'SelectZonesModal'),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
 };
 
@@ -145,7 +145,7 @@ const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isLocalHost(globalThis.loc
 export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   playingBar: lazy(() => import('../playback/bar/PlayingBar'), 'PlayingBar'),
   queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
-  zonesPanel: lazy(() => import('../zones/ZonesPanel'), 'ZonesPanel'),
+  zonesPanel: lazy(() => import('../zones/panel/ZonesPanel'), 'ZonesPanel'),
   detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),

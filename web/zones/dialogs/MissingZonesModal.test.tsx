@@ -2,11 +2,11 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { missingZonesModalActions } from '../core/modals/missingZonesModalSlice';
-import { createTestStore, refuse, type Answers } from '../core/testStore';
-import * as toasts from '../core/toasts';
-import type { Zone } from '../core/zones/zoneTypes';
-import { startTexts } from '../texts/language';
+import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { startTexts } from '../../texts/language';
 import { MissingZonesModal } from './MissingZonesModal';
 
 startTexts();

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Zone } from '../core/zones/zoneTypes';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { compareTexts, groupByLocation } from './zoneGroups';
 
 const zone = (name: string, place: Pick<Zone, 'locationId' | 'locationName'> = {}): Zone => ({

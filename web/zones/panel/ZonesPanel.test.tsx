@@ -3,11 +3,11 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, refuse, type Answers } from '../core/testStore';
-import { uiActions } from '../core/ui/uiActions';
-import type { Zone } from '../core/zones/zoneTypes';
-import { playerSlice } from '../playback/state/playerSlice';
-import { startTexts } from '../texts/language';
+import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import { uiActions } from '../../core/ui/uiActions';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerSlice } from '../../playback/state/playerSlice';
+import { startTexts } from '../../texts/language';
 import { ZonesPanel } from './ZonesPanel';
 
 startTexts();

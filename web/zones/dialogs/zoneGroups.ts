@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import type { RootState } from '../core/rootState';
-import type { Zone } from '../core/zones/zoneTypes';
+import type { RootState } from '../../core/rootState';
+import type { Zone } from '../../core/zones/zoneTypes';
 
 const collator = new Intl.Collator();
 

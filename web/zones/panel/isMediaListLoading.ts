@@ -1,5 +1,5 @@
-import type { RootState } from '../core/rootState';
-import type { MediaContext } from '../core/zones/zoneTypes';
+import type { RootState } from '../../core/rootState';
+import type { MediaContext } from '../../core/zones/zoneTypes';
 
 /** Whether the library may still come to know an item of this kind. */
 export function isMediaListLoading(

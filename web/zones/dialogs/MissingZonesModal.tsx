@@ -1,13 +1,13 @@
 import { Button, Input } from 'antd';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isDesktopApp } from '../core/config';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import { useLabelPreferences } from '../core/labels';
-import { missingZonesModalActions } from '../core/modals/missingZonesModalSlice';
-import { ROUTES } from '../core/routes';
-import type { AppThunk } from '../core/storeTypes';
-import { showErrorToast } from '../core/toasts';
+import { isDesktopApp } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import { ROUTES } from '../../core/routes';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast } from '../../core/toasts';
 import {
   addAuthorizedPlaylist,
   addAuthorizedSchedule,
@@ -15,14 +15,14 @@ import {
   removeAuthorizedPlaylist,
   removeAuthorizedSchedule,
   removeAuthorizedStation,
-} from '../core/zones/authorizationOperations';
-import { isMediaAuthorizedOnZone } from '../core/zones/zoneRules';
-import type { AuthorizedMediaType, Zone } from '../core/zones/zoneTypes';
-import { selectZones } from '../core/zones/zonesSelectors';
-import { Chip } from '../kit/base/chips/Chip';
-import { EmptyState } from '../kit/base/pageParts/EmptyState';
-import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
+} from '../../core/zones/authorizationOperations';
+import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import { selectZones } from '../../core/zones/zonesSelectors';
+import { Chip } from '../../kit/base/chips/Chip';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { AnimatedModalBody } from './AnimatedModalBody';
 import { zonePageHref } from './zonePageHref';
 import { compareTexts, findLocationName, groupByLocation, selectLocationNames } from './zoneGroups';
