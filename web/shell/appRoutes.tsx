@@ -1,11 +1,11 @@
 import { createElement, type ComponentType, type ReactNode } from 'react';
-import type { User } from '../core/auth/authTypes';
+import type { Permission, User } from '../core/auth/authTypes';
+import { isGranted, selectHasPermission } from '../core/auth/permissions';
 import { ROUTES } from '../core/routes';
 import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/pageParts/Page404';
 import { readActingAs } from '../core/auth/actingAs';
 import { loadedPage } from './loadedPage';
-import { mayAnyOf } from './mayAnyOf';
 import { pages, type PageName, type PageProps } from './modules';
 
 export type AppRoute = {
@@ -51,8 +51,9 @@ export function buildAppRoutes({
   const isAdmin = Boolean(user?.isBrandAdmin);
   const hasCustomers = impersonableUsers.length > 0;
   const isReseller = hasCustomers && !isAdminActing;
-  const canCreate = mayAnyOf(user, 'station:create', 'playlist:create', 'schedule:create');
-  const canSearch = mayAnyOf(user, 'track:search');
+  const may = (...anyOf: Permission[]) => selectHasPermission({ auth: { user } }, ...anyOf);
+  const canCreate = may('station:create', 'playlist:create', 'schedule:create');
+  const canSearch = may('track:search');
 
   const show = (name: PageName) => createElement(getPage(name), { container });
   const showIf = (isAllowed: boolean, name: PageName) => (isAllowed ? show(name) : <Page404 />);
@@ -89,8 +90,8 @@ export function buildAppRoutes({
     ),
     route('', show('SearchPage'), 'Search', 'search', 'browse'),
   ];
-  const canSeeStations = isAdmin || Boolean(user?.permissions?.includes('premade-station:view'));
-  const canSeePlaylists = isAdmin || Boolean(user?.permissions?.includes('premade-playlist:view'));
+  const canSeeStations = isAdmin || isGranted(user, 'premade-station:view');
+  const canSeePlaylists = isAdmin || isGranted(user, 'premade-playlist:view');
 
   const routes = [
     route('', show(isOffline ? 'HomePage' : home), homeTitle, homeKey, homeKey, open),

@@ -1,9 +1,10 @@
 import i18next from 'i18next';
 import type { CreateKind } from '../../../src/bridgeTypes';
-import type { User } from '../../core/auth/authTypes';
+import { selectHasPermission } from '../../core/auth/permissions';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { sendScheduleCreatedReviewInvite } from '../../core/reviewInvites';
+import type { RootState } from '../../core/rootState';
 import { pathTo, ROUTES } from '../../core/routes';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationsApi } from '../../core/stations/stationsApi';
@@ -22,17 +23,16 @@ export const NEW_STATION_DEFAULTS = {
 
 const DEFAULT_GENRES = ['dance', 'hit', 'pop', 'chillout', 'lounge', 'jazz-beats'];
 
-function chooseGenres(user: User | null): string[] {
-  if (user?.genres?.length) return user.genres;
-  if (user?.role !== 'location-admin') return DEFAULT_GENRES;
-  return DEFAULT_GENRES.filter(genre => user.permissions?.includes(`genre:${genre}`));
-}
+const chooseGenres = (state: RootState): string[] =>
+  state.auth.user?.genres?.length
+    ? state.auth.user.genres
+    : DEFAULT_GENRES.filter(genre => selectHasPermission(state, `genre:${genre}`));
 
 const createStation = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
   const station = await stationsApi.createStation({
     ...NEW_STATION_DEFAULTS,
     name: i18next.t('My Station', { ns: 'navbar' }),
-    genres: chooseGenres(getState().auth.user),
+    genres: chooseGenres(getState()),
   });
   dispatch(yourLibraryActions.addMyStation(station));
   void dispatch(yourLibraryActions.fetchMyStations());

@@ -4,6 +4,7 @@ import { reuseEqual } from '../reuseEqual';
 import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
 import type { AuthState, Permission, TokenData, User } from './authTypes';
 import { languageActions } from './languageSlice';
+import { selectHasPermission } from './permissions';
 import * as session from './sessionOperations';
 import * as user from './authOperations';
 
@@ -20,9 +21,8 @@ const initialState: AuthState = {
 
 function takeOverUser(state: AuthState, fresh: User) {
   state.user = reuseEqual(state.user, fresh);
-  const isFree = fresh.isBrandAdmin || fresh.role !== 'location-admin';
   const may = (...rights: Permission[]) =>
-    isFree || rights.every(right => fresh.permissions?.includes(right));
+    rights.every(right => fresh.isBrandAdmin || selectHasPermission({ auth: { user: fresh } }, right));
   state.canHandlePreMadeStations = may('station:create', 'premade-station:view');
   state.canHandlePreMadePlaylists = may('playlist:create', 'premade-playlist:view');
 }

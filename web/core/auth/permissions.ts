@@ -1,21 +1,31 @@
+import { useAppSelector } from '../hooks';
 import { mainStore } from '../mainStore';
 import { uiActions } from '../ui/uiActions';
-import type { Permission } from './authTypes';
+import type { Permission, User } from './authTypes';
 
-/** Rights bind location admins only. */
-export function hasPermission(permission: Permission) {
-  const { user } = mainStore().getState().auth;
-  return user?.role !== 'location-admin' || Boolean(user.permissions?.includes(permission));
-}
+type Holder = Pick<User, 'permissions' | 'role'> | null;
 
-/** Runs `onAllowed`, or tells the user which right is missing. Without `onAllowed` it only answers. */
+/** For the few rights that bind every role; all others are asked for with `selectHasPermission`. */
+export const isGranted = (user: Pick<User, 'permissions'> | null | undefined, permission: Permission) =>
+  Boolean(user?.permissions?.includes(permission));
+
+/** Whether the user has one of these rights. Rights bind location admins only. */
+export const selectHasPermission = ({ auth }: { auth: { user: Holder } }, ...anyOf: Permission[]) =>
+  auth.user?.role !== 'location-admin' || anyOf.some(permission => isGranted(auth.user, permission));
+
+export const useHasPermission = (...anyOf: Permission[]) =>
+  useAppSelector(state => selectHasPermission(state, ...anyOf));
+
+/** For code outside of components that is handed no state. */
+export const hasPermission = (permission: Permission) =>
+  selectHasPermission(mainStore().getState(), permission);
+
+/** For presses: runs `onAllowed`, or tells the user that the right is missing. Without `onAllowed` it only answers. */
 export function requirePermission(permission: Permission, onAllowed?: () => void) {
-  if (hasPermission(permission)) {
-    onAllowed?.();
-    return true;
-  }
-  if (onAllowed) mainStore().dispatch(uiActions.openPermissionsModal());
-  return false;
+  const isAllowed = hasPermission(permission);
+  if (isAllowed) onAllowed?.();
+  else if (onAllowed) mainStore().dispatch(uiActions.openPermissionsModal());
+  return isAllowed;
 }
 
 export const canSharePlaylists = () => hasPermission('playlist:share');

@@ -1,4 +1,5 @@
 import type { User } from '../auth/authTypes';
+import { isGranted } from '../auth/permissions';
 import type { Track } from './trackTypes';
 
 export const EXPLICIT_PLAY_PERMISSION = 'track:explicit:play';
@@ -15,14 +16,12 @@ export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>
 
 type RightsHolder = Pick<User, 'permissions' | 'role'> | null | undefined;
 
-/** Unlike other rights this one binds every role. */
-export const canPlayExplicit = (user: RightsHolder) =>
-  Boolean(user?.permissions?.includes(EXPLICIT_PLAY_PERMISSION));
+export const canPlayExplicit = (user: RightsHolder) => isGranted(user, EXPLICIT_PLAY_PERMISSION);
 
 export function canOverridePlaylistExplicit(user: RightsHolder) {
   if (!user || !canPlayExplicit(user)) return false;
   const isBound = user.role === 'location' || user.role === 'location-admin';
-  return !isBound || Boolean(user.permissions?.includes(PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION));
+  return !isBound || isGranted(user, PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION);
 }
 
 export const filterExplicitForUser = <T extends TaggedTrack>(tracks: T[], user: RightsHolder) =>

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { hasPermission } from '../../core/auth/permissions';
+import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
@@ -20,6 +20,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
   const { t } = useTranslation('zones');
   const { zoneLabelPlural } = useLabelPreferences();
   const dispatch = useAppDispatch();
+  const canEditZones = useHasPermission('zone:edit');
   const { type, objectId, count, total, missingZones } = status;
   const openZones = (event: MouseEvent) => {
     event.stopPropagation();
@@ -38,7 +39,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
       text={`${count}/${total}`}
       tooltip={explanation}
       ariaLabel={explanation}
-      onClick={hasPermission('zone:edit') ? openZones : undefined}
+      onClick={canEditZones ? openZones : undefined}
       {...colors}
     />
   );

@@ -1,6 +1,7 @@
 import { memo, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { isGranted } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
@@ -18,7 +19,7 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
   const { t } = useTranslation('account');
   const navigate = useNavigate();
   const dispatch = useAppDispatch();
-  const isAllowed = useAppSelector(({ auth }) => auth.user?.permissions?.includes('crossfade:reproduce'));
+  const isAllowed = useAppSelector(({ auth }) => isGranted(auth.user, 'crossfade:reproduce'));
   const isRemote = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
   const isOnline = useAppSelector(isRemoteOnline);
   const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { hasPermission, requirePermission } from '../../core/auth/permissions';
+import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { showSuccessToast, toast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
@@ -44,7 +44,7 @@ export function MarkToggle({
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
-  const isAllowed = useAppSelector(() => hasPermission(permission));
+  const isAllowed = useHasPermission(permission);
   if (!isAllowed) return null;
 
   const save = async () => {

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { hasPermission, requirePermission } from '../../core/auth/permissions';
+import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
@@ -47,6 +47,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
   const dispatch = useAppDispatch();
   const { isOffline } = useIsOffline();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  const canLike = useHasPermission('track:like');
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, track.id));
   const playlists = useAppSelector(selectAllMyPlaylists);
   const canQueue = useAppSelector(state => !selectIsDeviceZone(state));
@@ -112,7 +113,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
   };
 
   const groups: MenuItems[] = [
-    isOffline ? [] : [toPlaylist, ...(queueAction || hasPermission('track:like') ? [like] : [])],
+    isOffline ? [] : [toPlaylist, ...(queueAction || canLike ? [like] : [])],
     isOffline || !queueAction ? [] : [report],
     queueAction === 'remove' ? [remove] : [],
     queueAction === 'add' && canQueue ? [queue] : [],

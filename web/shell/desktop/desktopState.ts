@@ -1,5 +1,5 @@
 import type { DesktopAuthState, DesktopTrackState, MiniPlayerState } from '../../../src/bridgeTypes';
-import { hasPermission } from '../../core/auth/permissions';
+import { selectHasPermission } from '../../core/auth/permissions';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
 
@@ -27,8 +27,8 @@ export function selectMiniPlayerState(state: RootState): MiniPlayerState {
     volume,
     hasNext: queue.length > 0,
     hasPrevious: lastPlayedTracks.length > 0,
-    canLikeTrack: hasPermission('track:like'),
-    canBanTrack: hasPermission('track:ban'),
+    canLikeTrack: selectHasPermission(state, 'track:like'),
+    canBanTrack: selectHasPermission(state, 'track:ban'),
     isTrackLiked: currentTrack !== null && selectIsTrackLiked(state, currentTrack.id),
     isTrackBanned: currentTrack !== null && selectIsTrackBanned(state, currentTrack.id),
   };

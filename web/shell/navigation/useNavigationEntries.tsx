@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
+import { useHasPermission } from '../../core/auth/permissions';
 import { browseActions } from '../../core/browse/browseSlice';
 import {
   selectOnboardingGuideProgress,
@@ -25,7 +26,6 @@ import {
   UserIcon,
 } from '../../kit/base/icons/navigationIcons';
 import { GuideGlyph } from './GuideGlyph';
-import { mayAnyOf } from '../mayAnyOf';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
 import { useImportLauncher } from './useImportLauncher';
@@ -45,7 +45,9 @@ export function useNavigationEntries() {
   const progress = useAppSelector(selectOnboardingGuideProgress);
   const { startImport, launcher } = useImportLauncher();
 
-  const canCreate = Boolean(user) && mayAnyOf(user, 'station:create', 'playlist:create', 'schedule:create');
+  const mayCreate = useHasPermission('station:create', 'playlist:create', 'schedule:create');
+  const mayCreatePlaylists = useHasPermission('playlist:create');
+  const maySearch = useHasPermission('track:search');
 
   /** An entry that leads to a page and stands out on it. */
   const page = (
@@ -82,18 +84,20 @@ export function useNavigationEntries() {
       ),
     }),
     browse: page(ANCHORS.browseButton, t('Browse'), ROUTES.SEARCH, BrowseIcon, {
-      visible: mayAnyOf(user, 'track:search'),
+      visible: maySearch,
       onClick: () => {
         dispatch(browseActions.setSection('ALL'));
         void navigate(ROUTES.SEARCH);
       },
     }),
-    create: page(ANCHORS.createButton, t('Create'), ROUTES.CREATE, CreateIcon, { visible: canCreate }),
+    create: page(ANCHORS.createButton, t('Create'), ROUTES.CREATE, CreateIcon, {
+      visible: Boolean(user) && mayCreate,
+    }),
     import: {
       id: 'spotify-import-nav-button',
       label: t('spotifyImportModalTitle', { ns: 'playlist' }),
       icon: <ImportIcon size={SIZE} />,
-      visible: canCreate && mayAnyOf(user, 'playlist:create'),
+      visible: Boolean(user) && mayCreatePlaylists,
       onClick: startImport,
     },
     locations: page(
