@@ -4,7 +4,7 @@ import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import type { AuthorizedMediaType, MediaContextType } from '../../core/zones/zoneTypes';
-import { useZoneAvailability } from '../../playback/playButton/zoneAvailability';
+import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
 import { ItemContextMenu, ItemMenuButton } from '../base/menus/itemMenus';
 import { GridCard, type GridCardProps } from './GridCard';
 import { getItemTitle, type MediaItem } from './mediaItem';

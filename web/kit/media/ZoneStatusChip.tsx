@@ -5,7 +5,7 @@ import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
-import type { ZoneAvailability } from '../../playback/playButton/zoneAvailability';
+import type { ZoneAvailability } from '../../playback/playTo/zoneAvailability';
 import { TagChip } from '../base/chips/TagChip';
 
 export type ZoneAvailabilityStatus = Omit<ZoneAvailability, 'loading'> & {

@@ -8,11 +8,11 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
 import { CastButton } from '../cast/CastButton';
-import { selectIsDeviceZone } from '../controls/controlSelectors';
 import { CrossfadeButton } from '../controls/CrossfadeButton';
 import { VolumeStrip } from '../controls/VolumeStrip';
 import { FullScreenButton } from '../fullScreen/FullScreenButton';
 import { MiniPlayerButton } from '../miniPlayer/MiniPlayerButton';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import './PlayingBarExtras.css';
 import { StreamingDeviceTag } from './StreamingDeviceTag';
 
@@ -20,7 +20,7 @@ const ICON_SIZE = 19;
 
 /** What else can be done while music plays. */
 export const PlayingBarExtras = memo(function PlayingBarExtras({ forAdmin = false }: { forAdmin?: boolean }) {
-  const isDeviceZone = useAppSelector(selectIsDeviceZone);
+  const isDeviceZone = useAppSelector(isRemotePlaybackActive);
   return (
     <div className="playing-bar-extras">
       {!forAdmin && !isDeviceZone && <CastButton />}

@@ -2,12 +2,13 @@ import { memo, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CastIcon } from '../../kit/base/icons/playerIcons';
+import { selectSoundSource } from '../state/playerSelectors';
 import { useCastToggle } from './castConnection';
 
 /** Nothing where speakers on the network can't be reached. */
 export const CastButton = memo(function CastButton() {
   const toggle = useCastToggle();
-  const isCasting = useAppSelector(({ player }) => player.casting);
+  const isCasting = useAppSelector(state => selectSoundSource(state) === 'cast');
   const [isConnecting, setIsConnecting] = useState(false);
   if (!toggle) return null;
 

@@ -1,7 +1,7 @@
 import { logError } from '../../core/log';
 import type { AppStore, AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { setPause } from '../device/commandOperations';
+import { setPause } from '../commands/commandOperations';
 import {
   setCasting,
   setCastMedia,
@@ -11,7 +11,7 @@ import {
 } from '../state/playerChanges';
 import { selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { playTrack } from '../start/playTrack';
+import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { nextTrack } from '../queue/queueOperations';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, ReceiverMedia } from './castSender';
@@ -104,7 +104,7 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
     await dispatch(nextTrack());
     if (session && getState().player.currentTrack?.id !== track.id) {
       dispatch(setCurrentTrack(track));
-      dispatch(playTrack(track));
+      dispatch(reportNowPlaying(track));
       dispatch(updatePlayingStatus(true));
     }
     isMovingAlong = false;

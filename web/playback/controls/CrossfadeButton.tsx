@@ -6,10 +6,9 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
-import { setRemoteCrossfade } from '../device/commandOperations';
+import { setRemoteCrossfade } from '../commands/commandOperations';
 import { setCrossfadeEnabled } from '../state/playerChanges';
-import { isRemoteOnline, remoteSupportsCommand } from '../state/playerSelectors';
-import { selectIsDeviceZone } from './controlSelectors';
+import { isRemoteOnline, isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 
 const SHORTEST_ON_DEVICES_S = 3;
 const USUAL_S = 6;
@@ -25,7 +24,7 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
   const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);
   const isOnHere = useAppSelector(({ player }) => player.crossfadeEnabled);
   const durationHere = useAppSelector(({ player }) => player.crossfadeDuration);
-  const isSteered = useAppSelector(state => isRemote || !selectIsDeviceZone(state));
+  const isSteered = useAppSelector(state => isRemote || !isRemotePlaybackActive(state));
   if (!isAllowed || !isSteered) return null;
 
   const known = isRemote ? onDevice : null;

@@ -6,7 +6,8 @@ import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icon
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { findLoadedTracks } from '../start/offlineContext';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { arePlaybackControlsLocked, selectIsDeviceZone } from './controlSelectors';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { arePlaybackControlsLocked } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { usePlayPause } from './usePlayPause';
@@ -25,11 +26,11 @@ export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: st
 // A device decides by itself whether there is something before or after its track.
 
 const hasPrevious = (state: RootState) =>
-  selectIsDeviceZone(state) || state.player.lastPlayedTracks.length > 0;
+  isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
 
 function hasNext(state: RootState) {
   const { queue, mediaToPlay } = state.player;
-  if (selectIsDeviceZone(state) || queue.length > 0) return true;
+  if (isRemotePlaybackActive(state) || queue.length > 0) return true;
   return isOffline() && mediaToPlay !== null && findLoadedTracks(state, mediaToPlay).length > 0;
 }
 

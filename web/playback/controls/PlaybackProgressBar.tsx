@@ -4,14 +4,15 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { formatDuration } from '../../core/playback/formatDuration';
 import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
 import { setTime } from '../state/playerChanges';
-import { selectIsDeviceZone, selectIsPositionKnown } from './controlSelectors';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { selectIsPositionKnown } from './controlSelectors';
 import './PlaybackProgressBar.css';
 import { useSmoothedPlaybackTime } from './useSmoothedPlaybackTime';
 
 /** The progress of what plays, wherever it plays: a device can't be moved to a place in its track. */
 export function TrackProgress() {
   const isKnown = useAppSelector(selectIsPositionKnown);
-  const isDeviceZone = useAppSelector(selectIsDeviceZone);
+  const isDeviceZone = useAppSelector(isRemotePlaybackActive);
   return isKnown ? <PlaybackProgressBar disabled={isDeviceZone} /> : null;
 }
 

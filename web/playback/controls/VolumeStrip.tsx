@@ -5,7 +5,7 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
 import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
 import { audioEngine } from '../sound/audioEngine';
-import { toggleMute } from '../device/commandOperations';
+import { toggleMute } from '../commands/commandOperations';
 import { selectSoundSource } from '../state/playerSelectors';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from './controlSelectors';
 import { useVolumeDispatch } from './useVolumeDispatch';

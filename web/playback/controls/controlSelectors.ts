@@ -1,15 +1,17 @@
 import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
-import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { isRemoteOnline, remoteSupportsCommand, selectRemoteCapabilities } from '../state/playerSelectors';
+import {
+  isRemoteOnline,
+  isRemotePlaybackActive,
+  remoteSupportsCommand,
+  selectRemoteCapabilities,
+} from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-
-export const selectIsDeviceZone = (state: RootState) => isStreamingDeviceZone(selectCurrentZone(state));
 
 /** Whether anybody knows how far the track has played: some devices only tell which one it is. */
 export function selectIsPositionKnown(state: RootState) {
-  if (!selectIsDeviceZone(state)) return true;
+  if (!isRemotePlaybackActive(state)) return true;
   return (
     state.player.remoteLiveProgress ||
     selectCurrentZone(state)?.playing?.source === 'dudezid' ||
@@ -18,10 +20,12 @@ export function selectIsPositionKnown(state: RootState) {
 }
 
 /** The zone's device takes no commands from here. */
-export function selectAreControlsLocked(state: RootState) {
-  const { remoteLiveProgress, remoteDeviceMode } = state.player;
-  return areRemoteControlsDisabled(selectCurrentZone(state), remoteLiveProgress, remoteDeviceMode);
-}
+export const selectAreControlsLocked = (state: RootState) =>
+  areRemoteControlsDisabled(
+    selectCurrentZone(state),
+    state.player.remoteLiveProgress,
+    isRemotePlaybackActive(state),
+  );
 
 /** It is that of a device which is not there now. */
 export const selectIsVolumeOutOfReach = (state: RootState) =>

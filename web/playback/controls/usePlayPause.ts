@@ -1,6 +1,6 @@
 import { useContext, useEffect, useRef, type MouseEvent } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { playOrPause } from '../system/systemCommands';
+import { playOrPause } from '../commands/systemCommands';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
 /** Some people double-click everything: it still counts once. */

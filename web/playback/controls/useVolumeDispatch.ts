@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useAppDispatch } from '../../core/hooks';
-import { setVolume } from '../device/commandOperations';
+import { setVolume } from '../commands/commandOperations';
 
 /** A little more than the 50 ms that devices ask for: requests don't arrive evenly. */
 const VOLUME_DISPATCH_THROTTLE_MS = 60;

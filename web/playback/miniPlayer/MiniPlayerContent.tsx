@@ -5,11 +5,12 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { formatDuration } from '../../core/playback/formatDuration';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
-import { looksSame, selectCurrentTrack, selectIsDeviceZone } from '../controls/controlSelectors';
+import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { PlaybackControls } from '../controls/PlaybackControls';
 import { TrackToggles } from '../likeBan/TrackToggles';
 import { useCoverTint } from '../phone/useCoverTint';
 import { setTime } from '../state/playerChanges';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { HostTrackActions } from './HostTrackActions';
 import MINI_PLAYER_STYLES from './MiniPlayerContent.css?inline';
@@ -31,7 +32,7 @@ type MiniPlayerContentProps = {
 export function MiniPlayerContent({ pipWindow = window, isDesktopWindow = false }: MiniPlayerContentProps) {
   const { t } = useTranslation('playingBar');
   const track = useAppSelector(selectCurrentTrack, looksSame);
-  const isDeviceZone = useAppSelector(selectIsDeviceZone);
+  const isDeviceZone = useAppSelector(isRemotePlaybackActive);
   const { width, height } = useSizeOf(pipWindow);
   const tint = useCoverTint(track?.coverImage);
   useEffect(() => pipWindow.document.body.style.setProperty('--cover-tint', tint), [pipWindow, tint]);

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { toggleMute } from '../device/commandOperations';
+import { toggleMute } from '../commands/commandOperations';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';
 import { MiniButton } from './MiniButton';

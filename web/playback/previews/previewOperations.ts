@@ -6,13 +6,11 @@ import { showWarningToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
-import { resumePlaying, setPause } from '../device/commandOperations';
+import { resumePlaying, setPause } from '../commands/commandOperations';
 import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
 import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
-import type { PlayRequest } from '../state/playerTypes';
 import { fetchPreviewUrl, normalizeIsrc } from './previewCache';
 import { isSameEntry } from '../queue/queuedTracks';
-import { startPlayingContext } from '../start/startOperations';
 
 const PREVIEW_SECONDS = 30;
 
@@ -110,14 +108,4 @@ export const playExternalTrackPreview =
     const releaseYear = Number(track.releaseYear) || 0;
     const shown = { id, artistName, title, coverImage, isExplicit, isInstrumental, source, releaseYear };
     dispatch(startPreview({ ...normalizeTrack(shown), file, isrc }));
-  };
-
-/** What play buttons ask for: a preview, or music for the zone. */
-export const playContext =
-  ({ previewTrack, ...request }: PlayRequest & { previewTrack?: Track }): AppThunk<Promise<unknown>> =>
-  dispatch => {
-    if (previewTrack) return dispatch(playTrackPreview(previewTrack));
-    const song = request.songs?.[request.index ?? 0];
-    if (song && isExternalTrack(song)) return dispatch(playExternalTrackPreview(song));
-    return dispatch(startPlayingContext(request));
   };

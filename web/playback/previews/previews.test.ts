@@ -3,11 +3,11 @@ import { type Answers, createTestStore } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { playContext } from '../start/playContext';
 import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
 import { fetchPreviewUrl, invalidatePreviewUrl } from './previewCache';
-import { playContext } from './previewOperations';
 
 const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: true };
 const queued = { ...normalizeTrack({ id: 'q', title: 'Queued' }), queueId: 1 };

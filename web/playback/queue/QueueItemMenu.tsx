@@ -12,7 +12,7 @@ import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/base/i
 import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
 import { ReportIcon } from '../../kit/base/icons/packageIcons';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
-import { selectIsDeviceZone } from '../controls/controlSelectors';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { addTrackToQueue, removeTracksFromQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
@@ -50,7 +50,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
   const canLike = useHasPermission('track:like');
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, track.id));
   const playlists = useAppSelector(selectAllMyPlaylists);
-  const canQueue = useAppSelector(state => !selectIsDeviceZone(state));
+  const canQueue = useAppSelector(state => !isRemotePlaybackActive(state));
 
   const signedIn = (prompt: UnknownAction, act: () => void) => () => {
     if (isSignedIn) act();

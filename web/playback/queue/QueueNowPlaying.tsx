@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
-import { playOrPause } from '../system/systemCommands';
+import { playOrPause } from '../commands/systemCommands';
 import { QueueItemMenu } from './QueueItemMenu';
 import { QueueSongRow } from './QueueSongRow';
 import { RowMenuButton } from './RowMenuButton';

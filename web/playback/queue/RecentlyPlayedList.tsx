@@ -3,7 +3,7 @@ import { TRACK_ROW_INDEX } from '../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { selectIsDeviceZone } from '../controls/controlSelectors';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { addTrackToQueue, reorderQueue } from '../state/playerChanges';
 import { getRecentlyPlayedTracks, playFromQueue } from './queueOperations';
 import { QueueItemMenu } from './QueueItemMenu';
@@ -17,7 +17,7 @@ import { useEnterAnimation } from './useEnterAnimation';
 const playAgain =
   (track: Track): AppThunk =>
   (dispatch, getState) => {
-    if (selectIsDeviceZone(getState())) return;
+    if (isRemotePlaybackActive(getState())) return;
     dispatch(addTrackToQueue({ track }));
     dispatch(reorderQueue({ from: getState().player.queue.length - 1, to: 0 }));
     void dispatch(playFromQueue(0));

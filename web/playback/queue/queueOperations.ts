@@ -20,7 +20,7 @@ import {
   nextPlaylistIndexAfter,
   orderedPlaylistTracks,
 } from '../start/playlistContext';
-import { playTrack } from '../start/playTrack';
+import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { distinctTracks, isSameEntry, toIds, toQueued } from './queuedTracks';
 import { isServedTrack } from '../sound/resolveTrackUrl';
 import { buildShuffledQueue } from './shuffleCycle';
@@ -140,7 +140,7 @@ export const nextTrack = (ended?: QueuedTrack): AppThunk<Promise<unknown>> =>
     if (ended && !isSameEntry(ended, getState().player.currentTrack)) return;
     const outcome = await dispatch(moveToNext());
     if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
-    dispatch(playTrack(outcome.payload));
+    dispatch(reportNowPlaying(outcome.payload));
     dispatch(refillBelow(10));
   });
 
@@ -156,7 +156,8 @@ export const moveToPrevious = createPlayerOperation(
 export const previousTrack = () =>
   takeTurn(async dispatch => {
     const outcome = await dispatch(moveToPrevious());
-    if (moveToPrevious.fulfilled.match(outcome) && outcome.payload) dispatch(playTrack(outcome.payload));
+    if (moveToPrevious.fulfilled.match(outcome) && outcome.payload)
+      dispatch(reportNowPlaying(outcome.payload));
   });
 
 export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) =>
@@ -173,7 +174,7 @@ export const playFromQueue =
         if (!entry || !getState().player.queue.some(each => isSameEntry(each, entry))) return;
         const outcome = await dispatch(moveToEntry(entry));
         if (!moveToEntry.fulfilled.match(outcome)) return;
-        dispatch(playTrack(outcome.payload));
+        dispatch(reportNowPlaying(outcome.payload));
         dispatch(refillBelow(15));
       }),
     );

@@ -2,12 +2,12 @@ import { logError } from '../../core/log';
 import { getOfflineManager } from '../../core/offline';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
-import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { listenedSeconds } from './listenedTime';
 import { isPlayingOffline } from '../start/offlineContext';
 import { sendingLastTrack } from '../state/playerChanges';
 import { createPlayerOperation } from '../state/playerOperation';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { isSameEntry } from '../queue/queuedTracks';
 
 /** A track counts as played once a zone has heard more of it. */
@@ -34,12 +34,12 @@ async function reportOfflinePlays(): Promise<void> {
 }
 
 /** Reports the current track's play; gives the place in the queue of the entry that is done with it. */
-export const increaseTime = createPlayerOperation(
+export const reportPlay = createPlayerOperation(
   'increaseTime',
   async (_, { getState, dispatch }): Promise<number | undefined> => {
     const { currentTrack } = getState().player;
     const zone = selectCurrentZone(getState());
-    if (!currentTrack || !zone || isStreamingDeviceZone(zone)) return undefined;
+    if (!currentTrack || !zone || isRemotePlaybackActive(getState())) return undefined;
     dispatch(sendingLastTrack(true));
     try {
       // A failure leaves the play unreported, and the next second tries again.

@@ -5,7 +5,7 @@ import { createTestStore } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
 import { pressPlay, type PlayPress } from './pressPlay';
-import * as previews from '../previews/previewOperations';
+import * as start from './playContext';
 
 const premade = {
   context: { mediaToPlay: { type: 'premadeStation', id: 'pm1' } },
@@ -25,7 +25,7 @@ const remoteZone: Zone = {
 type State = { [K in keyof RootState]?: Partial<RootState[K]> };
 
 async function press(request: PlayPress, state: State = {}) {
-  const played = vi.spyOn(previews, 'playContext').mockReturnValue(() => Promise.resolve());
+  const played = vi.spyOn(start, 'playContext').mockReturnValue(() => Promise.resolve());
   const service = createTestStore({
     playerReducer: playerSlice.reducer,
     answers: { 'POST /stations/from-pre-made': { _id: 's8' }, 'GET /stations': [] },

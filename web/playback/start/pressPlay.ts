@@ -11,11 +11,11 @@ import { uiActions } from '../../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { resumePlaying, setPause } from '../device/commandOperations';
+import { resumePlaying, setPause } from '../commands/commandOperations';
+import { playContext } from './playContext';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
-import { selectRemotePlayTargets } from './playTo';
+import { selectRemotePlayTargets } from '../playTo/playTo';
 import type { PlayRequest } from '../state/playerTypes';
-import { playContext } from '../previews/previewOperations';
 
 /** What a card or header hands to its play button. */
 export type PlayContext = PlayRequest & { previewTrack?: Track };

@@ -20,7 +20,7 @@ import {
   QUEUE_BATCH_SIZE,
   shouldSkipExplicit,
 } from './playlistContext';
-import { playTrack } from './playTrack';
+import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { distinctTracks, toQueued } from '../queue/queuedTracks';
 import { beginQueueBy } from '../queue/queueOperations';
 import { savePlaylistIndex } from './savePlaylistIndex';
@@ -87,7 +87,7 @@ async function startInPage(
   const { instant, following } = findInstantMusic(getState(), context, index);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
-    dispatch(playTrack(instant));
+    dispatch(reportNowPlaying(instant));
   }
 
   const isTold = await hasContext(zone, context);
@@ -167,7 +167,7 @@ export const startPlayingContext =
     void run.then(outcome => {
       if (!startContext.fulfilled.match(outcome)) return;
       const { current, playedInstantly } = outcome.payload;
-      if (current && !playedInstantly) dispatch(playTrack(current));
+      if (current && !playedInstantly) dispatch(reportNowPlaying(current));
     });
     void dispatch(beginQueueBy(run));
     const { loading, queue } = getState().player;

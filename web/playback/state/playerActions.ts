@@ -1,4 +1,4 @@
-import * as commands from '../device/commandOperations';
+import * as commands from '../commands/commandOperations';
 import * as changes from './playerChanges';
 import { reloadCurrentTrack } from '../previews/previewReload';
 import {
@@ -9,7 +9,7 @@ import {
   playFromQueue,
   previousTrack,
 } from '../queue/queueOperations';
-import { increaseTime } from '../reports/reportOperations';
+import { reportPlay } from '../reports/reportOperations';
 import { startPlayingContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 
@@ -25,6 +25,7 @@ export const playerActions = {
   getRecentlyPlayedTracks,
   startPlayingContext,
   initializePlayerFromZone,
-  increaseTime,
+  /** Reports the play of the current track, once enough of it was heard. */
+  increaseTime: reportPlay,
   reloadCurrentTrack,
 };

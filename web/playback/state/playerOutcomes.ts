@@ -21,7 +21,7 @@ import {
   moveToPrevious,
 } from '../queue/queueOperations';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
-import { increaseTime } from '../reports/reportOperations';
+import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
 import { takeOverZone } from '../start/zoneTakeover';
 
@@ -120,7 +120,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(getRecentlyPlayedTracks.fulfilled, (state, { payload }) => {
       state.lastPlayedTracks = payload;
     })
-    .addCase(increaseTime.fulfilled, (state, { payload: queueId }) => {
+    .addCase(reportPlay.fulfilled, (state, { payload: queueId }) => {
       if (queueId === state.currentTrack?.queueId) state.wasTracked = true;
     })
 

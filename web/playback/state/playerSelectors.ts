@@ -11,19 +11,18 @@ import type { QueuedTrack } from './playerTypes';
 import { shouldSkipExplicit } from '../start/playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
 
-/** The current zone is played by an outside device, which the page only steers. */
-export function isRemotePlaybackActive(state: RootState): boolean {
-  const zone = selectCurrentZone(state);
-  return Boolean(zone?.id) && (isStreamingDeviceZone(zone) || state.player.remoteDeviceMode);
-}
-
 export type SoundSource = 'page' | 'cast' | 'device';
 
 /** Who makes the sound now. Every playback action asks this first. */
 export function selectSoundSource(state: RootState): SoundSource {
-  if (isRemotePlaybackActive(state)) return 'device';
+  const zone = selectCurrentZone(state);
+  // A zone that got or lost its device just now is taken over anew: until then it is still the device's.
+  if (zone && (isStreamingDeviceZone(zone) || state.player.remoteDeviceMode)) return 'device';
   return state.player.casting ? 'cast' : 'page';
 }
+
+/** The sound is that of an outside device, which the page only steers. */
+export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(state) === 'device';
 
 export const playerCrossfadeOptions = ({ player }: RootState) => ({
   crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,
@@ -53,8 +52,7 @@ export function isRemoteOnline(state: RootState): boolean {
 }
 
 /** Previews would sound beside what the zone plays. */
-export const isPreviewBlocked = (state: RootState) =>
-  selectSoundSource(state) !== 'page' || state.player.remoteDeviceMode;
+export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
 /** The queue without what its playlist skips. */
 export function selectPlayableQueue(state: RootState): QueuedTrack[] {

@@ -3,10 +3,10 @@ import { assetUrl } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
-import { resumePlaying, setPause } from '../device/commandOperations';
+import { resumePlaying, setPause } from '../commands/commandOperations';
 import { clamp } from '../state/playerStateRules';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { seekBy, seekTo } from './systemCommands';
+import { seekBy, seekTo } from '../commands/systemCommands';
 
 export const MEDIA_SESSION_SEEK_S = 10;
 export const MEDIA_METADATA_DELAY_MS = 1_000;

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
-import { toggleMute } from '../device/commandOperations';
+import { toggleMute } from '../commands/commandOperations';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { changeVolume, playOrPause, seekBy } from './systemCommands';
+import { changeVolume, playOrPause, seekBy } from '../commands/systemCommands';
 
 export const KEY_SEEK_S = 5;
 export const KEY_VOLUME_STEP = 0.1;

@@ -2,7 +2,7 @@ import { hasPermission } from '../../core/auth/permissions';
 import type { AppThunk } from '../../core/storeTypes';
 import { applyLikeBanChange } from '../../playback/likeBan/likeBanOperations';
 import { playerActions } from '../../playback/state/playerActions';
-import { playOrPause, seekBy, seekTo } from '../../playback/system/systemCommands';
+import { playOrPause, seekBy, seekTo } from '../../playback/commands/systemCommands';
 
 // What the host's menus, the tray and the mini player ask of the player.
 

@@ -3,7 +3,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { reuseEqual } from '../../core/reuseEqual';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { changeVolume, playOrPause } from '../../playback/system/systemCommands';
+import { changeVolume, playOrPause } from '../../playback/commands/systemCommands';
 import {
   readPlayerTime,
   selectDesktopAuthState,

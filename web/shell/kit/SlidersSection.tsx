@@ -6,7 +6,7 @@ import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { DownloadedBadge } from '../../kit/media/DownloadedBadge';
 import { PlayButton } from '../../playback/playButton/PlayButton';
-import { ZoneAvailabilityChip } from '../../playback/playButton/zoneAvailability';
+import { ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
 import { doNothing, KitSection } from './KitSection';
 import { SampleState } from './SampleState';
 

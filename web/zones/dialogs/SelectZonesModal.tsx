@@ -13,7 +13,7 @@ import { selectZones } from '../../core/zones/zonesSelectors';
 import { PlayIcon } from '../../kit/base/icons/playerIcons';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
-import { assignMediaToZones, useRemotePlayTargets } from '../../playback/start/playTo';
+import { assignMediaToZones, useRemotePlayTargets } from '../../playback/playTo/playTo';
 import { compareTexts, groupByLocation, selectLocationNames } from './zoneGroups';
 import { ZoneGroupList } from './ZoneGroupList';
 import { DialogItem, ZonesDialog } from './ZonesDialog';

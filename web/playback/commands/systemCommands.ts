@@ -1,5 +1,5 @@
 import type { AppThunk } from '../../core/storeTypes';
-import { resumePlaying, setPause, setVolume } from '../device/commandOperations';
+import { resumePlaying, setPause, setVolume } from './commandOperations';
 import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { clamp } from '../state/playerStateRules';

@@ -7,7 +7,7 @@ import type { MediaContext } from '../../core/zones/zoneTypes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { Icon, type IconProps } from '../../kit/base/icons/Icon';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { playOnRemoteZones, useRemotePlayTargets } from '../start/playTo';
+import { playOnRemoteZones, useRemotePlayTargets } from './playTo';
 
 type PlayToButtonProps = {
   mediaToPlay: MediaContext;

@@ -1,19 +1,19 @@
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
-import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Track } from '../../core/tracks/trackTypes';
-import { isPlayingOffline } from './offlineContext';
+import { isPlayingOffline } from '../start/offlineContext';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 
 /**
  * Tells the service what the zone hears now. Nothing waits for it: the music goes on either way. It comes after
  * the sound, since a browser takes milliseconds to send anything.
  */
-export const playTrack =
+export const reportNowPlaying =
   (track: Track): AppThunk =>
   (_, getState) => {
     const zone = selectCurrentZone(getState());
-    if (!zone || isPlayingOffline() || isStreamingDeviceZone(zone)) return;
+    if (!zone || isPlayingOffline() || isRemotePlaybackActive(getState())) return;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});
   };
