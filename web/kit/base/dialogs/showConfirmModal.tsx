@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { ModalFuncProps } from 'antd';
+import type { ButtonProps, ModalFuncProps } from 'antd';
 import { TrashIcon } from '../icons/actionIcons';
 
 /** What the library's `Modal.useModal` and `App.useApp` give, and `Modal` itself. */
@@ -14,11 +14,18 @@ type Question = {
   cancelText: ReactNode;
   /** The dialog waits for it, and stays open when it fails. */
   onOk: () => Promise<unknown>;
+  /** Of the button that answers yes: to delete is usual. */
+  okButton?: ButtonProps;
+  width?: number;
 };
 
-/** Asks before something is lost. */
-export function showConfirmModal(modal: ModalService, { onOk, ...texts }: Question) {
-  const okButton = { danger: true, type: 'default', icon: <TrashIcon size={16} /> } as const;
+const DELETE_BUTTON: ButtonProps = { danger: true, type: 'default', icon: <TrashIcon size={16} /> };
+
+/** Asks before something is lost, or costs. */
+export function showConfirmModal(
+  modal: ModalService,
+  { onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question,
+) {
   const setWorking = (working: boolean) =>
     dialog.update({
       okButtonProps: { ...okButton, loading: working },
@@ -30,7 +37,7 @@ export function showConfirmModal(modal: ModalService, { onOk, ...texts }: Questi
     icon: null,
     focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
     centered: true,
-    width: 600,
+    width,
     okButtonProps: okButton,
     // Taking `close` and giving back nothing leaves the closing to us.
     onOk: (close: () => void) => {

@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react';
+import type { User } from '../../core/auth/authTypes';
+import { isStoreBuild } from '../../core/config';
+import { getSubscriptionLevel } from '../../core/users/billingApi';
+import type { SubscriptionLevel } from '../../core/users/billingTypes';
+import { KitAlert } from '../../kit/base/pageParts/KitAlert';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import './ZoneImpact.css';
+
+type Translate = (key: string, options?: Record<string, unknown>) => string;
+
+type Payer = Pick<User, 'role'> | null;
+
+/** Whether a change of zones is paid by the user's own subscription, and not by a location's. */
+export const paysForZones = (level: SubscriptionLevel | undefined, user: Payer) =>
+  level === 'brand-admin' || user?.role === 'location-admin' || user?.role === 'location';
+
+type ZoneImpactProps = {
+  baseDescription: string;
+  /** Undefined when nobody knows; a subscription is assumed then. */
+  level: SubscriptionLevel | undefined;
+  user: Payer;
+  tLabel: Translate;
+};
+
+/** What a new zone is, and who pays for it. */
+export const ZoneImpact = ({ baseDescription, level, user, tLabel }: ZoneImpactProps) => (
+  <div className="zone-impact">
+    <p>{baseDescription}</p>
+    {!isStoreBuild() && level !== 'none' && (
+      <KitAlert
+        message={tLabel(
+          paysForZones(level, user)
+            ? 'Adding a new zone will impact your subscription'
+            : 'Adding a new zone will impact the subscription of the location',
+        )}
+      />
+    )}
+  </div>
+);
+
+type SubscriptionImpactAlertProps = Omit<ZoneImpactProps, 'level'>;
+
+/** Finds out by itself who pays. */
+export function SubscriptionImpactAlert(props: SubscriptionImpactAlertProps) {
+  const [answer, setAnswer] = useState<{ level?: SubscriptionLevel }>();
+  useEffect(() => {
+    let isWanted = true;
+    const show = (loaded: { level?: SubscriptionLevel }) => isWanted && setAnswer(loaded);
+    getSubscriptionLevel().then(show, () => show({}));
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  if (answer) return <ZoneImpact {...props} level={answer.level} />;
+  return (
+    <div className="zone-impact">
+      <p>{props.baseDescription}</p>
+      <Skeleton width="100%" height={42} radius={8} />
+    </div>
+  );
+}

@@ -1,0 +1,54 @@
+import type { NavigateFunction } from 'react-router';
+import type { User } from '../../core/auth/authTypes';
+import { fetchMyLibrary } from '../../core/library/libraryOperations';
+import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { zonePath } from '../../core/routes';
+import type { AppDispatch } from '../../core/storeTypes';
+import { showWarningToast } from '../../core/toasts';
+import { zonesApi } from '../../core/zones/zonesApi';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import type { Zone } from '../../core/zones/zoneTypes';
+
+type NewZone = {
+  dispatch: AppDispatch;
+  navigate: NavigateFunction;
+  locationId: string;
+  zoneName: string;
+  user: User | null;
+  tLabel: (key: string, options?: Record<string, unknown>) => string;
+  zoneLabelCapitalized: string;
+};
+
+/**
+ * A zone that may play the whole library, and plays its first station. Opens its page and its editor.
+ * Without a station there is no zone, and null.
+ */
+export async function createZoneForLocation({
+  dispatch,
+  navigate,
+  locationId,
+  zoneName,
+  user,
+  tLabel,
+  zoneLabelCapitalized,
+}: NewZone): Promise<Zone | null> {
+  const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
+  const [first] = stations;
+  if (!first) {
+    showWarningToast(tLabel('You need at least one station to create a {{zone}}', { zone: zoneLabelCapitalized }));
+    return null;
+  }
+  const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);
+  const zone = await zonesApi.newZoneForLocation(locationId, {
+    description: '',
+    name: zoneName,
+    authorizedStations: toIds(stations),
+    mediaToPlay: { id: first.id, type: 'station' },
+    authorizedPlaylists: toIds(playlists),
+    authorizedSchedules: toIds(schedules),
+  });
+  void dispatch(fetchUserZones());
+  void navigate(zonePath(user?.labelPreferences, zone.id));
+  dispatch(editZoneModalActions.setZone({ zone }));
+  return zone;
+}

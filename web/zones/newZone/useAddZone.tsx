@@ -1,0 +1,59 @@
+import { App } from 'antd';
+import { useState, type ReactNode } from 'react';
+import { requirePermission } from '../../core/auth/permissions';
+import { logError } from '../../core/log';
+import { showErrorToast } from '../../core/toasts';
+import { getSubscriptionLevel } from '../../core/users/billingApi';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { useCreateZone } from './useCreateZone';
+import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
+
+/** Adds a zone to a location once the user has read what that means. */
+export function useAddZone(locationId: string) {
+  const { modal } = App.useApp();
+  const { createZone, user, t, tLabel, zoneLabelCapitalized } = useCreateZone();
+  const [isBusy, setIsBusy] = useState(false);
+  const impact = { baseDescription: tLabel('zoneDescription'), user, tLabel };
+
+  const orToast = async <T,>(work: Promise<T>) => {
+    try {
+      return await work;
+    } catch (error) {
+      logError('Error creating zone:', error);
+      showErrorToast(tLabel('Failed to create zone'));
+      throw error;
+    }
+  };
+  const create = () => orToast(createZone(locationId));
+  const ask = (content: ReactNode) =>
+    showConfirmModal(modal, {
+      title: tLabel('Add zone', { zone: zoneLabelCapitalized }),
+      content,
+      okText: t('Yes, continue'),
+      cancelText: t('Cancel', { ns: 'account' }),
+      okButton: { type: 'primary' },
+      width: 575,
+      onOk: create,
+    });
+
+  return {
+    isBusy,
+    /** Finds out who pays before it asks. */
+    askWithLevel: ({ createsWithoutLevel = false } = {}) =>
+      requirePermission('zone:create', () => {
+        const start = async () => {
+          const { level } = await orToast(getSubscriptionLevel());
+          if (!level && createsWithoutLevel) await create();
+          else ask(<ZoneImpact {...impact} level={level} />);
+        };
+        setIsBusy(true);
+        start().then(
+          () => setIsBusy(false),
+          () => setIsBusy(false),
+        );
+      }),
+    /** Asks at once, and finds out meanwhile. */
+    askAtOnce: () =>
+      requirePermission('zone:create', () => void ask(<SubscriptionImpactAlert {...impact} />)),
+  };
+}

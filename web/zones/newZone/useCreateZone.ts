@@ -1,0 +1,26 @@
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { createZoneForLocation } from './createZoneForLocation';
+
+/** Also gives the account's words, for what is said around it. */
+export function useCreateZone() {
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const user = useAppSelector(selectUser);
+  const words = useLabelPreferences();
+  const { tLabel, zoneLabelCapitalized } = words;
+
+  const createZone = (locationId: string) =>
+    createZoneForLocation({
+      dispatch,
+      navigate,
+      locationId,
+      zoneName: tLabel('My new zone'),
+      user,
+      tLabel,
+      zoneLabelCapitalized,
+    });
+  return { ...words, user, createZone };
+}

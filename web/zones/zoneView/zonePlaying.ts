@@ -1,0 +1,45 @@
+import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../../core/config';
+import { isDeviceTrackMetadata } from '../../core/zones/deviceTracks';
+import type { PlayingMetadata, Zone } from '../../core/zones/zoneTypes';
+
+export type ShownTrack = {
+  title?: string;
+  artist?: string;
+  cover?: string;
+  /** What the page that played the track said about it. */
+  metadata?: PlayingMetadata;
+};
+
+/** The track that a zone plays or played last; null when it has none. */
+export function readZoneTrack({ playing }: Pick<Zone, 'playing'>): ShownTrack | null {
+  if (!playing) return null;
+  const metadata = (isDeviceTrackMetadata(playing.metadata) && playing.metadata) || undefined;
+  const own = [playing.title, playing.artistName, playing.coverImage];
+  const reported = [metadata?.title, metadata?.artist, metadata?.artwork];
+  // Our own players know best what they play; of other sources the page's report says more.
+  const [first, second] = playing.source === 'dudezid' ? [own, reported] : [reported, own];
+  const [title, artist, cover] = first.map((text, at) => text || second[at] || undefined);
+  const isKnown = metadata?.id || playing.track || title || artist;
+  return isKnown ? { title, artist, cover, metadata } : null;
+}
+
+type ZoneMedia = Pick<Zone, 'mediaToPlay'>;
+
+/** For a zone among others. */
+export const zoneRowFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
+  mediaToPlay?.type === 'playlist' || mediaToPlay?.type === 'station'
+    ? DEFAULT_COVER_IMAGE
+    : SCHEDULE_COVER_IMAGE;
+
+/** For the zone's own page. */
+export function zoneFallbackCover({ mediaToPlay }: ZoneMedia): string {
+  switch (mediaToPlay?.type) {
+    case 'station':
+    case 'premadeStation':
+      return DEFAULT_COVER_IMAGE;
+    case 'schedule':
+      return SCHEDULE_COVER_IMAGE;
+    default:
+      return DEFAULT_PLAYLIST_COVER_IMAGE;
+  }
+}
