@@ -100,6 +100,7 @@ export type ModalName =
 
 /** When each of them shows stands in `modalFlags.ts`. */
 export const modals: Partial<Record<ModalName, Load>> = {
+  EditZoneModal: lazy(() => import('../zones/dialogs/EditZoneModal'), 'EditZoneModal'),
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
   MissingZonesModal: lazy(() => import('../zones/dialogs/MissingZonesModal'), 'MissingZonesModal'),

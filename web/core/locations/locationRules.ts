@@ -1,6 +1,7 @@
 import type { User } from '../auth/authTypes';
 import { formatFullName, getRecordId } from '../auth/userRules';
 import { AppConfig } from '../config';
+import { reuseEqual } from '../reuseEqual';
 import type { BillingSubscriptions } from '../users/billingTypes';
 import type { Zone } from '../zones/zoneTypes';
 import type {
@@ -96,6 +97,14 @@ export function refreshZones(locations: Location[], zones: Zone[]): Location[] {
     const holdsAll = location.is_default && (!own || locations.length === 1);
     return withZones(location, holdsAll ? zones : (own ?? []));
   });
+}
+
+/** Every track changes the zones: a location in which nothing changed stays the same object. */
+export function reuseLocations(held: Location[], fresh: Location[]): Location[] {
+  const known = new Map(held.map(location => [location._id, location]));
+  const next = fresh.map(location => reuseEqual(known.get(location._id), location));
+  const isSame = next.length === held.length && next.every((location, at) => location === held[at]);
+  return isSame ? held : next;
 }
 
 const rankLocation = ({ zones }: Location) => Math.min(2, ...zones.map(rankActivity));

@@ -1,13 +1,27 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectIsBrandAdmin } from '../auth/authSelectors';
 import type { RootState } from '../rootState';
-import { dropDefaults, filterLocations, hasFilters, refreshZones, sortLocations } from './locationRules';
+import type { Location } from './locationTypes';
+import {
+  dropDefaults,
+  filterLocations,
+  hasFilters,
+  refreshZones,
+  reuseLocations,
+  sortLocations,
+} from './locationRules';
+
+/** Takes over from its last answer what has not changed. */
+function reusing<Given extends unknown[]>(build: (...given: Given) => Location[]) {
+  let held: Location[] = [];
+  return (...given: Given) => (held = reuseLocations(held, build(...given)));
+}
 
 const selectLocations = ({ locations }: RootState) => locations.locations;
 
 export const selectLocationsWithZones = createSelector(
   [selectLocations, ({ zones }: RootState) => zones.zones],
-  refreshZones,
+  reusing(refreshZones),
 );
 
 const selectFilters = createSelector(
@@ -38,11 +52,11 @@ export const selectFilteredLocations = createSelector(
     ({ locations }: RootState) => locations.orderDirection,
     selectIsBrandAdmin,
   ],
-  (locations, filters, paymentStatus, orderBy, orderDirection, isBrandAdmin) => {
+  reusing((locations, filters, paymentStatus, orderBy, orderDirection, isBrandAdmin) => {
     const shown = dropDefaults(locations, isBrandAdmin);
     const kept = hasFilters(filters) ? filterLocations(shown, filters, paymentStatus) : shown;
     return sortLocations(kept, orderBy, orderDirection);
-  },
+  }),
 );
 
 export const selectFilteredZonesCount = (state: RootState) =>

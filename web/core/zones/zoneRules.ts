@@ -50,14 +50,20 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
 
 /** The list of zones leaves out what only a zone's own record or its device reports. */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
-  const keepsOnline = fresh.online === undefined && previous?.online !== undefined;
-  const keepsCrossfade = fresh.crossfade === undefined && previous?.crossfade !== undefined;
-  if (!previous || !(keepsOnline || keepsCrossfade)) return fresh;
-  const { online, crossfade } = previous;
+  if (!previous) return fresh;
+  const { online, crossfade, isZoneNewlyInactive } = previous;
+  const keepsOnline = fresh.online === undefined && online !== undefined;
+  const isStreaming = fresh.isStreaming && !(keepsOnline && online === false);
+  // Music that plays again has ended the trouble, whether or not the answer speaks of it.
+  const keepsTrouble =
+    fresh.isZoneNewlyInactive === undefined && isZoneNewlyInactive !== undefined && !isStreaming;
+  const keepsCrossfade = fresh.crossfade === undefined && crossfade !== undefined;
+  if (!keepsOnline && !keepsTrouble && !keepsCrossfade) return fresh;
   return {
     ...fresh,
     ...(keepsCrossfade && { crossfade }),
-    ...(keepsOnline && { online, isStreaming: fresh.isStreaming && online !== false }),
+    ...(keepsOnline && { online, isStreaming }),
+    ...(keepsTrouble && { isZoneNewlyInactive }),
   };
 }
 

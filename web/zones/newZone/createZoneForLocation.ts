@@ -35,7 +35,9 @@ export async function createZoneForLocation({
   const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
   const [first] = stations;
   if (!first) {
-    showWarningToast(tLabel('You need at least one station to create a {{zone}}', { zone: zoneLabelCapitalized }));
+    showWarningToast(
+      tLabel('You need at least one station to create a {{zone}}', { zone: zoneLabelCapitalized }),
+    );
     return null;
   }
   const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);

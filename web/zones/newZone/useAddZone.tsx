@@ -11,7 +11,7 @@ import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 /** Adds a zone to a location once the user has read what that means. */
 export function useAddZone(locationId: string) {
   const { modal } = App.useApp();
-  const { createZone, user, t, tLabel, zoneLabelCapitalized } = useCreateZone();
+  const { createZone, user, t, tLabel } = useCreateZone();
   const [isBusy, setIsBusy] = useState(false);
   const impact = { baseDescription: tLabel('zoneDescription'), user, tLabel };
 
@@ -27,7 +27,7 @@ export function useAddZone(locationId: string) {
   const create = () => orToast(createZone(locationId));
   const ask = (content: ReactNode) =>
     showConfirmModal(modal, {
-      title: tLabel('Add zone', { zone: zoneLabelCapitalized }),
+      title: tLabel('Add zone'),
       content,
       okText: t('Yes, continue'),
       cancelText: t('Cancel', { ns: 'account' }),

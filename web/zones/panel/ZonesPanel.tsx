@@ -15,6 +15,8 @@ import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { SpeakerIcon } from '../../kit/base/icons/playerIcons';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
@@ -22,6 +24,8 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
+import { useAddZone } from '../newZone/useAddZone';
+import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { isMediaListLoading } from './isMediaListLoading';
 import './ZonesPanel.css';
 
@@ -33,6 +37,7 @@ export const ZonesPanel = memo(function ZonesPanel() {
       <div className="zones-panel">
         <CurrentZoneHeader />
         <ZoneList />
+        <AddZoneSection />
       </div>
     </NowPlayingLayout>
   );
@@ -144,14 +149,41 @@ function ZoneListItem({ zone }: { zone: Zone }) {
     }
   };
   return (
-    <div className="zones-panel-zone">
-      <Tooltip title={isOffline && !isAvailable && reason} placement="left">
-        <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
-          <SpeakerIcon size={20} />
-          <span title={zone.name}>{zone.name}</span>
-        </button>
-      </Tooltip>
-      <ZoneDeviceBadge zone={zone} online={online} />
-    </div>
+    <ZoneActionsMenu zone={zone} trigger={MENU_TRIGGER}>
+      <div className="zones-panel-zone">
+        <Tooltip title={isOffline && !isAvailable && reason} placement="left">
+          <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
+            <SpeakerIcon size={20} />
+            <span title={zone.name}>{zone.name}</span>
+          </button>
+        </Tooltip>
+        <ZoneDeviceBadge zone={zone} online={online} />
+      </div>
+    </ZoneActionsMenu>
+  );
+}
+
+const MENU_TRIGGER: ['contextMenu'] = ['contextMenu'];
+
+function AddZoneSection() {
+  const locationId = useAppSelector(state => selectCurrentZone(state)?.locationId);
+  return locationId ? <AddZone locationId={locationId} /> : null;
+}
+
+function AddZone({ locationId }: { locationId: string }) {
+  const { tLabel } = useLabelPreferences();
+  const { isOffline } = useIsOffline();
+  const { askWithLevel, isBusy } = useAddZone(locationId);
+  return (
+    <footer className="zones-panel-add">
+      <BaseButton
+        size="small"
+        icon={<PlusIcon />}
+        title={tLabel('Add zone')}
+        loading={isBusy}
+        disabled={isOffline}
+        onClick={() => askWithLevel({ createsWithoutLevel: true })}
+      />
+    </footer>
   );
 }

@@ -1,0 +1,74 @@
+import { Button, Form, Input, Modal } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { zoneSaved } from '../../core/zones/zonesActions';
+import { zonesApi } from '../../core/zones/zonesApi';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import './EditZoneModal.css';
+
+/** Changes what a zone is called. */
+export function EditZoneModal() {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  const zone = useAppSelector(state => state.editZoneModal.zone);
+  const close = () => dispatch(editZoneModalActions.setZone({ zone: null }));
+  return (
+    <Modal open title={t('Edit')} onCancel={close} width={700} footer={null} centered>
+      {zone && <ZoneForm key={zone.id} zone={zone} onSaved={close} />}
+    </Modal>
+  );
+}
+
+type ZoneTexts = { name: string; description: string };
+
+function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
+  const { t } = useTranslation(['playlist', 'account', 'errors']);
+  const dispatch = useAppDispatch();
+  const [isSaving, setIsSaving] = useState(false);
+
+  const save = async (patch: ZoneTexts) => {
+    setIsSaving(true);
+    try {
+      await zonesApi.editZone(zone.id, patch);
+      dispatch(zoneSaved({ zoneId: zone.id, patch }));
+      void dispatch(fetchUserZones());
+      showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
+      onSaved();
+    } catch (error) {
+      logError('Failed to save a zone:', error);
+      showErrorToast(t('failedToUpdateZone', { ns: 'errors' }));
+      setIsSaving(false);
+    }
+  };
+  return (
+    // The page's shortcuts are no business of whoever types here.
+    <div role="presentation" onKeyDown={event => event.key !== 'Escape' && event.stopPropagation()}>
+      <Form
+        className="edit-zone-form"
+        layout="vertical"
+        requiredMark={false}
+        disabled={isSaving}
+        initialValues={{ name: zone.name, description: zone.description ?? '' } satisfies ZoneTexts}
+        onFinish={(texts: ZoneTexts) => void save(texts)}
+      >
+        <Form.Item name="name" label={t('title')} rules={[{ required: true, whitespace: true }]} help="">
+          <Input placeholder={t('Add a title')} />
+        </Form.Item>
+        <Form.Item name="description" label={t('description')}>
+          <Input.TextArea
+            autoSize={{ minRows: 4, maxRows: 12 }}
+            placeholder={t('Add an optional description')}
+          />
+        </Form.Item>
+        <Button type="primary" size="large" htmlType="submit" loading={isSaving}>
+          {t('Save', { ns: 'account' })}
+        </Button>
+      </Form>
+    </div>
+  );
+}

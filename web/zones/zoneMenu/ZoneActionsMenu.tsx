@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { useIsOffline } from '../../core/network';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { ZoneMenuEntries } from './ZoneMenuEntries';
+
+type ZoneActionsMenuProps = {
+  zone: Zone;
+  trigger: ('click' | 'contextMenu')[];
+  /** On the zone's own page. */
+  hideManageZone?: boolean;
+  /** One element. */
+  children: ReactNode;
+};
+
+const NONE: [] = [];
+
+/** What can be done with a zone; nothing without a network. */
+export function ZoneActionsMenu({ zone, trigger, hideManageZone = false, children }: ZoneActionsMenuProps) {
+  const { isOffline } = useIsOffline();
+  return (
+    <ActionMenuDropdown
+      trigger={isOffline ? NONE : trigger}
+      placement={trigger.includes('click') ? 'bottomRight' : 'bottomLeft'}
+      items={show => (
+        <ZoneMenuEntries zone={zone} hideManageZone={hideManageZone}>
+          {show}
+        </ZoneMenuEntries>
+      )}
+    >
+      {children}
+    </ActionMenuDropdown>
+  );
+}

@@ -1,0 +1,179 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
+import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { historyPath, zonePath } from '../../core/routes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { zonesApi } from '../../core/zones/zonesApi';
+import {
+  fetchStreamingDevices,
+  linkZoneStreamingDevice,
+  setCurrentZone,
+} from '../../core/zones/zonesOperations';
+import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
+import { EditIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
+import { HistoryIcon, ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { SpeakerIcon, StreamingDeviceIcon } from '../../kit/base/icons/playerIcons';
+import type { ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { buildSearchableMenuItems, type MenuItems } from '../../kit/base/menus/searchableMenu';
+import { deviceDisplayName } from '../../playback/device/deviceLabels';
+import { getUnassignedStreamingDevices } from './unassignedDevices';
+import { useZoneQuestions } from './useZoneQuestions';
+
+type ZoneMenuEntriesProps = { zone: Zone; hideManageZone: boolean; children: ShowMenu };
+
+/** Drawn anew for every opening, so nothing of an earlier one is left. */
+export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }: ZoneMenuEntriesProps) {
+  const { t, tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const words = useAppSelector(selectUser)?.labelPreferences;
+  const zones = useAppSelector(selectZones);
+  const current = useAppSelector(selectCurrentZone);
+  const held = useAppSelector(state => selectZone(state, given.id)) ?? given;
+  const fetched = useFreshZone(given.id);
+  const zone = [fetched, held, given].find(isStreamingDeviceZone) ?? held;
+  const { askToUnlink, askToDelete } = useZoneQuestions(zone, { leavesPage: hideManageZone });
+  const deviceItems = useDeviceItems(zone);
+
+  const isCurrent = zone.id === current?.id;
+  const neighbours = zones.filter(({ locationId }) => locationId === zone.locationId);
+  const isLastOfLocation = Boolean(zone.locationId) && neighbours.every(({ id }) => id === zone.id);
+
+  const switchZone = async () => {
+    try {
+      await dispatch(setCurrentZone(zone)).unwrap();
+    } catch (error) {
+      logError('Failed to change the zone:', error);
+      showErrorToast(t('Failed to transfer playback', { ns: 'playingBar' }));
+    }
+  };
+
+  const entry = (key: string, label: string, icon: ReactNode, onClick: () => unknown) => ({
+    key,
+    label: tLabel(label),
+    icon,
+    onClick: () => void onClick(),
+  });
+  const entries: MenuItems = [];
+  if (!hideManageZone) {
+    entries.push(
+      entry('manage', 'Manage zone', <ZonesIcon size={18} />, () => navigate(zonePath(words, zone.id))),
+    );
+  }
+  if (!isCurrent) {
+    entries.push({
+      ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, switchZone),
+      disabled: !zone.active,
+    });
+  }
+  entries.push(
+    entry('edit', 'Edit zone', <EditIcon size={18} />, () =>
+      requirePermission('zone:edit', () => dispatch(editZoneModalActions.setZone({ zone: held }))),
+    ),
+    { type: 'divider' },
+    entry('playback-history', 'Playback history', <HistoryIcon size={18} />, () =>
+      navigate(historyPath(words, zone.id)),
+    ),
+  );
+
+  if (isStreamingDeviceZone(zone)) {
+    entries.push(
+      { type: 'divider' },
+      {
+        ...entry(
+          'unlink-streaming-device',
+          'Unlink streaming device',
+          <StreamingDeviceIcon size={18} />,
+          () => requirePermission('zone:edit', askToUnlink),
+        ),
+        danger: true,
+      },
+    );
+  } else if (deviceItems.length > 0) {
+    entries.push(
+      { type: 'divider' },
+      {
+        key: 'assign-streaming-device',
+        label: t('Assign streaming device'),
+        icon: <StreamingDeviceIcon size={18} />,
+        children: deviceItems,
+      },
+    );
+  }
+  entries.push(
+    { type: 'divider' },
+    {
+      ...entry('delete', 'Delete zone', <TrashIcon size={18} />, () =>
+        requirePermission('zone:delete', () => void askToDelete()),
+      ),
+      danger: true,
+      disabled: isCurrent || isLastOfLocation,
+    },
+  );
+  return show(entries);
+}
+
+/** The list of zones may be older than a change of the zone's device on another computer. */
+function useFreshZone(zoneId: string) {
+  const [zone, setZone] = useState<Zone>();
+  useEffect(() => {
+    let isWanted = true;
+    zonesApi.getZone(zoneId).then(
+      fresh => isWanted && setZone(fresh),
+      (error: unknown) => logError('Error fetching zone for actions menu:', error),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [zoneId]);
+  return zone;
+}
+
+/** The devices that the zone could get. */
+function useDeviceItems(zone: Zone): MenuItems {
+  const { t } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const [search, setSearch] = useState('');
+  const devices = useAppSelector(state => state.zones.streamingDevices);
+  const zones = useAppSelector(selectZones);
+  const hasDevice = isStreamingDeviceZone(zone);
+  useEffect(() => {
+    if (!hasDevice) void dispatch(fetchStreamingDevices());
+  }, [dispatch, hasDevice]);
+
+  const link = async (streamingDeviceId: string) => {
+    try {
+      await dispatch(linkZoneStreamingDevice({ zoneId: zone.id, streamingDeviceId })).unwrap();
+      showSuccessToast(t('Streaming device linked successfully'));
+    } catch (error) {
+      logError('Error linking streaming device:', error);
+      showErrorToast(t('Failed to link streaming device'));
+    }
+  };
+  const unassigned = getUnassignedStreamingDevices(devices, zones);
+  if (unassigned.length === 0) return [];
+  return buildSearchableMenuItems({
+    items: unassigned.map(device => ({
+      id: device._id ?? device.id ?? '',
+      name: deviceDisplayName(device) ?? '',
+    })),
+    searchKey: 'streaming-devices',
+    searchQuery: search,
+    onSearchChange: setSearch,
+    searchPlaceholder: t('Search streaming devices'),
+    noResultsLabel: t('No unassigned streaming devices'),
+    dividerKey: 'assign-streaming-device-divider',
+    mapItem: ({ id, name }) => ({
+      key: `assign-streaming-device-${id}`,
+      label: name,
+      onClick: () => void requirePermission('zone:edit', () => void link(id)),
+    }),
+  });
+}

@@ -1,0 +1,89 @@
+import { App } from 'antd';
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { isStoreBuild } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
+import { locationsPath } from '../../core/routes';
+import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
+import { getSubscriptionLevel } from '../../core/users/billingApi';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { deleteZone, unlinkZoneStreamingDevice } from '../../core/zones/zonesOperations';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { deviceDisplayName } from '../../playback/device/deviceLabels';
+import { RichText } from '../../texts/RichText';
+import { paysForZones } from '../newZone/ZoneImpact';
+
+/** Asks before a zone loses its device, or is gone. `leavesPage`: the page that is open is the zone's own. */
+export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boolean }) {
+  const { modal } = App.useApp();
+  const { t, tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const user = useAppSelector(selectUser);
+  const answers = { okText: t('Yes, continue'), cancelText: t('Cancel', { ns: 'account' }) };
+
+  const unlink = async () => {
+    try {
+      await dispatch(unlinkZoneStreamingDevice({ zoneId: zone.id })).unwrap();
+      showSuccessToast(t('Streaming device unlinked successfully'));
+    } catch (error) {
+      logError('Error unlinking streaming device:', error);
+      showErrorToast(t('Failed to unlink streaming device'));
+      throw error;
+    }
+  };
+  const remove = async () => {
+    try {
+      await dispatch(deleteZone({ zoneId: zone.id })).unwrap();
+      if (leavesPage) void navigate(locationsPath(user?.labelPreferences));
+    } catch (error) {
+      logError('Error deleting zone:', error);
+      showGeneralError();
+      throw error;
+    }
+  };
+
+  return {
+    askToUnlink() {
+      const linked = typeof zone.streamingDevice === 'object' ? zone.streamingDevice : null;
+      const deviceName = deviceDisplayName(zone.device ?? linked);
+      showConfirmModal(modal, {
+        ...answers,
+        title: t('Unlink streaming device'),
+        content: deviceName ? (
+          <RichText
+            ns="locations"
+            textKey="Are you sure you want to unlink <bold>{{deviceName}}</bold> from this zone? Music will no longer stream to that device. You can still listen from this site or the mobile app."
+            values={{ deviceName }}
+            tags={{ bold: <strong /> }}
+          />
+        ) : (
+          t(
+            'Are you sure you want to unlink the streaming device from this zone? Music will no longer stream to that device. You can still listen from this site or the mobile app.',
+          )
+        ),
+        onOk: unlink,
+      });
+    },
+
+    async askToDelete() {
+      const answer = await getSubscriptionLevel().catch(() => null);
+      if (!answer) return showGeneralError();
+      const { level } = answer;
+      const isFree = isStoreBuild() || !level || level === 'none';
+      const loss = isFree
+        ? 'This action cannot be undone.'
+        : paysForZones(level, user)
+          ? 'This action cannot be undone and will impact your subscription.'
+          : 'This action cannot be undone and will impact the subscription of the location.';
+      showConfirmModal(modal, {
+        ...answers,
+        title: tLabel('Delete zone'),
+        content: tLabel(`Are you sure you want to delete this zone? ${loss}`),
+        onOk: remove,
+      });
+    },
+  };
+}
