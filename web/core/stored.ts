@@ -21,3 +21,24 @@ export function writeStored(key: string, value: unknown): void {
     // Nothing that the user could do about it.
   }
 }
+
+/** A choice that is kept as plain text; undefined when there is none, or one that is not offered. */
+export function readStoredChoice<Choice extends string>(
+  key: string,
+  choices: readonly Choice[],
+): Choice | undefined {
+  try {
+    const stored = localStorage.getItem(key);
+    return choices.find(choice => choice === stored);
+  } catch {
+    return undefined;
+  }
+}
+
+export function writeStoredChoice(key: string, choice: string): void {
+  try {
+    localStorage.setItem(key, choice);
+  } catch {
+    // Costs only the memory of the choice.
+  }
+}

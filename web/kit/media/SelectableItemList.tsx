@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom';
 import { Button, Checkbox } from 'antd';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
-import { readStored, writeStored } from '../../core/stored';
+import { readStoredChoice, writeStoredChoice } from '../../core/stored';
 import { WhiteButton } from '../base/buttons/BaseButton';
 import { EmptyState } from '../base/pageParts/EmptyState';
 import { PlaylistIcon } from '../base/icons/mediaIcons';
@@ -157,9 +157,9 @@ export const SelectableItemList = memo(function SelectableItemList({
 
 function useStoredView(key: string) {
   const [chosen, setChosen] = useState<{ key: string; view: ViewMode }>();
-  const stored = useMemo(() => readStored(key, value => VIEW_MODES.find(mode => mode === value)), [key]);
+  const stored = useMemo(() => readStoredChoice(key, VIEW_MODES), [key]);
   const store = (view: ViewMode) => {
-    writeStored(key, view);
+    writeStoredChoice(key, view);
     setChosen({ key, view });
   };
   return [chosen?.key === key ? chosen.view : stored, store] as const;
