@@ -7,7 +7,7 @@ import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { positionToasts, setToastApi } from '../core/toasts';
-import { useWindowSize } from '../kit/base/screen/mediaQueries';
+import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';

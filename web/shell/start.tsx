@@ -7,6 +7,7 @@ import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
 import '../kit/base/theme/tokens.css';
 import { orvaliaTheme } from '../kit/base/theme/theme';
+import { showWidthToStyles } from '../kit/base/screen/windowWidth';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
 import { playerSlice } from '../playback/state/playerSlice';
 import { startTexts } from '../texts/language';
@@ -46,6 +47,7 @@ if (isMainWindow()) {
   startOutsideScripts();
 }
 
+showWidthToStyles();
 const root = document.getElementById('root');
 if (root)
   createRoot(root, renderErrors).render(

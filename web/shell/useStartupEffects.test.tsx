@@ -10,6 +10,7 @@ import { languageActions } from '../core/auth/languageSlice';
 import { createTestStore } from '../core/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
+import { resizeWindow } from '../kit/base/screen/resizeWindow';
 import { startTexts } from '../texts/language';
 import { useStartupEffects } from './useStartupEffects';
 
@@ -77,7 +78,7 @@ it.each([
   { width: 900, zones: [bar, { ...bar, id: 'z2' }], isOpen: false },
   { width: 1200, zones: [bar], isOpen: false },
 ])('shows $zones.length zones in a window of $width: $isOpen', ({ width, zones, isOpen }) => {
-  vi.stubGlobal('innerWidth', width);
+  resizeWindow(width);
   const { store } = start({ state: { auth: { user: clara }, zones: { zones, loading: false } } });
   const isZonesOpen = () => !store.getState().ui.zonesCollapsed;
   expect(isZonesOpen()).toBe(isOpen);

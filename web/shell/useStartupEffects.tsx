@@ -14,6 +14,7 @@ import { billingApi } from '../core/users/billingApi';
 import { isZoneAvailableOffline } from '../core/zones/zoneRules';
 import { setCurrentZone } from '../core/zones/zonesOperations';
 import { FULL_LOGO_URL } from '../kit/base/pictures/logo';
+import { isUpTo } from '../kit/base/screen/windowWidth';
 import { changeInterfaceLanguage, normalizeLanguageCode } from '../texts/language';
 import { places } from './modules';
 import { isAudioSupported } from './startUp/audioSupport';
@@ -83,8 +84,6 @@ function useNoContextMenu() {
   }, [isSignedIn]);
 }
 
-const DRAWERS_WIDTH = 900;
-
 /** Users with several zones see them once, and once more after each product tour. */
 function useZonesDrawer() {
   const dispatch = useAppDispatch();
@@ -98,7 +97,7 @@ function useZonesDrawer() {
     if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
     if (tourOpen) openedFor.current = undefined;
     if (tourOpen || !isReady || !zonesCollapsed || openedFor.current === userId) return;
-    if (innerWidth <= DRAWERS_WIDTH || !places.zonesPanel) return;
+    if (isUpTo('drawers') || !places.zonesPanel) return;
     openedFor.current = userId;
     dispatch(uiActions.openZones());
   }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);

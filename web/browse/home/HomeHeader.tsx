@@ -15,7 +15,7 @@ import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { Chip } from '../../kit/base/chips/Chip';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
-import { useIsMobile } from '../../kit/base/screen/mediaQueries';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 
 type HomeHeaderProps = {

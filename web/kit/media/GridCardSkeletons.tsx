@@ -1,4 +1,4 @@
-import { useWindowSize } from '../base/screen/mediaQueries';
+import { useWindowSize } from '../base/screen/useWindowSize';
 import { Skeleton } from '../base/waiting/Skeleton';
 import './GridCardSkeletons.css';
 

@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { useAppSelector } from '../../core/hooks';
-import { useIsMobile } from '../../kit/base/screen/mediaQueries';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { NowPlayingInfo } from './NowPlayingInfo';
 import './PlayingBar.css';

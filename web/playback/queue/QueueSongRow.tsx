@@ -6,6 +6,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
+import { isUpTo } from '../../kit/base/screen/windowWidth';
 import { TrackCover } from '../track/TrackCover';
 import './QueueSongRow.css';
 
@@ -20,7 +21,7 @@ type QueueSongRowProps = {
 };
 
 /** Elsewhere it takes a double click, since a click selects. */
-const playsOnTap = () => matchMedia('(max-width: 768px), (pointer: coarse)').matches;
+const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
 
 export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: QueueSongRowProps) {
   const { t } = useTranslation('playlist');

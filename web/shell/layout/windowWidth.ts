@@ -1,7 +1,6 @@
-import { useSyncExternalStore } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { isMobileViewport } from '../../kit/base/screen/mediaQueries';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 
 /**
  * - phone: one column with a bar at its foot
@@ -11,18 +10,14 @@ import { isMobileViewport } from '../../kit/base/screen/mediaQueries';
  */
 export type WidthClass = 'phone' | 'small' | 'narrow' | 'wide';
 
-function readWidthClass(): WidthClass {
-  if (isMobileViewport()) return 'phone';
-  if (innerWidth <= 900) return 'small';
-  return innerWidth < 950 ? 'narrow' : 'wide';
+export function useWidthClass(): WidthClass {
+  const isPhone = useIsUpTo('phone');
+  const isSmall = useIsUpTo('drawers');
+  const isNarrow = useIsUpTo('narrowSidebar');
+  if (isPhone) return 'phone';
+  if (isSmall) return 'small';
+  return isNarrow ? 'narrow' : 'wide';
 }
-
-function watchWidth(report: () => void) {
-  addEventListener('resize', report);
-  return () => removeEventListener('resize', report);
-}
-
-export const useWidthClass = () => useSyncExternalStore(watchWidth, readWidthClass);
 
 export const hasDrawers = (width: WidthClass) => width === 'phone' || width === 'small';
 

@@ -9,7 +9,7 @@ import { WhiteButton, type ButtonSize } from '../../kit/base/buttons/BaseButton'
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/base/pictures/logo';
-import { useIsMobile } from '../../kit/base/screen/mediaQueries';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/language';
 import { signOut } from '../../core/auth/signOut';
 import type { FormType } from './accountPage';

@@ -1,7 +1,7 @@
 import type { AppStore } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
+import { isUpTo } from '../../kit/base/screen/windowWidth';
 
-const LIBRARY_COLLAPSE_WIDTH = 950;
 const REST_MS = 200;
 
 /** A window that gets narrow needs its room for the page. */
@@ -10,7 +10,7 @@ export function collapseLibraryOnNarrowWindow({ dispatch }: AppStore) {
   addEventListener('resize', () => {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (innerWidth < LIBRARY_COLLAPSE_WIDTH) dispatch(uiActions.collapseLibrary());
+      if (isUpTo('narrowSidebar')) dispatch(uiActions.collapseLibrary());
     }, REST_MS);
   });
 }

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { resizeWindow } from '../screen/resizeWindow';
 import { Select, type SelectProps } from './Select';
 
 const options = [
@@ -13,9 +14,7 @@ const native = () => document.querySelector('select');
 afterEach(cleanup);
 
 describe('on a phone', () => {
-  beforeEach(() => {
-    vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
-  });
+  beforeEach(() => resizeWindow(390));
 
   it('reports numbers as numbers, and nothing for the empty entry', () => {
     const onChange = vi.fn();
@@ -57,7 +56,7 @@ describe('on a phone', () => {
 });
 
 it("is the kit's own select on a larger screen, and searches the words that it shows", () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: false, addEventListener() {}, removeEventListener() {} }));
+  resizeWindow(1440);
   render(<Select options={options} showSearch />);
   expect(native()).toBeNull();
   fireEvent.change(screen.getByRole('combobox'), { target: { value: 'lou' } });

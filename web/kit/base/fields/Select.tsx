@@ -8,7 +8,7 @@ import {
 } from 'antd';
 import { AnimatedDropdown } from '../menus/AnimatedDropdown';
 import { CaretDownIcon } from '../icons/signIcons';
-import { isMobileViewport } from '../screen/mediaQueries';
+import { isUpTo } from '../screen/windowWidth';
 import { NativeMobileSelect } from './NativeMobileSelect';
 import { isNativeSelectEligible } from './selectOptions';
 
@@ -18,7 +18,7 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
 
 /** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
 export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
-  isMobileViewport() && isNativeSelectEligible(props) ? (
+  isUpTo('phone') && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
   ) : (
     <LibrarySelect

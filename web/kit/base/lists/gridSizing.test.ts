@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
+import { resizeWindow } from '../screen/resizeWindow';
 import { getAvailableGridWidth } from './gridSizing';
 import { setGridWidthCorrection } from './layoutSignal';
 
@@ -24,7 +25,7 @@ it.each([
   { name: 'beside the narrow sidebar', windowWidth: 940, layout: 924, page: 831, available: 791 },
   { name: 'on a phone', windowWidth: 375, layout: 359, page: 359, available: 319 },
 ])('gives a page $name $available pixels', ({ windowWidth, layout, page, available }) => {
-  vi.stubGlobal('innerWidth', windowWidth);
+  resizeWindow(windowWidth);
   expect(getAvailableGridWidth(makeLayout(layout, page))).toBe(available);
 });
 

@@ -1,11 +1,12 @@
 import { useLayoutEffect, useState, type RefObject } from 'react';
 import { ANCHOR_CLASSES, ANCHORS } from '../../../core/anchors';
+import { isUpTo } from '../screen/windowWidth';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 
-/** Phones have no sidebar; below the second width it is always the narrow one. Gap and frame included. */
+/** Phones have no sidebar. Gap and frame included. */
 function sidebarWidth() {
-  if (innerWidth <= 768) return 0;
-  return innerWidth < 950 ? 93 : 258;
+  if (isUpTo('phone')) return 0;
+  return isUpTo('narrowSidebar') ? 93 : 258;
 }
 
 /**

@@ -1,0 +1,13 @@
+import { useSyncExternalStore } from 'react';
+
+/** The window's inner size. */
+export function useWindowSize() {
+  const width = useSyncExternalStore(watchResize, () => innerWidth);
+  const height = useSyncExternalStore(watchResize, () => innerHeight);
+  return { width, height };
+}
+
+function watchResize(report: () => void) {
+  addEventListener('resize', report);
+  return () => removeEventListener('resize', report);
+}

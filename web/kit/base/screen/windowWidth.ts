@@ -1,0 +1,47 @@
+import { useSyncExternalStore } from 'react';
+
+/**
+ * The widest window, in pixels, that each name covers; a narrow window has several of them. Styles ask the
+ * root element, in a form that adds no weight: `:where(:root[data-up-to~='phone']) .some-class { … }`.
+ */
+export const WINDOW_WIDTHS = {
+  /** One column with a bar at its foot. */
+  phone: 768,
+  /** What stands at the sides opens as drawers. */
+  drawers: 900,
+  /** The sidebar shows icons alone. */
+  narrowSidebar: 949,
+  /** Forms put their columns below each other. */
+  narrowForms: 991,
+  smallCards: 1200,
+} as const;
+
+export type WindowWidth = keyof typeof WINDOW_WIDTHS;
+
+const queryOf = (name: WindowWidth) => matchMedia(`(max-width: ${WINDOW_WIDTHS[name]}px)`);
+
+/** For presses; what is drawn asks `useIsUpTo`. */
+export const isUpTo = (name: WindowWidth) => queryOf(name).matches;
+
+export const useIsUpTo = (name: WindowWidth) =>
+  useSyncExternalStore(
+    report => {
+      const query = queryOf(name);
+      query.addEventListener('change', report);
+      return () => query.removeEventListener('change', report);
+    },
+    () => isUpTo(name),
+  );
+
+export const useIsMobile = () => useIsUpTo('phone');
+export const useIsNarrowScreen = () => useIsUpTo('narrowForms');
+
+/** Keeps the names that hold now on the root element. */
+export function showWidthToStyles() {
+  const names = Object.keys(WINDOW_WIDTHS) as WindowWidth[];
+  const write = () => {
+    document.documentElement.dataset.upTo = names.filter(isUpTo).join(' ');
+  };
+  for (const name of names) queryOf(name).addEventListener('change', write);
+  write();
+}
