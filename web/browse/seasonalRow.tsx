@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
-import type { ListStatus } from '../core/runningLoads';
+import type { ListStatus } from '../core/followLoad';
 import type { RootState } from '../core/rootState';
 import { sortSeasonsByProximity } from '../core/seasons/seasonRules';
 import { fetchCurrentSeasonalContent } from '../core/seasons/seasonsOperations';
@@ -15,8 +15,7 @@ import { FailedRow } from '../library/rows/LibraryRow';
 export function selectSeasonalStatus({ seasons }: RootState, kind: 'stations' | 'playlists'): ListStatus {
   const content = kind === 'stations' ? seasons.stationsBySeason : seasons.playlistsBySeason;
   if (Object.values(content).some(items => items.length > 0)) return 'filled';
-  const result = seasons.results[kind];
-  if (result === 'failed') return seasons.running.seasons ? 'waiting' : 'failed';
+  if (seasons.failed.includes(kind)) return seasons.loads.seasons?.awaited ? 'waiting' : 'failed';
   return seasons.loaded ? 'empty' : 'waiting';
 }
 

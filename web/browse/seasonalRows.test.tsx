@@ -36,7 +36,6 @@ const seasons = {
     christmas: [station('Both'), station('Bells', [' Jazz '])],
   },
   playlistsBySeason: { winter: [playlist('Snow', ['Calm'])], christmas: [playlist('Carols', ['Party'])] },
-  results: { stations: 'loaded', playlists: 'loaded' },
 } satisfies Partial<SeasonsState>;
 
 it.each([

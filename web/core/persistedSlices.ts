@@ -1,4 +1,5 @@
 import type { Reducer } from '@reduxjs/toolkit';
+import { endedLoads, type Loads } from './followLoad';
 import type { RootState } from './rootState';
 
 /** What of a slice outlives the page. */
@@ -27,17 +28,20 @@ export function createPickTransform<S extends object>(
   };
 }
 
-/** Lists of one user: without an owner they are neither written nor taken up. */
-export function createOwnedPickTransform<S extends { ownerUserId: string | null }>(
+/**
+ * Lists of one user: without an owner they are neither written nor taken up. How their loads ended
+ * tells at the next start which of them are empty.
+ */
+export function createOwnedPickTransform<S extends { ownerUserId: string | null; loads: Loads<string> }>(
   fields: readonly (keyof S)[],
   loadingDefaults: Partial<S> = {},
 ): PersistedSlice<S> {
-  const transform = createPickTransform<S>(['ownerUserId', ...fields], loadingDefaults, slice =>
+  const transform = createPickTransform<S>(['ownerUserId', 'loads', ...fields], loadingDefaults, slice =>
     Boolean(slice.ownerUserId),
   );
   return {
     lifetimeS: SEVEN_DAYS_S,
-    write: transform.write,
+    write: slice => transform.write({ ...slice, loads: endedLoads(slice.loads) }),
     restore: copy => (copy.ownerUserId ? transform.restore(copy) : undefined),
   };
 }
@@ -80,7 +84,6 @@ export const persistedSlices = {
       'myPlaylists',
       'mySharedPlaylists',
       'mySchedules',
-      'results',
       'view',
       'orderBy',
       'orderDirection',
@@ -96,7 +99,6 @@ export const persistedSlices = {
     'stationsForYou',
     'playlistsForYou',
     'recentlyPlayed',
-    'results',
     'dismissedRecentlyPlayed',
     'section',
   ]),
@@ -107,14 +109,13 @@ export const persistedSlices = {
     'curatedPlaylistsTotal',
     'curatedStations',
     'curatedStationsTotal',
-    'results',
   ]),
   seasons: createOwnedPickTransform<RootState['seasons']>([
     'seasons',
     'stationsBySeason',
     'playlistsBySeason',
     'loaded',
-    'results',
+    'failed',
   ]),
   likedSongs: trackMarks,
   bannedSongs: trackMarks,

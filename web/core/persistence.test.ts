@@ -18,12 +18,12 @@ const empty: Slices = {
     subBusinessTypes: [],
     subBusinessTypesByBusinessType: {},
   },
-  yourLibrary: { ownerUserId: null, myStations: [] },
-  home: { ownerUserId: null, stationsForYou: [] },
-  browse: { ownerUserId: null },
-  seasons: { ownerUserId: null },
-  likedSongs: { ownerUserId: null, items: [], ids: {} },
-  bannedSongs: { ownerUserId: null, items: [], ids: {} },
+  yourLibrary: { ownerUserId: null, myStations: [], loads: {} },
+  home: { ownerUserId: null, stationsForYou: [], loads: {} },
+  browse: { ownerUserId: null, loads: {} },
+  seasons: { ownerUserId: null, loads: {} },
+  likedSongs: { ownerUserId: null, items: [], ids: {}, loads: {} },
+  bannedSongs: { ownerUserId: null, items: [], ids: {}, loads: {} },
 };
 
 /** The page is loaded anew: what it left is read, then the given state arises and is left behind. */
@@ -53,8 +53,16 @@ const full = {
   auth: { user: { id: 'u1' }, tokenData: { token: 'secret' }, loggingOut: true },
   zones: { ownerUserId: 'u1', zones: [{ id: 'z1' }], currentZone: { id: 'z1' }, loading: true },
   enums: { ...empty.enums, moods: [{ name: 'Calm' }] },
-  home: { ownerUserId: 'u1', stationsForYou: [{ id: 's1' }], loadingStationsForYou: true },
-  likedSongs: { ownerUserId: 'u1', items: [], ids: { t1: true }, total: 1, hasFetched: true, loading: true },
+  home: { ownerUserId: 'u1', stationsForYou: [{ id: 's1' }], loads: {}, loadingStationsForYou: true },
+  likedSongs: {
+    ownerUserId: 'u1',
+    loads: {},
+    items: [],
+    ids: { t1: true },
+    total: 1,
+    hasFetched: true,
+    loading: true,
+  },
 };
 
 beforeEach(() => {
@@ -109,7 +117,7 @@ it('writes in batches, and takes a slice out once its owner is gone', async () =
 
 it('keeps what fits when storage is full, and runs on when there is none', async () => {
   const { change, leave } = await loadPage(full);
-  change({ home: { ownerUserId: 'u1', stationsForYou: [{ id: 's'.repeat(4_000_000) }] } });
+  change({ home: { ownerUserId: 'u1', loads: {}, stationsForYou: [{ id: 's'.repeat(4_000_000) }] } });
   leave();
   const { restored } = await loadPage();
   expect(restored.home).toBeUndefined();

@@ -1,6 +1,5 @@
 import { gcm } from '@noble/ciphers/aes.js';
 import { bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js';
-import { shallowEqual } from 'react-redux';
 import { AppConfig, isDesktopApp } from './config';
 import {
   PERSISTED_SLICES,
@@ -8,6 +7,7 @@ import {
   type PersistedSlice,
   persistedSlices,
 } from './persistedSlices';
+import { isEqual } from './reuseEqual';
 import type { RootState } from './rootState';
 import { readStored, writeStored } from './stored';
 
@@ -166,7 +166,7 @@ function keepState(store: KeptStore, entries: Entries): void {
     for (const name of PERSISTED_SLICES) {
       if (seen[name] === before[name]) continue;
       const copy = rules[name].write(seen[name]);
-      if (shallowEqual(copy, written.get(name))) continue;
+      if (isEqual(copy, written.get(name))) continue;
       written.set(name, copy);
       entries[name] = copy && createEntry(copy);
       hasChanged = true;

@@ -11,7 +11,7 @@ export function reuseEqual<T>(previous: unknown, next: T): T {
   return joined as T;
 }
 
-function isEqual(one: unknown, other: unknown): boolean {
+export function isEqual(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (!isRecord(one) || !isRecord(other) || Array.isArray(one) !== Array.isArray(other)) return false;
   if (Array.isArray(one) && Array.isArray(other)) return isEqualList(one, other);

@@ -56,7 +56,7 @@ const state = {
     myStations: stations,
     myPlaylists: [normalizePlaylist({ id: 'Late', name: 'Late', ...own })],
     mySchedules: [normalizeSchedule({ id: 'Week', name: 'Week' })],
-    results: { mySharedPlaylists: 'loaded' },
+    loads: { mySharedPlaylists: { result: 'answered' } },
   },
   home: {
     ...loaded,
@@ -75,7 +75,7 @@ const state = {
     curatedStations: [normalizePremadeStation({ id: 'Alike', name: 'Alike', genres: ['jazz'] })],
     curatedPlaylists: [normalizePremadePlaylist({ id: 'New', name: 'New' })],
   },
-  seasons: { ...loaded, loaded: true, results: { stations: 'loaded', playlists: 'loaded' } },
+  seasons: { ...loaded, loaded: true },
 } satisfies Parameters<typeof draw>[1];
 
 /** The service brings nothing new. */

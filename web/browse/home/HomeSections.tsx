@@ -3,7 +3,7 @@ import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
-import type { ListStatus } from '../../core/runningLoads';
+import type { ListStatus } from '../../core/followLoad';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';

@@ -3,10 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { fetchCuratedPlaylists, fetchCuratedStations } from '../../core/browse/browseOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMyPlaylists, selectMyStations } from '../../core/library/librarySelectors';
-import { logError } from '../../core/log';
-import { listStatus, type ListStatus } from '../../core/runningLoads';
+import { listStatus, type ListStatus, useLoad } from '../../core/followLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
-import type { PremadeStation } from '../../core/stations/stationTypes';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
@@ -67,34 +65,12 @@ type Found = { status: ListStatus; items: MediaItem[]; retry: () => void };
 
 /** Stations for the seed's kind of business, asked for by this row alone. */
 function useBusinessStations(seed: MoreLikeSeed | null): Found {
-  const [answer, setAnswer] = useState<{ seed: MoreLikeSeed; stations?: PremadeStation[] }>();
-  const [attempt, setAttempt] = useState(0);
-
-  useEffect(() => {
-    if (seed?.kind !== 'station') return;
-    let isWanted = true;
-    const { businessType, subBusinessType } = seed;
-    const query = { businessType, subBusinessType, limit: MAX_ITEMS };
-    stationsApi.fetchPreMadeStations(query).then(
-      stations => isWanted && setAnswer({ seed, stations }),
-      (error: unknown) => {
-        logError('Failed to fetch similar stations:', error);
-        if (isWanted) setAnswer({ seed });
-      },
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [seed, attempt]);
-
-  const retry = () => {
-    setAnswer(undefined);
-    setAttempt(attempt + 1);
-  };
-  if (!seed || answer?.seed !== seed) return { status: 'waiting', items: [], retry };
-  if (!answer.stations) return { status: 'failed', items: [], retry };
-  const items = answer.stations.filter(({ id }) => id !== seed.excludePremadeId);
-  return { status: 'filled', items, retry };
+  const { businessType, subBusinessType } = seed?.kind === 'station' ? seed : {};
+  const query = seed && { businessType, subBusinessType, limit: MAX_ITEMS };
+  const load = useLoad(query, stationsApi.fetchPreMadeStations);
+  if (load.status !== 'answered') return { status: load.status, items: [], retry: load.retry };
+  const items = load.answer.filter(({ id }) => id !== seed?.excludePremadeId);
+  return { status: 'filled', items, retry: load.retry };
 }
 
 /** Those of the curated lists that share most genres with the seed. */

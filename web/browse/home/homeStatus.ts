@@ -3,7 +3,7 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import type { RootState } from '../../core/rootState';
-import { listStatus, type ListStatus } from '../../core/runningLoads';
+import { listStatus, type ListStatus } from '../../core/followLoad';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 

@@ -1,4 +1,4 @@
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 
 export type AlertType = 'stop-playing-zones';
 export type AlertChannel = 'email' | 'slack';
@@ -17,5 +17,5 @@ export type AlertsState = {
   currentAlert: Partial<Alert> | null; // an empty record: the form for a new alert
   loading: boolean;
   operationLoading: boolean;
-  running: RunningLoads<'alerts'>;
+  loads: Loads<'alerts'>;
 };

@@ -3,7 +3,7 @@ import { alertsApi } from './alertsApi';
 import type { AlertFields } from './alertTypes';
 
 export const fetchAlerts = createAppAsyncThunk('alerts/fetchAlerts', () => alertsApi.fetchAlerts(), {
-  condition: (_: void, { getState }) => !getState().alerts.running.alerts,
+  condition: (_: void, { getState }) => !getState().alerts.loads.alerts?.awaited,
 });
 
 export const createAlert = createAppAsyncThunk('alerts/createAlert', (alert: AlertFields) =>

@@ -1,6 +1,6 @@
 import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 import { resetHomeCache } from '../home/homeActions';
-import { settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertsState } from './alertTypes';
 
@@ -9,7 +9,7 @@ const initialState: AlertsState = {
   currentAlert: null,
   loading: true,
   operationLoading: false,
-  running: { alerts: null },
+  loads: {},
 };
 
 export const alertsSlice = createSlice({
@@ -26,21 +26,15 @@ export const alertsSlice = createSlice({
       state.operationLoading = payload.loading;
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchAlerts, 'alerts', {
+      flag: 'loading',
+      answered(state, { payload }) {
+        state.alerts = payload;
+      },
+    });
     builder
       .addCase(resetHomeCache, () => initialState)
-      .addCase(fetchAlerts.pending, (state, { meta }) => {
-        state.running.alerts = meta.requestId;
-        state.loading = true;
-      })
-      .addCase(fetchAlerts.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'alerts', action)) return;
-        state.alerts = action.payload;
-        state.loading = false;
-      })
-      .addCase(fetchAlerts.rejected, (state, action) => {
-        if (settleLoad(state.running, 'alerts', action)) state.loading = false;
-      })
       .addCase(createAlert.fulfilled, (state, { payload }) => {
         state.alerts.push(payload);
       })
@@ -55,7 +49,8 @@ export const alertsSlice = createSlice({
       })
       .addMatcher(isAnyOf(createAlert.settled, editAlert.settled, deleteAlert.settled), state => {
         state.operationLoading = false;
-      }),
+      });
+  },
 });
 
 export const alertsActions = { ...alertsSlice.actions, fetchAlerts, createAlert, editAlert, deleteAlert };

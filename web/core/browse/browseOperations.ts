@@ -5,7 +5,7 @@ import { enumsApi } from '../enums/enumsApi';
 import { isOffline } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
-import { needsLoad } from '../runningLoads';
+import { needsLoad } from '../followLoad';
 import { stationsApi } from '../stations/stationsApi';
 import type { BrowseState } from './browseTypes';
 
@@ -15,12 +15,9 @@ export const PAGE_SIZE = 40;
 type Options = { force?: boolean } | undefined;
 type Access = { getState: () => RootState };
 
-const ifDue = (list: keyof BrowseState['running']) => ({
-  condition: (options: Options, { getState }: Access) => {
-    const { [list]: held, running, ownerUserId } = getState().browse;
-    const isRunning = running[list];
-    return needsLoad({ held, running: isRunning, ownerUserId }, selectUserId(getState()), options?.force);
-  },
+const ifDue = (list: keyof BrowseState['loads']) => ({
+  condition: (options: Options, { getState }: Access) =>
+    needsLoad(getState().browse, list, selectUserId(getState()), options?.force),
 });
 
 /** Offline copies are all that an installed application without a connection can offer. */
@@ -69,9 +66,9 @@ const nextPage = (held: readonly unknown[]) => Math.floor(held.length / PAGE_SIZ
 /** Scrolling asks more than once; a page must not be added twice. */
 const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({
   condition: (_: void, { getState }: Access) => {
-    const { running, [list]: held, [`${list}Total` as const]: total } = getState().browse;
+    const { loads, [list]: held, [`${list}Total` as const]: total } = getState().browse;
     // A page that comes empty for want of a connection would pass for the last one.
-    return !isCutOff() && !running[list] && held.length !== total;
+    return !isCutOff() && !loads[list]?.awaited && held.length !== total;
   },
 });
 

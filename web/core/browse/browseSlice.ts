@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { type LoadOutcome, settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import { resetBrowseCache, setBrowseOwnerUserId } from './browseActions';
 import {
   fetchCuratedPlaylists,
@@ -24,30 +24,12 @@ const initialState: BrowseState = {
   loadingMoreCuratedPlaylists: false,
   loadingCuratedStations: false,
   loadingMoreCuratedStations: false,
-  running: { moods: null, curatedPlaylists: null, curatedStations: null },
-  results: {},
+  loads: {},
 };
 
-type List = keyof BrowseState['running'];
-type LoadingFlag = Extract<keyof BrowseState, `loading${string}`>;
-
-const LOADING_FLAGS = {
-  moods: 'loadingMoods',
-  curatedPlaylists: 'loadingCuratedPlaylists',
-  curatedStations: 'loadingCuratedStations',
-} as const satisfies Record<List, LoadingFlag>;
-
 /** A list on screen is renewed without a spinner. */
-function begin(state: BrowseState, list: List, requestId: string) {
-  state.running[list] = requestId;
-  if (!state.ownerUserId && state[list].length === 0) state[LOADING_FLAGS[list]] = true;
-}
-
-function end(state: BrowseState, list: List, action: LoadOutcome, flag: LoadingFlag = LOADING_FLAGS[list]) {
-  const isAwaited = settleLoad(state.running, list, action, state.results);
-  if (isAwaited) state[flag] = false;
-  return isAwaited;
-}
+const isShown = (list: keyof BrowseState['loads']) => (state: BrowseState) =>
+  Boolean(state.ownerUserId) || state[list].length > 0;
 
 /** After a page: the total once it is known. A full page overrules one that was too low. */
 function countItems(total: number | undefined, held: number, page: readonly unknown[]) {
@@ -63,71 +45,55 @@ export const browseSlice = createSlice({
       state.section = payload;
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchMoods, 'moods', {
+      flag: 'loadingMoods',
+      isShown: isShown('moods'),
+      answered(state, { payload }) {
+        state.moods = payload.moods;
+        state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchCuratedPlaylists, 'curatedPlaylists', {
+      flag: 'loadingCuratedPlaylists',
+      isShown: isShown('curatedPlaylists'),
+      answered(state, { payload: { playlists, ownerUserId } }) {
+        state.curatedPlaylists = playlists;
+        state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, playlists.length, playlists);
+        state.ownerUserId = ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchMoreCuratedPlaylists, 'curatedPlaylists', {
+      flag: 'loadingMoreCuratedPlaylists',
+      answered(state, { payload: page }) {
+        state.curatedPlaylists.push(...page);
+        const held = state.curatedPlaylists.length;
+        state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, held, page);
+      },
+    });
+    followLoad(builder, fetchCuratedStations, 'curatedStations', {
+      flag: 'loadingCuratedStations',
+      isShown: isShown('curatedStations'),
+      answered(state, { payload: { stations, ownerUserId } }) {
+        state.curatedStations = stations;
+        state.curatedStationsTotal = countItems(state.curatedStationsTotal, stations.length, stations);
+        state.ownerUserId = ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchMoreCuratedStations, 'curatedStations', {
+      flag: 'loadingMoreCuratedStations',
+      answered(state, { payload: page }) {
+        state.curatedStations.push(...page);
+        const held = state.curatedStations.length;
+        state.curatedStationsTotal = countItems(state.curatedStationsTotal, held, page);
+      },
+    });
     builder
       .addCase(resetBrowseCache, () => initialState)
       .addCase(setBrowseOwnerUserId, (state, { payload }) => {
         state.ownerUserId = payload;
-      })
-      .addCase(fetchMoods.pending, (state, { meta }) => begin(state, 'moods', meta.requestId))
-      .addCase(fetchMoods.rejected, (state, action) => void end(state, 'moods', action))
-      .addCase(fetchMoods.fulfilled, (state, action) => {
-        if (!end(state, 'moods', action)) return;
-        state.moods = action.payload.moods;
-        state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-      })
-
-      .addCase(fetchCuratedPlaylists.pending, (state, { meta }) =>
-        begin(state, 'curatedPlaylists', meta.requestId),
-      )
-      .addCase(fetchCuratedPlaylists.rejected, (state, action) => void end(state, 'curatedPlaylists', action))
-      .addCase(fetchCuratedPlaylists.fulfilled, (state, action) => {
-        if (!end(state, 'curatedPlaylists', action)) return;
-        const { playlists, ownerUserId } = action.payload;
-        state.curatedPlaylists = playlists;
-        state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, playlists.length, playlists);
-        state.ownerUserId = ownerUserId ?? state.ownerUserId;
-      })
-      .addCase(fetchMoreCuratedPlaylists.pending, (state, { meta }) => {
-        state.running.curatedPlaylists = meta.requestId;
-        state.loadingMoreCuratedPlaylists = true;
-      })
-      .addCase(
-        fetchMoreCuratedPlaylists.rejected,
-        (state, action) => void end(state, 'curatedPlaylists', action, 'loadingMoreCuratedPlaylists'),
-      )
-      .addCase(fetchMoreCuratedPlaylists.fulfilled, (state, action) => {
-        if (!end(state, 'curatedPlaylists', action, 'loadingMoreCuratedPlaylists')) return;
-        state.curatedPlaylists.push(...action.payload);
-        const held = state.curatedPlaylists.length;
-        state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, held, action.payload);
-      })
-
-      .addCase(fetchCuratedStations.pending, (state, { meta }) =>
-        begin(state, 'curatedStations', meta.requestId),
-      )
-      .addCase(fetchCuratedStations.rejected, (state, action) => void end(state, 'curatedStations', action))
-      .addCase(fetchCuratedStations.fulfilled, (state, action) => {
-        if (!end(state, 'curatedStations', action)) return;
-        const { stations, ownerUserId } = action.payload;
-        state.curatedStations = stations;
-        state.curatedStationsTotal = countItems(state.curatedStationsTotal, stations.length, stations);
-        state.ownerUserId = ownerUserId ?? state.ownerUserId;
-      })
-      .addCase(fetchMoreCuratedStations.pending, (state, { meta }) => {
-        state.running.curatedStations = meta.requestId;
-        state.loadingMoreCuratedStations = true;
-      })
-      .addCase(
-        fetchMoreCuratedStations.rejected,
-        (state, action) => void end(state, 'curatedStations', action, 'loadingMoreCuratedStations'),
-      )
-      .addCase(fetchMoreCuratedStations.fulfilled, (state, action) => {
-        if (!end(state, 'curatedStations', action, 'loadingMoreCuratedStations')) return;
-        state.curatedStations.push(...action.payload);
-        const held = state.curatedStations.length;
-        state.curatedStationsTotal = countItems(state.curatedStationsTotal, held, action.payload);
-      }),
+      });
+  },
 });
 
 export const browseActions = {

@@ -1,6 +1,6 @@
 import type { Mood } from '../enums/enumTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { LoadResults, RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type BrowseSection = 'ALL' | 'GENRES' | 'MOODS' | 'BUSINESS' | 'PLAYLISTS' | 'STATIONS';
@@ -20,6 +20,5 @@ export type BrowseState = {
   loadingMoreCuratedPlaylists: boolean;
   loadingCuratedStations: boolean;
   loadingMoreCuratedStations: boolean;
-  running: RunningLoads<BrowseList>;
-  results: LoadResults<BrowseList>;
+  loads: Loads<BrowseList>;
 };

@@ -100,9 +100,14 @@ export const tempoPage = ([min, max]: BpmRange) => `tempo:${min}-${max}`;
 
 const unlessLoading = <Arg>(pageOf: (arg: Arg) => string) => ({
   condition: (arg: Arg, { getState }: Access) => {
-    const { openPage, running } = getState().genre;
-    return openPage !== pageOf(arg) || !running.page;
+    const { openPage, loads } = getState().genre;
+    return openPage !== pageOf(arg) || !loads.page?.awaited;
   },
+});
+
+/** A page that is no longer open is not refreshed. */
+const whileOpen = <Arg>(pageOf: (arg: Arg) => string) => ({
+  condition: (arg: Arg, { getState }: Access) => getState().genre.openPage === pageOf(arg),
 });
 
 export const fetchGenreTracks = createAppAsyncThunk(
@@ -110,13 +115,21 @@ export const fetchGenreTracks = createAppAsyncThunk(
   loadGenre,
   unlessLoading(genrePage),
 );
-export const refreshGenreTracks = createAppAsyncThunk('genre/refreshGenreTracks', loadGenre);
+export const refreshGenreTracks = createAppAsyncThunk(
+  'genre/refreshGenreTracks',
+  loadGenre,
+  whileOpen(genrePage),
+);
 export const fetchBusinessTracks = createAppAsyncThunk(
   'genre/fetchBusinessTracks',
   loadBusinessType,
   unlessLoading(businessPage),
 );
-export const refreshBusinessTracks = createAppAsyncThunk('genre/refreshBusinessTracks', loadBusinessType);
+export const refreshBusinessTracks = createAppAsyncThunk(
+  'genre/refreshBusinessTracks',
+  loadBusinessType,
+  whileOpen(businessPage),
+);
 export const fetchTracksByBpm = createAppAsyncThunk(
   'genre/fetchTracksByBpm',
   loadTempo,

@@ -1,6 +1,6 @@
-import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { resetHomeCache } from '../home/homeActions';
-import { settleLoad } from '../runningLoads';
+import { type Follow, followLoad } from '../followLoad';
 import {
   businessPage,
   fetchBusinessTracks,
@@ -16,7 +16,7 @@ import {
   refreshGenreTracks,
   tempoPage,
 } from './genreOperations';
-import type { GenreState } from './genreTypes';
+import type { BusinessPlaylists, BusinessStations, GenreContent, GenreState } from './genreTypes';
 
 const noRows = {
   tracks: [],
@@ -49,27 +49,52 @@ const initialState: GenreState = {
   ...noSubTypeFilter,
   businessTypeAvailability: null,
   subBusinessTypeAvailability: null,
-  running: {},
+  loads: {},
 };
 
 const without = (ids: string[], id: string) => ids.filter(other => other !== id);
 
 /** Empties the page for the one that is loaded now. */
-function open(state: GenreState, page: string, requestId: string) {
-  Object.assign(state, noRows, noTypeFilter, { openPage: page, stations: [], playlists: [], loading: true });
-  state.running.page = requestId;
+function open(state: GenreState, page: string) {
+  Object.assign(state, noRows, noTypeFilter, { openPage: page, stations: [], playlists: [] });
 }
 
-/** A page that is no longer open is not refreshed. */
-function reload(state: GenreState, page: string, requestId: string) {
-  if (state.openPage !== page) return;
-  state.running.page = requestId;
-  state.loading = true;
-}
+const showPage = {
+  flag: 'loading',
+  answered: (state: GenreState, { payload }: { payload: GenreContent }) =>
+    void Object.assign(state, payload, noTypeFilter, noSubTypeFilter),
+} as const;
 
-/** The load under way for one chosen type; forgotten when the choice is taken back. */
-const typeLoad = (id: string) => `type ${id}`;
-const subTypeLoad = (id: string) => `sub-type ${id}`;
+const typeLoad = ({ businessTypeId }: { businessTypeId: string }) => `type ${businessTypeId}`;
+
+type TypeRows = { stations: BusinessStations[]; playlists: BusinessPlaylists[] };
+
+/** The rows of one chosen type, unless the choice was taken back. */
+const addTypeRows: Follow<GenreState, TypeRows, { businessTypeId: string }> = {
+  asked(state, { meta }) {
+    const id = meta.arg.businessTypeId;
+    if (!state.selectedBusinessTypeIds.includes(id)) state.selectedBusinessTypeIds.unshift(id);
+    state.filteringBusinessTypeIds.push(id);
+  },
+  answered(state, { meta, payload: { stations, playlists } }) {
+    const id = meta.arg.businessTypeId;
+    if (!state.filteringBusinessTypeIds.includes(id)) return;
+    state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
+    state.filteredBusinessTypeStations = [
+      ...state.filteredBusinessTypeStations.filter(row => row.id !== id),
+      ...stations,
+    ];
+    state.filteredBusinessTypePlaylists = [
+      ...state.filteredBusinessTypePlaylists.filter(row => row.id !== id),
+      ...playlists,
+    ];
+  },
+  failed(state, { meta }) {
+    const id = meta.arg.businessTypeId;
+    state.selectedBusinessTypeIds = without(state.selectedBusinessTypeIds, id);
+    state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
+  },
+};
 
 export const genreSlice = createSlice({
   name: 'genre',
@@ -85,7 +110,7 @@ export const genreSlice = createSlice({
         view: 'GRID',
         loading: false,
       });
-      state.running.page = null;
+      delete state.loads.page;
     },
     resetBusinessTypeFilters: state => void Object.assign(state, noTypeFilter),
     resetSubBusinessTypeFilters: state => void Object.assign(state, noSubTypeFilter),
@@ -112,138 +137,85 @@ export const genreSlice = createSlice({
       );
     },
   },
-  extraReducers: builder =>
-    builder
-      .addCase(resetHomeCache, () => initialState)
-      .addCase(fetchGenreTracks.pending, (state, { meta }) =>
-        open(state, genrePage(meta.arg), meta.requestId),
-      )
-      .addCase(fetchTracksByBpm.pending, (state, { meta }) =>
-        open(state, tempoPage(meta.arg), meta.requestId),
-      )
-      .addCase(fetchBusinessTracks.pending, (state, { meta }) => {
-        open(state, businessPage(meta.arg), meta.requestId);
+  extraReducers(builder) {
+    followLoad(builder, fetchGenreTracks, 'page', {
+      ...showPage,
+      asked: (state, { meta }) => open(state, genrePage(meta.arg)),
+    });
+    followLoad(builder, fetchTracksByBpm, 'page', {
+      ...showPage,
+      asked: (state, { meta }) => open(state, tempoPage(meta.arg)),
+    });
+    followLoad(builder, fetchBusinessTracks, 'page', {
+      ...showPage,
+      asked(state, { meta }) {
+        open(state, businessPage(meta.arg));
         Object.assign(state, noSubTypeFilter);
-      })
-      .addCase(refreshGenreTracks.pending, (state, { meta }) => {
-        reload(state, genrePage(meta.arg), meta.requestId);
-        if (state.running.page === meta.requestId) Object.assign(state, noTypeFilter);
-      })
-      .addCase(refreshBusinessTracks.pending, (state, { meta }) =>
-        reload(state, businessPage(meta.arg), meta.requestId),
-      )
-      .addCase(fetchBusinessTypeAvailability.pending, (state, { meta }) => {
-        state.running.typeAvailability = meta.requestId;
+      },
+    });
+    followLoad(builder, refreshGenreTracks, 'page', {
+      ...showPage,
+      asked: state => void Object.assign(state, noTypeFilter),
+    });
+    followLoad(builder, refreshBusinessTracks, 'page', showPage);
+
+    followLoad(builder, fetchBusinessTypeAvailability, 'typeAvailability', {
+      asked(state) {
         state.businessTypeAvailability = null;
-      })
-      .addCase(fetchBusinessTypeAvailability.fulfilled, (state, action) => {
-        if (settleLoad(state.running, 'typeAvailability', action))
-          state.businessTypeAvailability = action.payload;
-      })
-      .addCase(fetchBusinessTypeAvailability.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'typeAvailability', action) || action.meta.aborted) return;
+      },
+      answered(state, { payload }) {
+        state.businessTypeAvailability = payload;
+      },
+      failed(state) {
         state.businessTypeAvailability = {};
-      })
-      .addCase(fetchSubBusinessTypeAvailability.pending, (state, { meta }) => {
-        state.running.subTypeAvailability = meta.requestId;
+      },
+    });
+    followLoad(builder, fetchSubBusinessTypeAvailability, 'subTypeAvailability', {
+      asked(state) {
         state.subBusinessTypeAvailability = null;
-      })
-      .addCase(fetchSubBusinessTypeAvailability.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'subTypeAvailability', action)) return;
-        state.subBusinessTypeAvailability = action.payload;
-      })
-      .addCase(fetchSubBusinessTypeAvailability.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'subTypeAvailability', action) || action.meta.aborted) return;
+      },
+      answered(state, { payload }) {
+        state.subBusinessTypeAvailability = payload;
+      },
+      failed(state) {
         state.subBusinessTypeAvailability = {};
-      })
-      .addCase(fetchBusinessTypeSubBusinessTypeContent.pending, (state, { meta }) => {
-        const key = meta.arg.subBusinessTypeId;
-        state.running[subTypeLoad(key)] = meta.requestId;
-        if (!state.selectedSubBusinessTypeIds.includes(key)) state.selectedSubBusinessTypeIds.unshift(key);
-        state.filteringSubBusinessTypeIds.push(key);
-      })
-      .addCase(fetchBusinessTypeSubBusinessTypeContent.fulfilled, (state, action) => {
-        const key = action.meta.arg.subBusinessTypeId;
-        const isAwaited = settleLoad(state.running, subTypeLoad(key), action);
-        if (!isAwaited || !state.filteringSubBusinessTypeIds.includes(key)) return;
-        const { stations, playlists } = action.payload;
-        state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);
-        state.filteredSubBusinessTypeStations = [
-          ...state.filteredSubBusinessTypeStations.filter(row => row.key !== key),
-          ...stations,
-        ];
-        state.filteredSubBusinessTypePlaylists = [
-          ...state.filteredSubBusinessTypePlaylists.filter(row => row.key !== key),
-          ...playlists,
-        ];
-      })
-      .addCase(fetchBusinessTypeSubBusinessTypeContent.rejected, (state, action) => {
-        const key = action.meta.arg.subBusinessTypeId;
-        if (!settleLoad(state.running, subTypeLoad(key), action)) return;
-        state.selectedSubBusinessTypeIds = without(state.selectedSubBusinessTypeIds, key);
-        state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);
-      })
-      .addMatcher(
-        isAnyOf(fetchGenreBusinessTypeContent.pending, fetchMoodBusinessTypeContent.pending),
-        (state, { meta }) => {
-          const id = meta.arg.businessTypeId;
-          state.running[typeLoad(id)] = meta.requestId;
-          if (!state.selectedBusinessTypeIds.includes(id)) state.selectedBusinessTypeIds.unshift(id);
-          state.filteringBusinessTypeIds.push(id);
+      },
+    });
+
+    followLoad(builder, fetchGenreBusinessTypeContent, typeLoad, addTypeRows);
+    followLoad(builder, fetchMoodBusinessTypeContent, typeLoad, addTypeRows);
+    followLoad(
+      builder,
+      fetchBusinessTypeSubBusinessTypeContent,
+      ({ subBusinessTypeId }) => `sub-type ${subBusinessTypeId}`,
+      {
+        asked(state, { meta }) {
+          const key = meta.arg.subBusinessTypeId;
+          if (!state.selectedSubBusinessTypeIds.includes(key)) state.selectedSubBusinessTypeIds.unshift(key);
+          state.filteringSubBusinessTypeIds.push(key);
         },
-      )
-      .addMatcher(
-        isAnyOf(fetchGenreBusinessTypeContent.fulfilled, fetchMoodBusinessTypeContent.fulfilled),
-        (state, action) => {
-          const id = action.meta.arg.businessTypeId;
-          const isAwaited = settleLoad(state.running, typeLoad(id), action);
-          if (!isAwaited || !state.filteringBusinessTypeIds.includes(id)) return;
-          const { stations, playlists } = action.payload;
-          state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
-          state.filteredBusinessTypeStations = [
-            ...state.filteredBusinessTypeStations.filter(row => row.id !== id),
+        answered(state, { meta, payload: { stations, playlists } }) {
+          const key = meta.arg.subBusinessTypeId;
+          if (!state.filteringSubBusinessTypeIds.includes(key)) return;
+          state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);
+          state.filteredSubBusinessTypeStations = [
+            ...state.filteredSubBusinessTypeStations.filter(row => row.key !== key),
             ...stations,
           ];
-          state.filteredBusinessTypePlaylists = [
-            ...state.filteredBusinessTypePlaylists.filter(row => row.id !== id),
+          state.filteredSubBusinessTypePlaylists = [
+            ...state.filteredSubBusinessTypePlaylists.filter(row => row.key !== key),
             ...playlists,
           ];
         },
-      )
-      .addMatcher(
-        isAnyOf(fetchGenreBusinessTypeContent.rejected, fetchMoodBusinessTypeContent.rejected),
-        (state, action) => {
-          const id = action.meta.arg.businessTypeId;
-          if (!settleLoad(state.running, typeLoad(id), action)) return;
-          state.selectedBusinessTypeIds = without(state.selectedBusinessTypeIds, id);
-          state.filteringBusinessTypeIds = without(state.filteringBusinessTypeIds, id);
+        failed(state, { meta }) {
+          const key = meta.arg.subBusinessTypeId;
+          state.selectedSubBusinessTypeIds = without(state.selectedSubBusinessTypeIds, key);
+          state.filteringSubBusinessTypeIds = without(state.filteringSubBusinessTypeIds, key);
         },
-      )
-      .addMatcher(
-        isAnyOf(
-          fetchGenreTracks.fulfilled,
-          refreshGenreTracks.fulfilled,
-          fetchBusinessTracks.fulfilled,
-          refreshBusinessTracks.fulfilled,
-          fetchTracksByBpm.fulfilled,
-        ),
-        (state, action) => {
-          if (!settleLoad(state.running, 'page', action)) return;
-          Object.assign(state, action.payload, noTypeFilter, noSubTypeFilter, { loading: false });
-        },
-      )
-      .addMatcher(
-        isAnyOf(
-          fetchGenreTracks.rejected,
-          refreshGenreTracks.rejected,
-          fetchBusinessTracks.rejected,
-          refreshBusinessTracks.rejected,
-          fetchTracksByBpm.rejected,
-        ),
-        (state, action) => {
-          if (settleLoad(state.running, 'page', action)) state.loading = false;
-        },
-      ),
+      },
+    );
+    builder.addCase(resetHomeCache, () => initialState);
+  },
 });
 
 export const genreActions = {

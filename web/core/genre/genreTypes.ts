@@ -1,5 +1,5 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
 
@@ -40,5 +40,5 @@ export type GenreState = {
   filteringSubBusinessTypeIds: string[];
   businessTypeAvailability: AvailabilityByName | null; // null: not known yet
   subBusinessTypeAvailability: AvailabilityByName | null;
-  running: RunningLoads<string>;
+  loads: Loads<string>;
 };

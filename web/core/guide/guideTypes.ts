@@ -1,4 +1,4 @@
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 
 /** In display order. */
 export const GUIDE_STEP_IDS = [
@@ -29,5 +29,5 @@ export type OnboardingGuideState = {
   fetching: boolean;
   loaded: boolean;
   error: boolean; // the last load failed and there is no guide to show
-  running: RunningLoads<'guide'>;
+  loads: Loads<'guide'>;
 };

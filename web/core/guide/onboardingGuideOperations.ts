@@ -13,8 +13,8 @@ export const fetchOnboardingGuide = createAppAsyncThunk(
   {
     condition: (options, { getState }) => {
       const userId = selectUserId(getState());
-      const { running, loaded, ownerUserId } = getState().onboardingGuide;
-      if (!userId || running.guide) return false;
+      const { loads, loaded, ownerUserId } = getState().onboardingGuide;
+      if (!userId || loads.guide?.awaited) return false;
       return options?.force || !loaded || !isSameOwnerId(ownerUserId, userId);
     },
   },

@@ -1,6 +1,6 @@
 import { createSlice, isAnyOf } from '@reduxjs/toolkit';
 import { resetHomeCache } from '../home/homeActions';
-import { settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import type { GuideStepId, OnboardingGuideState } from './guideTypes';
 import {
   dismissOnboardingGuide,
@@ -16,7 +16,7 @@ const initialState: OnboardingGuideState = {
   fetching: false,
   loaded: false,
   error: false,
-  running: { guide: null },
+  loads: {},
 };
 
 function markGuide({ guide }: OnboardingGuideState, dismissed: boolean) {
@@ -34,22 +34,16 @@ export const onboardingGuideSlice = createSlice({
   reducers: { resetOnboardingGuide: () => initialState },
   // Edits show at once and are taken back when the service refuses. An aborted one belongs to a
   // session that is over.
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchOnboardingGuide, 'guide', {
+      flag: 'fetching',
+      answered: (state, { payload }) => void Object.assign(state, payload, { loaded: true, error: false }),
+      failed(state) {
+        state.error = !state.guide;
+      },
+    });
     builder
       .addCase(resetHomeCache, () => initialState)
-      .addCase(fetchOnboardingGuide.pending, (state, { meta }) => {
-        state.running.guide = meta.requestId;
-        state.fetching = true;
-      })
-      .addCase(fetchOnboardingGuide.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'guide', action)) return;
-        Object.assign(state, action.payload, { fetching: false, loaded: true, error: false });
-      })
-      .addCase(fetchOnboardingGuide.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'guide', action)) return;
-        state.fetching = false;
-        state.error = !state.guide;
-      })
       .addCase(dismissOnboardingGuide.pending, state => markGuide(state, true))
       .addCase(dismissOnboardingGuide.rejected, (state, { meta }) => {
         if (!meta.aborted) markGuide(state, false);
@@ -76,7 +70,8 @@ export const onboardingGuideSlice = createSlice({
         (state, { payload }) => {
           state.guide = payload;
         },
-      ),
+      );
+  },
 });
 
 export const onboardingGuideActions = {

@@ -1,4 +1,4 @@
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';
 import type { Zone } from '../zones/zoneTypes';
 
@@ -24,6 +24,6 @@ export type PlaybackHistoryState = {
   dates: [from: string, to: string];
   search: string;
   wantedZoneId: string | null; // chosen last: answers about other zones are ignored
-  running: RunningLoads<'zone' | 'tracks' | 'objects'>;
+  loads: Loads<'zone' | 'tracks' | 'objects'>;
   questions: { tracks: string; objects: string }; // what the loads under way ask for
 };

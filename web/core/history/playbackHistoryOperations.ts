@@ -18,8 +18,10 @@ export const fetchTracks = createAppAsyncThunk(
   },
   {
     condition: (zoneId, { getState }) => {
-      const { running, questions } = getState().playbackHistory;
-      return !running.tracks || questions.tracks !== tracksQuestion(getState().playbackHistory, zoneId);
+      const { loads, questions } = getState().playbackHistory;
+      return (
+        !loads.tracks?.awaited || questions.tracks !== tracksQuestion(getState().playbackHistory, zoneId)
+      );
     },
   },
 );
@@ -33,8 +35,10 @@ export const fetchObjects = createAppAsyncThunk(
   },
   {
     condition: (zoneId, { getState }) => {
-      const { running, questions } = getState().playbackHistory;
-      return !running.objects || questions.objects !== objectsQuestion(getState().playbackHistory, zoneId);
+      const { loads, questions } = getState().playbackHistory;
+      return (
+        !loads.objects?.awaited || questions.objects !== objectsQuestion(getState().playbackHistory, zoneId)
+      );
     },
   },
 );
@@ -48,8 +52,8 @@ export const fetchZone = createAppAsyncThunk(
   },
   {
     condition: (zoneId, { getState }) => {
-      const { running, wantedZoneId } = getState().playbackHistory;
-      return !running.zone || wantedZoneId !== zoneId;
+      const { loads, wantedZoneId } = getState().playbackHistory;
+      return !loads.zone?.awaited || wantedZoneId !== zoneId;
     },
   },
 );

@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { resetHomeCache } from '../home/homeActions';
-import { settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
 import {
@@ -17,7 +17,7 @@ const makeNoLoads = () => ({
   loadingZone: false,
   loadingTracks: false,
   loadingObjects: false,
-  running: { zone: null, tracks: null, objects: null },
+  loads: {},
 });
 
 /** The week up to now. */
@@ -53,50 +53,36 @@ export const playbackHistorySlice = createSlice({
       state.search = payload;
     },
   },
-  extraReducers: builder =>
-    builder
-      .addCase(resetHomeCache, makeInitialState)
-      .addCase(fetchZone.pending, (state, { meta }) => {
-        choose(state, meta.arg);
-        state.running.zone = meta.requestId;
-        state.loadingZone = true;
-      })
-      .addCase(fetchZone.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'zone', action)) return;
-        state.currentZone = action.payload;
-        state.loadingZone = false;
-      })
-      .addCase(fetchZone.rejected, (state, action) => {
-        if (settleLoad(state.running, 'zone', action)) state.loadingZone = false;
-      })
-      .addCase(fetchTracks.pending, (state, { meta }) => {
+  extraReducers(builder) {
+    followLoad(builder, fetchZone, 'zone', {
+      flag: 'loadingZone',
+      asked: (state, { meta }) => choose(state, meta.arg),
+      answered(state, { payload }) {
+        state.currentZone = payload;
+      },
+    });
+    followLoad(builder, fetchTracks, 'tracks', {
+      flag: 'loadingTracks',
+      asked(state, { meta }) {
         state.questions.tracks = tracksQuestion(state, meta.arg);
-        state.running.tracks = meta.requestId;
-        state.loadingTracks = true;
-      })
-      .addCase(fetchTracks.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'tracks', action)) return;
-        state.tracks = action.payload;
-        state.loadingTracks = false;
-      })
-      .addCase(fetchTracks.rejected, (state, action) => {
-        if (settleLoad(state.running, 'tracks', action)) state.loadingTracks = false;
-      })
-      .addCase(fetchObjects.pending, (state, { meta }) => {
+      },
+      answered(state, { payload }) {
+        state.tracks = payload;
+      },
+    });
+    followLoad(builder, fetchObjects, 'objects', {
+      flag: 'loadingObjects',
+      asked(state, { meta }) {
         // The zone itself may be asked for a moment later: that must not drop this answer.
         choose(state, meta.arg);
         state.questions.objects = objectsQuestion(state, meta.arg);
-        state.running.objects = meta.requestId;
-        state.loadingObjects = true;
-      })
-      .addCase(fetchObjects.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'objects', action)) return;
-        state.objects = action.payload;
-        state.loadingObjects = false;
-      })
-      .addCase(fetchObjects.rejected, (state, action) => {
-        if (settleLoad(state.running, 'objects', action)) state.loadingObjects = false;
-      }),
+      },
+      answered(state, { payload }) {
+        state.objects = payload;
+      },
+    });
+    builder.addCase(resetHomeCache, makeInitialState);
+  },
 });
 
 export const playbackHistoryActions = {

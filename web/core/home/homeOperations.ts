@@ -3,7 +3,7 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { playerApi } from '../playback/playerApi';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
-import { needsLoad } from '../runningLoads';
+import { needsLoad } from '../followLoad';
 import { stationsApi } from '../stations/stationsApi';
 import type { HomeState } from './homeTypes';
 import { collectRecentlyPlayed, startOfDay } from './recentlyPlayed';
@@ -11,10 +11,8 @@ import { collectRecentlyPlayed, startOfDay } from './recentlyPlayed';
 const MAX_EVENTS = 100;
 const DAYS = 7;
 
-const isDue = (state: RootState, list: keyof HomeState['running'], force?: boolean) => {
-  const { [list]: held, running, ownerUserId } = state.home;
-  return needsLoad({ held, running: running[list], ownerUserId }, selectUserId(state), force);
-};
+const isDue = (state: RootState, list: keyof HomeState['loads'], force?: boolean) =>
+  needsLoad(state.home, list, selectUserId(state), force);
 
 // The owner is read before the request: a late answer still belongs to who asked.
 

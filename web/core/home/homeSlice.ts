@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { type LoadOutcome, settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import { resetHomeCache, setHomeOwnerUserId } from './homeActions';
 import { fetchPlaylistsMadeForYou, fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import type { HomeSection, HomeState } from './homeTypes';
@@ -15,29 +15,12 @@ const initialState: HomeState = {
   loadingStationsForYou: false,
   loadingPlaylistsForYou: false,
   loadingRecentlyPlayed: false,
-  running: { stationsForYou: null, playlistsForYou: null, recentlyPlayed: null },
-  results: {},
+  loads: {},
 };
 
-type List = keyof HomeState['running'];
-
-const LOADING_FLAGS = {
-  stationsForYou: 'loadingStationsForYou',
-  playlistsForYou: 'loadingPlaylistsForYou',
-  recentlyPlayed: 'loadingRecentlyPlayed',
-} as const satisfies Record<List, keyof HomeState>;
-
 /** A list on screen is renewed without a spinner. */
-function begin(state: HomeState, list: List, requestId: string) {
-  state.running[list] = requestId;
-  if (!state.ownerUserId && state[list].length === 0) state[LOADING_FLAGS[list]] = true;
-}
-
-function end(state: HomeState, list: List, action: LoadOutcome) {
-  const isAwaited = settleLoad(state.running, list, action, state.results);
-  if (isAwaited) state[LOADING_FLAGS[list]] = false;
-  return isAwaited;
-}
+const isShown = (list: keyof HomeState['loads']) => (state: HomeState) =>
+  Boolean(state.ownerUserId) || state[list].length > 0;
 
 type Dismissed = { type: string; id: string };
 
@@ -59,42 +42,37 @@ export const homeSlice = createSlice({
       );
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchStationsMadeForYou, 'stationsForYou', {
+      flag: 'loadingStationsForYou',
+      isShown: isShown('stationsForYou'),
+      answered(state, { payload }) {
+        state.stationsForYou = payload.stations;
+        state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchPlaylistsMadeForYou, 'playlistsForYou', {
+      flag: 'loadingPlaylistsForYou',
+      isShown: isShown('playlistsForYou'),
+      answered(state, { payload }) {
+        state.playlistsForYou = payload.playlists;
+        state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchRecentlyPlayed, 'recentlyPlayed', {
+      flag: 'loadingRecentlyPlayed',
+      isShown: isShown('recentlyPlayed'),
+      answered(state, { payload }) {
+        state.recentlyPlayed = payload.events;
+        state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      },
+    });
     builder
       .addCase(resetHomeCache, () => initialState)
       .addCase(setHomeOwnerUserId, (state, { payload }) => {
         state.ownerUserId = payload;
-      })
-      .addCase(fetchStationsMadeForYou.pending, (state, { meta }) =>
-        begin(state, 'stationsForYou', meta.requestId),
-      )
-      .addCase(fetchStationsMadeForYou.rejected, (state, action) => void end(state, 'stationsForYou', action))
-      .addCase(fetchStationsMadeForYou.fulfilled, (state, action) => {
-        if (!end(state, 'stationsForYou', action)) return;
-        state.stationsForYou = action.payload.stations;
-        state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-      })
-      .addCase(fetchPlaylistsMadeForYou.pending, (state, { meta }) =>
-        begin(state, 'playlistsForYou', meta.requestId),
-      )
-      .addCase(
-        fetchPlaylistsMadeForYou.rejected,
-        (state, action) => void end(state, 'playlistsForYou', action),
-      )
-      .addCase(fetchPlaylistsMadeForYou.fulfilled, (state, action) => {
-        if (!end(state, 'playlistsForYou', action)) return;
-        state.playlistsForYou = action.payload.playlists;
-        state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-      })
-      .addCase(fetchRecentlyPlayed.pending, (state, { meta }) =>
-        begin(state, 'recentlyPlayed', meta.requestId),
-      )
-      .addCase(fetchRecentlyPlayed.rejected, (state, action) => void end(state, 'recentlyPlayed', action))
-      .addCase(fetchRecentlyPlayed.fulfilled, (state, action) => {
-        if (!end(state, 'recentlyPlayed', action)) return;
-        state.recentlyPlayed = action.payload.events;
-        state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-      }),
+      });
+  },
 });
 
 function dismiss(state: HomeState, items: Dismissed[]) {

@@ -1,6 +1,6 @@
 import type { ZoneEvent } from '../history/historyTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { LoadResults, RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
@@ -22,6 +22,5 @@ export type HomeState = {
   loadingStationsForYou: boolean;
   loadingPlaylistsForYou: boolean;
   loadingRecentlyPlayed: boolean;
-  running: RunningLoads<HomeList>;
-  results: LoadResults<HomeList>;
+  loads: Loads<HomeList>;
 };

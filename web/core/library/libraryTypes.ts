@@ -1,5 +1,5 @@
 import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
-import type { LoadResults, RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
@@ -28,7 +28,7 @@ export type TrackMarksState = {
   loading: boolean;
   /** A load has finished, with success or not. */
   hasFetched: boolean;
-  running: RunningLoads<'list'>;
+  loads: Loads<'list'>;
   /** Marks set (a track) and taken off (null) since the running load was sent; its answer lacks them. */
   edits: Record<string, MarkedTrack | null>;
 };
@@ -56,6 +56,5 @@ export type YourLibraryState = {
   pageView: ViewMode;
   pageOrderBy: LibraryOrderBy;
   pageOrderDirection: OrderDirection;
-  running: RunningLoads<OwnList | 'syncablePlaylists'>;
-  results: LoadResults<OwnList>;
+  loads: Loads<OwnList | 'syncablePlaylists'>;
 };

@@ -6,8 +6,7 @@ import {
   type PayloadAction,
 } from '@reduxjs/toolkit';
 import { reuseEqual } from '../reuseEqual';
-import { settleLoad } from '../runningLoads';
-import type { fetchBannedSongs, fetchLikeSongs } from './libraryOperations';
+import { followLoad, type LoadOperation } from '../followLoad';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';
 
 // What the slices of liked and banned tracks have in common.
@@ -19,7 +18,7 @@ export const NO_MARKS: TrackMarksState = {
   total: 0,
   loading: false,
   hasFetched: false,
-  running: { list: null },
+  loads: {},
   edits: {},
 };
 
@@ -60,39 +59,39 @@ function withEdits(items: MarkedTrack[], edits: TrackMarksState['edits']): Marke
   return [...items.filter(({ id }) => edits[id] !== null), ...added.filter(track => track !== null)];
 }
 
-type MarkActions = {
-  load: typeof fetchLikeSongs | typeof fetchBannedSongs;
+type MarkList = { items: MarkedTrack[]; ownerUserId: string | null };
+
+type MarkActions<Answer> = {
+  load: LoadOperation<Answer, { force?: boolean } | undefined>;
   clear: ActionCreatorWithoutPayload;
   setOwner: ActionCreatorWithPayload<string>;
 };
 
-export const followMarks = (
+export function followMarks<Answer extends MarkList>(
   builder: ActionReducerMapBuilder<TrackMarksState>,
-  { load, clear, setOwner }: MarkActions,
-) =>
-  builder
-    .addCase(clear, () => NO_MARKS)
-    .addCase(setOwner, (state, { payload }) => {
-      state.ownerUserId = payload;
-    })
-    .addCase(load.pending, (state, { meta }) => {
-      state.running.list = meta.requestId;
+  { load, clear, setOwner }: MarkActions<Answer>,
+) {
+  followLoad(builder, load, 'list', {
+    flag: 'loading',
+    isShown: ({ hasFetched }) => hasFetched,
+    asked(state) {
       state.edits = {};
-      state.loading = !state.hasFetched;
-    })
-    .addCase(load.fulfilled, (state, action) => {
-      if (!settleLoad(state.running, 'list', action)) return;
-      const { items: loaded, ownerUserId } = action.payload;
+    },
+    answered(state, { payload: { items: loaded, ownerUserId } }) {
       const items = withEdits(loaded, current(state.edits));
       state.items = reuseEqual(current(state.items), items);
       state.ids = reuseEqual(current(state.ids), Object.fromEntries(items.map(({ id }) => [id, true])));
       state.total = items.length;
       state.ownerUserId = ownerUserId ?? state.ownerUserId;
-      state.loading = false;
       state.hasFetched = true;
-    })
-    .addCase(load.rejected, (state, action) => {
-      if (!settleLoad(state.running, 'list', action)) return;
-      state.loading = false;
+    },
+    failed(state) {
       state.hasFetched = true;
+    },
+  });
+  return builder
+    .addCase(clear, () => NO_MARKS)
+    .addCase(setOwner, (state, { payload }) => {
+      state.ownerUserId = payload;
     });
+}

@@ -1,13 +1,6 @@
-import {
-  type ActionReducerMapBuilder,
-  createSlice,
-  current,
-  isAnyOf,
-  type PayloadAction,
-} from '@reduxjs/toolkit';
-import type { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
+import { followLoad, type LoadOperation } from '../followLoad';
 import { reuseEqual } from '../reuseEqual';
-import { settleLoad } from '../runningLoads';
 import type { Station } from '../stations/stationTypes';
 import { resetLibraryCache, setLibraryOwnerUserId } from './libraryActions';
 import {
@@ -51,14 +44,7 @@ const initialState: YourLibraryState = {
   orderBy: 'id',
   orderDirection: 'asc',
   ...initialPage,
-  running: {
-    myStations: null,
-    myPlaylists: null,
-    mySharedPlaylists: null,
-    mySchedules: null,
-    syncablePlaylists: null,
-  },
-  results: {},
+  loads: {},
 };
 
 type Filter = PayloadAction<{ filter: LibraryFilter }>;
@@ -67,30 +53,21 @@ type View = PayloadAction<{ view: ViewMode }>;
 type OrderBy = PayloadAction<{ orderBy: LibraryOrderBy }>;
 type Direction = PayloadAction<{ orderDirection: OrderDirection }>;
 
-type LoadOf<Answer> = ReturnType<typeof createAppAsyncThunk<Answer, void>>;
-
 /** The three lists that screens wait for. One that was shown before stays on screen meanwhile. */
 function followList<Answer extends { ownerUserId: string | null }>(
   builder: ActionReducerMapBuilder<YourLibraryState>,
-  load: LoadOf<Answer>,
+  load: LoadOperation<Answer, void>,
   list: 'myStations' | 'myPlaylists' | 'mySchedules',
   readList: (answer: Answer) => LibraryItem[],
 ) {
-  const flag = `${list}Loading` as const;
-  builder
-    .addCase(load.pending, (state, { meta }) => {
-      state.running[list] = meta.requestId;
-      if (!state.ownerUserId && state[list].length === 0) state[flag] = true;
-    })
-    .addCase(load.fulfilled, (state, action) => {
-      if (!settleLoad(state.running, list, action, state.results)) return;
-      const items = reuseEqual(current(state[list]), readList(action.payload));
-      Object.assign(state, { [list]: items, [flag]: false });
-      state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-    })
-    .addCase(load.rejected, (state, action) => {
-      if (settleLoad(state.running, list, action, state.results)) state[flag] = false;
-    });
+  followLoad(builder, load, list, {
+    flag: `${list}Loading`,
+    isShown: state => Boolean(state.ownerUserId) || state[list].length > 0,
+    answered(state, { payload }) {
+      Object.assign(state, { [list]: reuseEqual(current(state[list]), readList(payload)) });
+      state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+    },
+  });
 }
 
 export const yourLibrarySlice = createSlice({
@@ -139,34 +116,23 @@ export const yourLibrarySlice = createSlice({
     followList(builder, fetchMyStations, 'myStations', ({ stations }) => stations);
     followList(builder, fetchMyPlaylists, 'myPlaylists', ({ playlists }) => playlists);
     followList(builder, fetchMySchedules, 'mySchedules', ({ schedules }) => schedules);
+    followLoad(builder, fetchMySharedPlaylists, 'mySharedPlaylists', {
+      answered(state, { payload }) {
+        state.mySharedPlaylists = reuseEqual(current(state.mySharedPlaylists), payload.playlists);
+        state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      },
+    });
+    followLoad(builder, fetchSyncablePlaylists, 'syncablePlaylists', {
+      flag: 'syncablePlaylistsLoading',
+      answered(state, { payload }) {
+        state.syncablePlaylists = payload;
+      },
+    });
     builder
       .addCase(resetLibraryCache, () => initialState)
       .addCase(setLibraryOwnerUserId, (state, { payload }) => {
         state.ownerUserId = payload;
-      })
-      .addCase(fetchMySharedPlaylists.pending, ({ running }, { meta }) => {
-        running.mySharedPlaylists = meta.requestId;
-      })
-      .addCase(fetchMySharedPlaylists.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'mySharedPlaylists', action, state.results)) return;
-        state.mySharedPlaylists = reuseEqual(current(state.mySharedPlaylists), action.payload.playlists);
-        state.ownerUserId = action.payload.ownerUserId ?? state.ownerUserId;
-      })
-      .addCase(fetchMySharedPlaylists.rejected, ({ running, results }, action) => {
-        settleLoad(running, 'mySharedPlaylists', action, results);
-      })
-      .addCase(fetchSyncablePlaylists.pending, (state, { meta }) => {
-        state.running.syncablePlaylists = meta.requestId;
-        state.syncablePlaylistsLoading = true;
-      })
-      .addMatcher(
-        isAnyOf(fetchSyncablePlaylists.fulfilled, fetchSyncablePlaylists.rejected),
-        (state, action) => {
-          if (!settleLoad(state.running, 'syncablePlaylists', action)) return;
-          if (fetchSyncablePlaylists.fulfilled.match(action)) state.syncablePlaylists = action.payload;
-          state.syncablePlaylistsLoading = false;
-        },
-      );
+      });
   },
 });
 

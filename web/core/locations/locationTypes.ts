@@ -1,5 +1,5 @@
 import type { Permission } from '../auth/authTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { Zone } from '../zones/zoneTypes';
 
 export type CompanyAddress = {
@@ -86,5 +86,5 @@ export type LocationsState = LocationFilters & {
   pendingInvitationsActionById: Record<string, InvitationAction>;
   orderBy: LocationOrder;
   orderDirection: OrderDirection;
-  running: RunningLoads<'locations' | 'location' | 'paymentStatus' | 'invitations'>;
+  loads: Loads<'locations' | 'location' | 'paymentStatus' | 'invitations'>;
 };

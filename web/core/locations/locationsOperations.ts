@@ -13,7 +13,7 @@ export const fetchLocations = createAppAsyncThunk(
     const locations = buildLocations(records, state.zones.zones, state.auth.user, selectIsBrandAdmin(state));
     return reuseEqual(state.locations.locations, locations);
   },
-  { condition: (_, { getState }) => !getState().locations.running.locations },
+  { condition: (_, { getState }) => !getState().locations.loads.locations?.awaited },
 );
 
 export const fetchLocation = createAppAsyncThunk('locations/fetchLocation', locationsApi.getUserLocation);
@@ -28,8 +28,8 @@ export const fetchLocationPaymentStatus = createAppAsyncThunk(
   {
     condition: (_, { getState }) => {
       const userId = selectUserId(getState());
-      const { running, paymentStatusUserId } = getState().locations;
-      return Boolean(userId) && !running.paymentStatus && paymentStatusUserId !== userId;
+      const { loads, paymentStatusUserId } = getState().locations;
+      return Boolean(userId) && !loads.paymentStatus?.awaited && paymentStatusUserId !== userId;
     },
   },
 );

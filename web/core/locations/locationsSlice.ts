@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { resetHomeCache } from '../home/homeActions';
-import { settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import {
   cancelPendingLocationInvitation,
   fetchLocation,
@@ -29,7 +29,7 @@ const initialState: LocationsState = {
   pendingInvitationsActionById: {},
   orderBy: 'id',
   orderDirection: 'asc',
-  running: { locations: null, location: null, paymentStatus: null, invitations: null },
+  loads: {},
 };
 
 type FilterAction = PayloadAction<string | null | undefined>;
@@ -60,63 +60,40 @@ export const locationsSlice = createSlice({
       state.orderDirection = payload.orderDirection;
     },
     /** Loads under way are still welcome. */
-    clear: state => ({ ...initialState, running: state.running }),
+    clear: state => ({ ...initialState, loads: state.loads }),
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchLocations, 'locations', {
+      flag: 'loading',
+      answered(state, { payload }) {
+        state.locations = payload;
+      },
+    });
+    followLoad(builder, fetchLocation, 'location', {
+      flag: 'loading',
+      answered(state, { payload }) {
+        state.currentLocation = payload;
+      },
+    });
+    followLoad(builder, fetchLocationPaymentStatus, 'paymentStatus', {
+      flag: 'paymentStatusLoading',
+      answered(state, { payload: { paymentStatus, userId } }) {
+        state.paymentStatus = paymentStatus;
+        state.paymentStatusUserId = userId;
+      },
+    });
+    followLoad(builder, fetchPendingLocationInvitations, 'invitations', {
+      flag: 'pendingInvitationsLoading',
+      answered(state, { payload }) {
+        state.pendingInvitations = payload;
+        state.pendingInvitationsLoaded = true;
+      },
+      failed(state) {
+        state.pendingInvitationsLoaded = true;
+      },
+    });
     builder
       .addCase(resetHomeCache, () => initialState)
-      .addCase(fetchLocations.pending, (state, { meta }) => {
-        state.running.locations = meta.requestId;
-        state.loading = true;
-      })
-      .addCase(fetchLocations.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'locations', action)) return;
-        state.locations = action.payload;
-        state.loading = false;
-      })
-      .addCase(fetchLocations.rejected, (state, action) => {
-        if (settleLoad(state.running, 'locations', action)) state.loading = false;
-      })
-      .addCase(fetchLocation.pending, (state, { meta }) => {
-        state.running.location = meta.requestId;
-        state.loading = true;
-      })
-      .addCase(fetchLocation.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'location', action)) return;
-        state.currentLocation = action.payload;
-        state.loading = false;
-      })
-      .addCase(fetchLocation.rejected, (state, action) => {
-        if (settleLoad(state.running, 'location', action)) state.loading = false;
-      })
-      .addCase(fetchLocationPaymentStatus.pending, (state, { meta }) => {
-        state.running.paymentStatus = meta.requestId;
-        state.paymentStatusLoading = true;
-      })
-      .addCase(fetchLocationPaymentStatus.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'paymentStatus', action)) return;
-        state.paymentStatus = action.payload.paymentStatus;
-        state.paymentStatusUserId = action.payload.userId;
-        state.paymentStatusLoading = false;
-      })
-      .addCase(fetchLocationPaymentStatus.rejected, (state, action) => {
-        if (settleLoad(state.running, 'paymentStatus', action)) state.paymentStatusLoading = false;
-      })
-      .addCase(fetchPendingLocationInvitations.pending, (state, { meta }) => {
-        state.running.invitations = meta.requestId;
-        state.pendingInvitationsLoading = true;
-      })
-      .addCase(fetchPendingLocationInvitations.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'invitations', action)) return;
-        state.pendingInvitations = action.payload;
-        state.pendingInvitationsLoading = false;
-        state.pendingInvitationsLoaded = true;
-      })
-      .addCase(fetchPendingLocationInvitations.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'invitations', action)) return;
-        state.pendingInvitationsLoading = false;
-        state.pendingInvitationsLoaded = true;
-      })
       .addCase(cancelPendingLocationInvitation.pending, (state, { meta }) => {
         state.pendingInvitationsActionById[meta.arg] = 'cancel';
       })
@@ -132,7 +109,8 @@ export const locationsSlice = createSlice({
       })
       .addMatcher(resendPendingLocationInvitation.settled, (state, { meta }) => {
         delete state.pendingInvitationsActionById[meta.arg.invitationId];
-      }),
+      });
+  },
 });
 
 export const locationsActions = {

@@ -31,8 +31,8 @@ async function loadPlaylistForView(id: string): Promise<LoadedPlaylist> {
 }
 
 /** Without its playlist there is nothing to show, unless the page has moved on or is being signed out. */
-function leavePage({ auth, playlist: { running } }: RootState, requestId: string) {
-  const isAwaited = running.playlist === requestId || running.record === requestId;
+function leavePage({ auth, playlist: { loads } }: RootState, requestId: string) {
+  const isAwaited = loads.playlist?.awaited === requestId || loads.record?.awaited === requestId;
   if (isAwaited && !auth.loggingOut) navigateTo(ROUTES.HOME);
 }
 

@@ -1,7 +1,7 @@
-import { createSlice, current, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import type { ViewMode } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
-import { settleLoad } from '../runningLoads';
+import { awaitLoad, followLoad, settleLoad } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';
 import {
   fetchPlaylist,
@@ -28,12 +28,12 @@ const initialState: PlaylistState = {
   searchTerm: '',
   searchResults: [],
   loadingSearchResults: false,
-  running: { playlist: null, record: null, tracks: null, recommendations: null, search: null },
+  loads: {},
 };
 
 /** From here on nothing that was asked for the former playlist is welcome. */
 function forgetRequests(state: PlaylistState) {
-  state.running = { ...initialState.running };
+  state.loads = {};
   state.loadingRecommendations = false;
   state.loadingSearchResults = false;
 }
@@ -95,78 +95,72 @@ export const playlistSlice = createSlice({
       state.order = payload.order ?? 'ALL';
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    for (const load of [fetchPlaylist, fetchPremadePlaylist])
+      followLoad(builder, load, 'playlist', {
+        flag: 'loading',
+        asked(state) {
+          if (state.playlist) return;
+          state.tracks = [];
+          state.waitingTracks = [];
+          state.recommedations = [];
+        },
+        answered(state, { payload }) {
+          forgetRequests(state);
+          state.searchTerm = '';
+          state.searchResults = [];
+          state.recommedations = [];
+          showRecord(state, payload.playlist);
+          showTracks(state, payload);
+        },
+        failed(state) {
+          const { order, view } = state;
+          Object.assign(state, { ...initialState, loading: false, order, view });
+        },
+      });
+    followLoad(builder, refreshPlaylist, 'record', {
+      answered: (state, { payload }) => showRecord(state, payload),
+    });
+    followLoad(builder, refreshTracks, 'tracks', {
+      answered(state, { payload }) {
+        showTracks(state, payload);
+        state.loading = false;
+      },
+    });
+    followLoad(builder, refreshRecommendations, 'recommendations', {
+      flag: 'loadingRecommendations',
+      answered(state, { payload }) {
+        const known = new Set([...state.tracks, ...state.recommedations].map(track => track.id));
+        const isFirst = state.recommedations.length === 0;
+        state.recommedations.push(...payload.filter(track => isFirst || !known.has(track.id)));
+      },
+    });
+    followLoad(builder, searchTracks, 'search', {
+      flag: 'loadingSearchResults',
+      asked(state, { meta }) {
+        state.searchTerm = meta.arg;
+      },
+      answered(state, { payload }) {
+        state.searchResults = payload;
+      },
+      failed(state) {
+        state.searchResults = [];
+      },
+    });
     builder
-      .addCase(refresh.pending, ({ running }, { meta }) => {
-        running.record = meta.requestId;
-        running.tracks = meta.requestId;
+      .addCase(refresh.pending, ({ loads }, action) => {
+        awaitLoad(loads, 'record', action);
+        awaitLoad(loads, 'tracks', action);
       })
       .addCase(refresh.fulfilled, (state, action) => {
         const { playlist, tracks, waitingTracks } = action.payload;
-        if (settleLoad(state.running, 'record', action)) showRecord(state, playlist);
-        if (!settleLoad(state.running, 'tracks', action)) return;
+        if (settleLoad(state.loads, 'record', action)) showRecord(state, playlist);
+        if (!settleLoad(state.loads, 'tracks', action)) return;
         showTracks(state, { tracks, waitingTracks });
         const ids = new Set(tracks.map(track => track.id));
         state.recommedations = state.recommedations.filter(track => !ids.has(track.id));
-      })
-      .addCase(refreshPlaylist.pending, ({ running }, { meta }) => {
-        running.record = meta.requestId;
-      })
-      .addCase(refreshPlaylist.fulfilled, (state, action) => {
-        if (settleLoad(state.running, 'record', action)) showRecord(state, action.payload);
-      })
-      .addCase(refreshTracks.pending, ({ running }, { meta }) => {
-        running.tracks = meta.requestId;
-      })
-      .addCase(refreshTracks.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'tracks', action)) return;
-        showTracks(state, action.payload);
-        state.loading = false;
-      })
-      .addCase(refreshRecommendations.pending, (state, { meta }) => {
-        state.running.recommendations = meta.requestId;
-        state.loadingRecommendations = true;
-      })
-      .addCase(refreshRecommendations.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'recommendations', action)) return;
-        const known = new Set([...state.tracks, ...state.recommedations].map(track => track.id));
-        const isFirst = state.recommedations.length === 0;
-        state.recommedations.push(...action.payload.filter(track => isFirst || !known.has(track.id)));
-        state.loadingRecommendations = false;
-      })
-      .addCase(searchTracks.pending, (state, { meta }) => {
-        state.running.search = meta.requestId;
-        state.searchTerm = meta.arg;
-        state.loadingSearchResults = true;
-      })
-      .addMatcher(isAnyOf(searchTracks.fulfilled, searchTracks.rejected), (state, action) => {
-        if (!settleLoad(state.running, 'search', action)) return;
-        state.searchResults = searchTracks.fulfilled.match(action) ? action.payload : [];
-        state.loadingSearchResults = false;
-      })
-      .addMatcher(isAnyOf(fetchPlaylist.pending, fetchPremadePlaylist.pending), (state, { meta }) => {
-        state.running.playlist = meta.requestId;
-        state.loading = true;
-        if (state.playlist) return;
-        state.tracks = [];
-        state.waitingTracks = [];
-        state.recommedations = [];
-      })
-      .addMatcher(isAnyOf(fetchPlaylist.fulfilled, fetchPremadePlaylist.fulfilled), (state, action) => {
-        if (!settleLoad(state.running, 'playlist', action)) return;
-        forgetRequests(state);
-        state.loading = false;
-        state.searchTerm = '';
-        state.searchResults = [];
-        state.recommedations = [];
-        showRecord(state, action.payload.playlist);
-        showTracks(state, action.payload);
-      })
-      .addMatcher(isAnyOf(fetchPlaylist.rejected, fetchPremadePlaylist.rejected), (state, action) => {
-        if (!settleLoad(state.running, 'playlist', action)) return;
-        const { order, view } = state;
-        Object.assign(state, { ...initialState, loading: false, order, view });
-      }),
+      });
+  },
 });
 
 export const playlistActions = {

@@ -1,5 +1,5 @@
 import type { ViewMode } from '../library/libraryTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { OutsideTrackMeta, Track, TrackSource } from '../tracks/trackTypes';
 
 export type PlaylistVisibility = 'shared' | 'private';
@@ -118,5 +118,5 @@ export type PlaylistState = {
   searchTerm: string;
   searchResults: Track[];
   loadingSearchResults: boolean;
-  running: RunningLoads<'playlist' | 'record' | 'tracks' | 'recommendations' | 'search'>;
+  loads: Loads<'playlist' | 'record' | 'tracks' | 'recommendations' | 'search'>;
 };

@@ -1,5 +1,5 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { LoadResults, RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
 
 export type Season = {
@@ -16,6 +16,6 @@ export type SeasonsState = {
   playlistsBySeason: Record<string, PremadePlaylist[]>;
   loading: boolean;
   loaded: boolean;
-  running: RunningLoads<'seasons'>;
-  results: LoadResults<'stations' | 'playlists'>;
+  failed: ('stations' | 'playlists')[]; // what the last load lacks
+  loads: Loads<'seasons'>;
 };

@@ -31,7 +31,7 @@ it('shows what of a season could be loaded', async () => {
     seasons: [{ key: 'winter' }],
     stationsBySeason: { winter: [] },
     playlistsBySeason: { winter: [{ id: 'winter' }] },
-    results: { stations: 'failed', playlists: 'loaded' },
+    failed: ['stations'],
   });
   expect(log.mock.calls[0]?.[0]).toBe('Failed to fetch seasonal stations for "winter"');
   log.mockRestore();

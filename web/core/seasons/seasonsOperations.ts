@@ -46,7 +46,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
   {
     condition: (options, { getState }) => {
       const { auth, seasons } = getState();
-      if (seasons.running.seasons) return false;
+      if (seasons.loads.seasons?.awaited) return false;
       const isHeld =
         seasons.loaded &&
         (!seasons.ownerUserId || isSameOwnerId(seasons.ownerUserId, selectUserId(getState())));

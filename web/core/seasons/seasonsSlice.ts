@@ -1,5 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { settleLoad } from '../runningLoads';
+import { followLoad } from '../followLoad';
 import { resetSeasonalContent, setSeasonsOwnerUserId } from './seasonsActions';
 import { fetchCurrentSeasonalContent } from './seasonsOperations';
 import type { SeasonsState } from './seasonTypes';
@@ -11,36 +11,21 @@ const initialState: SeasonsState = {
   playlistsBySeason: {},
   loading: false,
   loaded: false,
-  running: { seasons: null },
-  results: {},
+  failed: [],
+  loads: {},
 };
 
 export const seasonsSlice = createSlice({
   name: 'seasons',
   initialState,
   reducers: {},
-  extraReducers: builder =>
-    builder
-      .addCase(resetSeasonalContent, () => initialState)
-      .addCase(setSeasonsOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      })
-      .addCase(fetchCurrentSeasonalContent.pending, (state, { meta }) => {
-        state.running.seasons = meta.requestId;
-        state.loading = !state.loaded;
-      })
-      .addCase(fetchCurrentSeasonalContent.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'seasons', action)) return;
-        state.loading = false;
-        state.results = { stations: 'failed', playlists: 'failed' };
-      })
-      .addCase(fetchCurrentSeasonalContent.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'seasons', action)) return;
-        const { content, failed, ownerUserId } = action.payload;
-        state.loading = false;
+  extraReducers(builder) {
+    followLoad(builder, fetchCurrentSeasonalContent, 'seasons', {
+      flag: 'loading',
+      isShown: ({ loaded }) => loaded,
+      answered(state, { payload: { content, failed, ownerUserId } }) {
         state.loaded = true;
-        state.results = { stations: 'loaded', playlists: 'loaded' };
-        for (const kind of failed) state.results[kind] = 'failed';
+        state.failed = failed;
         state.ownerUserId = ownerUserId ?? state.ownerUserId;
         state.seasons = content.map(({ season }) => season);
         state.stationsBySeason = Object.fromEntries(
@@ -49,7 +34,17 @@ export const seasonsSlice = createSlice({
         state.playlistsBySeason = Object.fromEntries(
           content.map(({ season, playlists }) => [season.key, playlists]),
         );
-      }),
+      },
+      failed(state) {
+        state.failed = ['stations', 'playlists'];
+      },
+    });
+    builder
+      .addCase(resetSeasonalContent, () => initialState)
+      .addCase(setSeasonsOwnerUserId, (state, { payload }) => {
+        state.ownerUserId = payload;
+      });
+  },
 });
 
 export const seasonsActions = {

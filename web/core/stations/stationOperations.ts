@@ -3,7 +3,7 @@ import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
 import { navigateTo, ROUTES } from '../routes';
-import { listStatus } from '../runningLoads';
+import { listStatus } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
 import { buildStationRecommendationParams } from './stationRules';
@@ -33,7 +33,8 @@ function markForeign(station: Station, { yourLibrary }: RootState): Station {
 
 type Access = { getState: () => RootState };
 
-const isLatestLoad = ({ station }: RootState, requestId: string) => station.running.station === requestId;
+const isLatestLoad = ({ station }: RootState, requestId: string) =>
+  station.loads.station?.awaited === requestId;
 
 /** For what only makes sense while the station is on screen. */
 const whileOpen = {
@@ -56,8 +57,8 @@ export const fetchStation = createAppAsyncThunk(
   },
   {
     condition(id, { getState }) {
-      const { running, requestedId } = getState().station;
-      return !running.station || requestedId !== id;
+      const { loads, requestedId } = getState().station;
+      return !loads.station?.awaited || requestedId !== id;
     },
   },
 );
@@ -85,8 +86,8 @@ export const fetchAvailableTracksCount = createAppAsyncThunk(
   },
   {
     condition(id, { getState }) {
-      const { running, countedId, availableTrackCount } = getState().station;
-      return running.trackCount ? countedId !== id : availableTrackCount === null;
+      const { loads, countedId, availableTrackCount } = getState().station;
+      return loads.trackCount?.awaited ? countedId !== id : availableTrackCount === null;
     },
   },
 );

@@ -1,8 +1,8 @@
-import { createSlice, current, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import { fetchMyStations } from '../library/libraryOperations';
 import type { ViewMode } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
-import { settleLoad } from '../runningLoads';
+import { awaitLoad, followLoad, settleLoad } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';
 import { fetchAvailableTracksCount, fetchStation, refreshStation, refreshTracks } from './stationOperations';
 import type { Station, StationState } from './stationTypes';
@@ -17,7 +17,7 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
   loadingTrackCount: false,
   requestedId: null,
   countedId: null,
-  running: { station: null, record: null, tracks: null, trackCount: null },
+  loads: {},
 });
 
 /** Whatever is still on its way for the former station is no longer welcome. */
@@ -52,62 +52,49 @@ export const stationSlice = createSlice({
       state.tracks = payload.tracks;
     },
   },
-  extraReducers: builder =>
-    builder
-      .addCase(fetchStation.pending, (state, { meta }) => {
+  extraReducers(builder) {
+    followLoad(builder, fetchStation, 'station', {
+      flag: 'loading',
+      asked(state, { meta }) {
         close(state);
         state.requestedId = meta.arg;
-        state.running.station = meta.requestId;
-      })
-      .addCase(fetchStation.fulfilled, (state, action) => {
-        if (!settleLoad(state.running, 'station', action)) return;
-        state.loading = false;
-        state.station = action.payload.station;
-        state.tracks = action.payload.tracks;
-      })
-      .addCase(fetchStation.rejected, (state, action) => {
-        if (!settleLoad(state.running, 'station', action)) return;
+      },
+      answered(state, { payload: { station, tracks } }) {
+        state.station = station;
+        state.tracks = tracks;
+      },
+      failed(state) {
         close(state);
         state.loading = false;
-      })
-      .addCase(refreshStation.pending, ({ running }, { meta }) => {
-        running.record = meta.requestId;
-      })
-      .addCase(refreshStation.fulfilled, (state, action) => {
-        if (settleLoad(state.running, 'record', action)) showRecord(state, action.payload);
-      })
-      .addCase(refreshTracks.pending, (state, { meta }) => {
-        state.running.record = meta.requestId;
-        state.running.tracks = meta.requestId;
-        state.loadingTracks = true;
-      })
-      .addCase(refreshTracks.fulfilled, (state, action) => {
-        if (settleLoad(state.running, 'record', action)) showRecord(state, action.payload.station);
-        if (!settleLoad(state.running, 'tracks', action)) return;
+      },
+    });
+    followLoad(builder, refreshStation, 'record', {
+      answered: (state, { payload }) => showRecord(state, payload),
+    });
+    followLoad(builder, refreshTracks, 'tracks', {
+      flag: 'loadingTracks',
+      asked: ({ loads }, action) => awaitLoad(loads, 'record', action),
+      answered(state, action) {
+        // The record may have been asked for alone since then.
+        if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
         state.tracks = action.payload.tracks;
-        state.loadingTracks = false;
-      })
-      .addCase(refreshTracks.rejected, (state, action) => {
-        if (settleLoad(state.running, 'tracks', action)) state.loadingTracks = false;
-      })
-      .addCase(fetchAvailableTracksCount.pending, (state, { meta }) => {
+      },
+    });
+    followLoad(builder, fetchAvailableTracksCount, 'trackCount', {
+      flag: 'loadingTrackCount',
+      asked(state, { meta }) {
         state.countedId = meta.arg;
-        state.running.trackCount = meta.requestId;
-        state.loadingTrackCount = true;
-      })
-      .addCase(fetchMyStations.fulfilled, (state, { payload }) => {
-        if (!state.station) return;
-        const isOwn = payload.stations.some(({ id }) => id === state.station?.id);
-        state.station.type = isOwn ? 'STATION' : 'PREMADE-STATION';
-      })
-      .addMatcher(
-        isAnyOf(fetchAvailableTracksCount.fulfilled, fetchAvailableTracksCount.rejected),
-        (state, action) => {
-          if (!settleLoad(state.running, 'trackCount', action)) return;
-          if (fetchAvailableTracksCount.fulfilled.match(action)) state.availableTrackCount = action.payload;
-          state.loadingTrackCount = false;
-        },
-      ),
+      },
+      answered(state, { payload }) {
+        state.availableTrackCount = payload;
+      },
+    });
+    builder.addCase(fetchMyStations.fulfilled, (state, { payload }) => {
+      if (!state.station) return;
+      const isOwn = payload.stations.some(({ id }) => id === state.station?.id);
+      state.station.type = isOwn ? 'STATION' : 'PREMADE-STATION';
+    });
+  },
 });
 
 export const stationActions = {

@@ -1,5 +1,5 @@
 import type { ViewMode } from '../library/libraryTypes';
-import type { RunningLoads } from '../runningLoads';
+import type { Loads } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';
 
 export type AgeBand = '18-24' | '25-34' | '35-49' | '50-64' | '65-80';
@@ -85,5 +85,5 @@ export type StationState = {
   /** The station and the count that were asked for last. */
   requestedId: string | null;
   countedId: string | null;
-  running: RunningLoads<'station' | 'record' | 'tracks' | 'trackCount'>;
+  loads: Loads<'station' | 'record' | 'tracks' | 'trackCount'>;
 };

@@ -97,7 +97,7 @@ it('says that a row failed, and tries again', async () => {
   let answer: unknown = refuse(500);
   const { store } = draw(
     <YourStations />,
-    { zones, yourLibrary: { results: { myStations: 'failed' } } },
+    { zones, yourLibrary: { loads: { myStations: { result: 'failed' } } } },
     { 'GET /stations': () => answer },
   );
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
@@ -106,6 +106,6 @@ it('says that a row failed, and tries again', async () => {
   answer = [{ id: 'Own', name: 'Own', ...own }];
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await screen.findByText('Own');
-  expect(store.getState().yourLibrary.results.myStations).toBe('loaded');
+  expect(store.getState().yourLibrary.loads.myStations?.result).toBe('answered');
   log.mockRestore();
 });

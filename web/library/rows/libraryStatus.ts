@@ -2,9 +2,9 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import type { YourLibraryState } from '../../core/library/libraryTypes';
 import type { RootState } from '../../core/rootState';
-import { listStatus, type ListStatus } from '../../core/runningLoads';
+import { listStatus, type ListStatus } from '../../core/followLoad';
 
-type List = keyof YourLibraryState['results'];
+type List = Exclude<keyof YourLibraryState['loads'], 'syncablePlaylists'>;
 
 /** Everybody but brand admins sees what the current zone may play, and so has to wait for that, too. */
 export function selectLibraryStatus(state: RootState, list: List): ListStatus {

@@ -1,0 +1,104 @@
+// @vitest-environment happy-dom
+import { configureStore, createAsyncThunk, createSlice } from '@reduxjs/toolkit';
+import { act, renderHook } from '@testing-library/react';
+import { describe, expect, it, vi } from 'vitest';
+import { followLoad, listStatus, type Loads, useLoad } from './followLoad';
+
+/** Answers in the order that the test wants. */
+function hold() {
+  const asked: { resolve: (songs: string[]) => void; reject: (error: Error) => void }[] = [];
+  const ask = () => new Promise<string[]>((resolve, reject) => asked.push({ resolve, reject }));
+  return { asked, ask };
+}
+
+describe('a list of a slice', () => {
+  const setUp = () => {
+    const { asked, ask } = hold();
+    const load = createAsyncThunk('songs/load', ask);
+    const initialState = { songs: [] as string[], loading: false, loads: {} as Loads<'songs'> };
+    const slice = createSlice({
+      name: 'songs',
+      initialState,
+      reducers: { left: () => initialState },
+      extraReducers: builder =>
+        followLoad(builder, load, 'songs', {
+          flag: 'loading',
+          answered(state, { payload }) {
+            state.songs = payload;
+          },
+        }),
+    });
+    const store = configureStore({ reducer: slice.reducer });
+    const read = () => {
+      const state = store.getState();
+      return [listStatus(state, 'songs'), state.loading, ...state.songs];
+    };
+    return {
+      asked,
+      read,
+      start: () => store.dispatch(load()),
+      leave: () => store.dispatch(slice.actions.left()),
+    };
+  };
+
+  it('shows the newest answer, in whatever order they come', async () => {
+    const { asked, read, start } = setUp();
+    const [older, newer] = [start(), start()];
+    await vi.waitFor(() => expect(asked).toHaveLength(2));
+    asked[1]?.resolve(['new']);
+    await newer;
+    asked[0]?.resolve(['old']);
+    await older;
+    expect(read()).toEqual(['filled', false, 'new']);
+  });
+
+  it('waits again after a failure, and tells nothing of a load that was given up', async () => {
+    const { asked, read, start } = setUp();
+    const first = start();
+    await vi.waitFor(() => expect(read()).toEqual(['waiting', true]));
+    asked[0]?.reject(new Error('refused'));
+    await first;
+    expect(read()).toEqual(['failed', false]);
+    const second = start();
+    await vi.waitFor(() => expect(read()).toEqual(['waiting', true]));
+    asked[1]?.resolve([]);
+    await second;
+    const third = start();
+    await vi.waitFor(() => expect(asked).toHaveLength(3));
+    third.abort();
+    await third;
+    expect(read()).toEqual(['empty', false]);
+  });
+
+  it('drops the answer to a page that was left', async () => {
+    const { asked, read, start, leave } = setUp();
+    const load = start();
+    await vi.waitFor(() => expect(asked).toHaveLength(1));
+    leave();
+    asked[0]?.resolve(['late']);
+    await load;
+    expect(read()).toEqual(['waiting', false]);
+  });
+});
+
+it('loads for one component what it asks for last, and once more on request', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { asked, ask } = hold();
+  const { result, rerender } = renderHook(({ id }) => useLoad(id && { id }, ask), {
+    initialProps: { id: null as string | null },
+  });
+  expect(asked).toHaveLength(0);
+  rerender({ id: 'a' });
+  rerender({ id: 'b' });
+  rerender({ id: 'b' });
+  expect(asked).toHaveLength(2);
+  await act(async () => asked[0]?.resolve(['a']));
+  expect(result.current.status).toBe('waiting');
+  await act(async () => asked[1]?.reject(new Error('refused')));
+  expect(result.current.status).toBe('failed');
+  act(() => result.current.retry());
+  expect(result.current.status).toBe('waiting');
+  await act(async () => asked[2]?.resolve(['b']));
+  expect(result.current).toMatchObject({ status: 'answered', answer: ['b'] });
+  log.mockRestore();
+});

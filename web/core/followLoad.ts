@@ -1,0 +1,149 @@
+import type { Action, ActionReducerMapBuilder, Draft } from '@reduxjs/toolkit';
+import { useEffect, useState } from 'react';
+import { isSameOwnerId } from './isSameOwnerId';
+import { logError } from './log';
+
+type Load = {
+  /** The request whose answer counts. Without it (the page was left) an answer is dropped. */
+  awaited?: string;
+  /** Of the last one that ended. Tells an empty list from one that is still to come. */
+  result?: 'answered' | 'failed';
+};
+
+/** A slice keeps its loads here; at first there are none. */
+export type Loads<Name extends string> = { [K in Name]?: Load };
+
+type LoadingState = { loads: Loads<string> };
+type LoadName<State extends LoadingState> = keyof State['loads'] & string;
+type FlagName<State> = { [K in keyof State]: State[K] extends boolean ? K : never }[keyof State];
+
+type Asked<Arg> = { meta: { requestId: string; arg: Arg } };
+type Outcome<Arg> = {
+  meta: Asked<Arg>['meta'] & { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean };
+};
+type Answered<Answer, Arg> = Outcome<Arg> & { payload: Answer };
+
+/** What `createAppAsyncThunk` makes, as far as it matters here. */
+export type LoadOperation<Answer, Arg> = Record<'pending' | 'rejected', { type: string }> & {
+  fulfilled: { type: string; (...parts: never[]): Answered<Answer, Arg> };
+};
+
+export type Follow<State, Answer, Arg> = {
+  /** A field that is true while the load is under way. */
+  flag?: FlagName<State>;
+  /** What stands on screen is renewed without raising the flag. */
+  isShown?: (state: Draft<State>) => boolean;
+  /** Makes room, before the load is awaited. */
+  asked?: (state: Draft<State>, action: Asked<Arg>) => void;
+  answered?: (state: Draft<State>, action: Answered<Answer, Arg>) => void;
+  failed?: (state: Draft<State>, action: Asked<Arg>) => void;
+};
+
+/**
+ * Follows an operation that loads something. Of several under way with one name only the newest
+ * counts. To be called before the builder's matchers.
+ */
+export function followLoad<State extends LoadingState, Answer, Arg>(
+  builder: ActionReducerMapBuilder<State>,
+  load: LoadOperation<Answer, Arg>,
+  name: LoadName<State> | ((arg: Arg) => LoadName<State>),
+  { flag, isShown, asked, answered, failed }: Follow<State, Answer, Arg>,
+): void {
+  const nameOf = typeof name === 'function' ? name : () => name;
+  const raise = (state: Draft<State>, isUp: boolean) => flag && Object.assign(state, { [flag]: isUp });
+  const end = (state: Draft<State>, action: Outcome<Arg>) => {
+    const isAwaited = settleLoad((state as LoadingState).loads, nameOf(action.meta.arg), action);
+    if (isAwaited) raise(state, false);
+    return isAwaited;
+  };
+  builder
+    .addCase(load.pending.type, (state, action: Action & Asked<Arg>) => {
+      asked?.(state, action);
+      awaitLoad((state as LoadingState).loads, nameOf(action.meta.arg), action);
+      if (!isShown?.(state)) raise(state, true);
+    })
+    .addCase(load.fulfilled.type, (state, action: Action & Answered<Answer, Arg>) => {
+      if (end(state, action)) answered?.(state, action);
+    })
+    .addCase(load.rejected.type, (state, action: Action & Outcome<Arg>) => {
+      if (end(state, action) && !action.meta.aborted) failed?.(state, action);
+    });
+}
+
+/** For a load that brings two things, each of which may be asked for alone as well. */
+export function awaitLoad<Name extends string>(loads: Loads<Name>, name: Name, { meta }: Asked<unknown>) {
+  loads[name] = { ...loads[name], awaited: meta.requestId };
+}
+
+/** Whether this outcome is the awaited one; the load is over then. */
+export function settleLoad<Name extends string>(loads: Loads<Name>, name: Name, { meta }: Outcome<unknown>) {
+  const load: Load | undefined = loads[name];
+  if (load?.awaited !== meta.requestId) return false;
+  delete load.awaited;
+  // Given up by whoever asked, which is no failure.
+  if (!meta.aborted) load.result = meta.requestStatus === 'rejected' ? 'failed' : 'answered';
+  return true;
+}
+
+/** Without those under way, which end with the page. */
+export const endedLoads = (loads: Loads<string>): Loads<string> =>
+  Object.fromEntries(Object.entries(loads).map(([name, load]) => [name, { result: load?.result }]));
+
+export type ListStatus = 'filled' | 'empty' | 'waiting' | 'failed';
+
+type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & { loads: Loads<Name> };
+
+/** What a screen can show of a list. One that is merely renewed does not wait. */
+export function listStatus<Name extends string>(state: LoadedLists<Name>, name: Name): ListStatus {
+  if (state[name].length > 0) return 'filled';
+  const load: Load | undefined = state.loads[name];
+  if (load?.result === 'answered') return 'empty';
+  return load?.result === 'failed' && !load.awaited ? 'failed' : 'waiting';
+}
+
+/** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
+export function needsLoad<Name extends string>(
+  state: LoadedLists<Name> & { ownerUserId: string | null },
+  name: Name,
+  userId: string | null,
+  force = false,
+) {
+  const load: Load | undefined = state.loads[name];
+  const isForeign = state.ownerUserId !== null && !isSameOwnerId(state.ownerUserId, userId);
+  return !load?.awaited && (force || state[name].length === 0 || isForeign);
+}
+
+type Followed<Answer> = { status: 'waiting' | 'failed' } | { status: 'answered'; answer: Answer };
+
+/**
+ * Loads what one component alone shows. Another question, compared by its content, asks anew; `null`
+ * asks for nothing. `retry` asks the same once more.
+ */
+export function useLoad<Question, Answer>(
+  question: Question | null,
+  load: (question: Question) => Promise<Answer>,
+): Followed<Answer> & { retry: () => void } {
+  const [attempt, setAttempt] = useState(0);
+  const [ended, setEnded] = useState<{ key: string; outcome: Followed<Answer> }>();
+  const key = JSON.stringify([attempt, question]);
+
+  useEffect(() => {
+    if (question === null) return undefined;
+    let isWanted = true;
+    const end = (outcome: Followed<Answer>) => isWanted && setEnded({ key, outcome });
+    load(question).then(
+      answer => end({ status: 'answered', answer }),
+      (error: unknown) => {
+        logError('Failed to load:', error);
+        end({ status: 'failed' });
+      },
+    );
+    return () => {
+      isWanted = false;
+    };
+    // oxlint-disable-next-line react/exhaustive-deps -- the key stands for the question
+  }, [key]);
+
+  const outcome: Followed<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };
+  return { ...outcome, retry: () => setAttempt(attempt + 1) };
+}
