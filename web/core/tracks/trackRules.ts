@@ -14,6 +14,12 @@ type TaggedTrack = Partial<Pick<Track, 'isExplicit' | 'genreTags'>>;
 export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>
   isExplicit === true || Boolean(genreTags?.includes('explicit'));
 
+type GenreTags = Partial<Pick<Track, 'genreTags' | 'genres'>> & { genresTags?: string[] };
+
+/** Records name them in one of three ways. */
+export const getTrackGenreTags = ({ genreTags, genresTags, genres }: GenreTags): string[] =>
+  [genreTags, genresTags, genres].find(tags => tags && tags.length > 0) ?? [];
+
 type RightsHolder = Pick<User, 'permissions' | 'role'> | null | undefined;
 
 export const canPlayExplicit = (user: RightsHolder) => isGranted(user, EXPLICIT_PLAY_PERMISSION);

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
 import { pressPlay, type PlayPress } from '../start/pressPlay';
 import './PlayButton.css';
@@ -56,7 +57,3 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
     </Tooltip>
   );
 }
-
-const BusyRing = ({ size }: { size: number }) => (
-  <span className="circle-play-ring" style={{ width: size, height: size }} />
-);

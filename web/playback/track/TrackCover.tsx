@@ -5,6 +5,7 @@ import './TrackCover.css';
 
 type TrackCoverProps = {
   src: string;
+  alt?: string;
   className: string;
   /** It is that of the current track. */
   isCurrent?: boolean;
@@ -13,9 +14,16 @@ type TrackCoverProps = {
   children?: ReactNode;
 };
 
-export const TrackCover = ({ src, className, isCurrent = false, loading, children }: TrackCoverProps) => (
+export const TrackCover = ({
+  src,
+  alt = 'Station Cover',
+  className,
+  isCurrent = false,
+  loading,
+  children,
+}: TrackCoverProps) => (
   <div className={`track-cover ${isCurrent ? 'is-current' : ''} ${className}`}>
-    <LazyImage src={src} defaultSrc={DEFAULT_COVER_IMAGE} alt="Station Cover" loading={loading} />
+    <LazyImage src={src} defaultSrc={DEFAULT_COVER_IMAGE} alt={alt} loading={loading} />
     {children}
   </div>
 );

@@ -24,6 +24,8 @@ type ActionMenuDropdownProps = {
   trigger?: ('click' | 'contextMenu')[];
   placement?: 'bottomLeft' | 'bottomRight';
   onOpenChange?: (open: boolean) => void;
+  /** Entries are switched on and off, several at a time. */
+  staysOpen?: boolean;
   /** One element. */
   children: ReactNode;
 };
@@ -39,6 +41,7 @@ export function ActionMenuDropdown({
   trigger = ['contextMenu'],
   placement = 'bottomLeft',
   onOpenChange,
+  staysOpen = false,
   children,
 }: ActionMenuDropdownProps) {
   const [opening, setOpening] = useState<Opening | null>(null);
@@ -68,7 +71,7 @@ export function ActionMenuDropdown({
 
   const show: ShowMenu = entries =>
     opening?.isOpen && entries.length > 0 ? (
-      <OpenMenu {...opening} placement={placement} items={entries} onClose={close} />
+      <OpenMenu {...opening} placement={placement} items={entries} staysOpen={staysOpen} onClose={close} />
     ) : null;
 
   return (
@@ -109,10 +112,11 @@ const submenuPlacements = {
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
   placement: 'bottomLeft' | 'bottomRight';
   items: MenuItems;
+  staysOpen: boolean;
   onClose: () => void;
 };
 
-function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) {
+function OpenMenu({ box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
   useEffect(returnFocus, []);
   const getPopupContainer = () => container;
@@ -125,7 +129,7 @@ function OpenMenu({ box, container, placement, items, onClose }: OpenMenuProps) 
       classNames={{ root: 'action-menu' }}
       getPopupContainer={getPopupContainer}
       onOpenChange={(open, { source }) => {
-        if (!open && !(source === 'menu' && wasMenuSearchClicked())) onClose();
+        if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
       }}
       menu={{
         items,

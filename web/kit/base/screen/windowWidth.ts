@@ -13,6 +13,8 @@ export const WINDOW_WIDTHS = {
   narrowSidebar: 949,
   /** Forms put their columns below each other. */
   narrowForms: 991,
+  /** Rows of a table show fewer figures. */
+  shortRows: 1100,
   smallCards: 1200,
 } as const;
 

@@ -1,0 +1,92 @@
+import { useCallback, useMemo, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import type { OrderDirection } from '../../core/library/libraryTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { sortTracks } from '../tracks/sorting/sortTracks';
+import type { SortKey } from '../tracks/sorting/sortTypes';
+import { SongsTable } from '../tracks/table/SongsTable';
+import type { RowSelectionProps } from '../tracks/table/songsTableTypes';
+import { TRACK_COLUMNS } from '../tracks/trackColumns';
+import { completeTrack, type TrackCollection } from './trackCollections';
+import { TrackCollectionRow } from './TrackCollectionRow';
+import type { CollectionLoad } from './useCollectionLoad';
+import './TrackCollectionList.css';
+
+const { index, title, artists, bpm, liked, time, actions } = TRACK_COLUMNS;
+
+export const TRACK_COLLECTION_COLUMNS = [index, title, artists, bpm, liked, time, actions];
+
+type TrackCollectionListProps = {
+  collection: TrackCollection;
+  /** Of the page. */
+  color: string;
+  scrollContainer?: RefObject<HTMLElement | null>;
+  sortColumn: SortKey | null;
+  sortDirection: OrderDirection;
+  onSort: (sortKey: SortKey) => void;
+  load: CollectionLoad;
+};
+
+export function TrackCollectionList({
+  collection: { slice, playlistId, storageKey },
+  color,
+  scrollContainer,
+  sortColumn,
+  sortDirection,
+  onSort,
+  load,
+}: TrackCollectionListProps) {
+  const { t } = useTranslation(['playlist', 'guide']);
+  const marks = useAppSelector(state => state[slice].items);
+  const tracks = useMemo(() => marks.map(completeTrack), [marks]);
+  const songs = useMemo(
+    () => sortTracks(tracks, sortColumn, sortDirection),
+    [tracks, sortColumn, sortDirection],
+  );
+  const isSorted = sortColumn !== null;
+  const drawRow = useCallback(
+    (song: Track, index: number, selection: RowSelectionProps) => (
+      <TrackCollectionRow
+        {...selection}
+        song={song}
+        index={index}
+        songs={songs}
+        isSorted={isSorted}
+        playlistId={playlistId}
+      />
+    ),
+    [songs, isSorted, playlistId],
+  );
+
+  const isLoading = load.status === 'loading';
+  const emptyNode =
+    load.status === 'failed' ? (
+      <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={load.retry} />
+    ) : (
+      <p className="track-collection-empty">{t('No tracks to display')}</p>
+    );
+  return (
+    <div className={`track-collection-list of-${slice}`} style={{ color }}>
+      <SongsTable
+        view="LIST"
+        columns={TRACK_COLLECTION_COLUMNS}
+        storageKey={storageKey}
+        sortColumn={sortColumn}
+        sortDirection={sortDirection}
+        onSort={onSort}
+        showHeader={songs.length > 0 || isLoading}
+        stickyHeaderTop={58}
+        stickyHeaderInset={30}
+        items={songs}
+        renderItem={drawRow}
+        virtualized
+        scrollContainer={scrollContainer}
+        enableMultiSelection
+        loading={isLoading}
+        emptyNode={emptyNode}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../../kit/base/pictures/imageColours';
+import { isLight, lighten } from '../../kit/base/pictures/colour';
+import { useSortableColumns } from '../tracks/sorting/useSortableColumns';
+import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollections';
+import { TrackCollectionHeader } from './TrackCollectionHeader';
+import { TrackCollectionList } from './TrackCollectionList';
+import { useCollectionLoad } from './useCollectionLoad';
+
+type PageProps = { container?: RefObject<HTMLElement | null> };
+
+export const LikedSongsPage = ({ container }: PageProps) => (
+  <TrackCollectionPage collection={LIKED_TRACKS} container={container} />
+);
+
+export const BannedSongsPage = ({ container }: PageProps) => (
+  <TrackCollectionPage collection={BANNED_TRACKS} container={container} />
+);
+
+function TrackCollectionPage({ collection, container }: PageProps & { collection: TrackCollection }) {
+  const section = useRef<HTMLElement>(null);
+  const color = usePageColor(collection.cover);
+  const load = useCollectionLoad(collection);
+  const { sortColumn, sortDirection, handleSort } = useSortableColumns();
+  return (
+    <section ref={section} className="track-collection">
+      <TrackCollectionHeader
+        collection={collection}
+        container={container}
+        color={color}
+        sectionContainer={section}
+      />
+      <TrackCollectionList
+        collection={collection}
+        color={color}
+        scrollContainer={container}
+        sortColumn={sortColumn}
+        sortDirection={sortDirection}
+        onSort={handleSort}
+        load={load}
+      />
+    </section>
+  );
+}
+
+/** That of the cover, dark enough for white text. */
+function usePageColor(cover: string) {
+  const [color, setColor] = useState(DEFAULT_BACKGROUND_COLOR);
+  useEffect(() => {
+    let isWanted = true;
+    getImageDominantColor(cover).then(
+      found => isWanted && setColor(isLight(found) ? lighten(found, -10) : found),
+      () => {}, // the page keeps its grey
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [cover]);
+  return color;
+}

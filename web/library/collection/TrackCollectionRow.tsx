@@ -1,0 +1,45 @@
+import { memo, useMemo } from 'react';
+import { useAppSelector } from '../../core/hooks';
+import type { Track } from '../../core/tracks/trackTypes';
+import { SongView } from '../tracks/rows/SongView';
+import { useRowCells } from '../tracks/table/SongsTableContext';
+import type { RowSelectionProps } from '../tracks/table/songsTableTypes';
+
+type TrackCollectionRowProps = RowSelectionProps & {
+  song: Track;
+  index: number;
+  /** The list as it stands on the page. */
+  songs: Track[];
+  isSorted: boolean;
+  playlistId: string;
+};
+
+export const TrackCollectionRow = memo(function TrackCollectionRow({
+  songs,
+  isSorted,
+  playlistId,
+  ...row
+}: TrackCollectionRowProps) {
+  const { index, selectedTrackIds } = row;
+  const view = useAppSelector(({ playlist }) => playlist.view);
+  const cells = useRowCells();
+  // The service knows the list in its own order only.
+  const context = useMemo(
+    () =>
+      isSorted ? { songs, index } : { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index },
+    [isSorted, songs, index, playlistId],
+  );
+  const playlist = useMemo(() => ({ id: playlistId, type: 'PLAYLIST' }), [playlistId]);
+  return (
+    <SongView
+      {...row}
+      {...cells}
+      activable
+      view={view === 'COMPACT' ? 'COMPACT' : 'LIST'}
+      playlist={playlist}
+      context={context}
+      songs={songs}
+      isMultiSelection={selectedTrackIds.length > 1}
+    />
+  );
+});

@@ -1,0 +1,41 @@
+import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../../core/config';
+import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import type { MarkedTrack } from '../../core/library/libraryTypes';
+import { fetchBannedSongs, fetchLikeSongs } from '../../core/library/libraryOperations';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Track } from '../../core/tracks/trackTypes';
+
+/** The two lists of tracks that the user keeps for the account. */
+export const LIKED_TRACKS = {
+  slice: 'likedSongs',
+  load: fetchLikeSongs,
+  /** As a playlist, which the service plays but doesn't store. */
+  playlistId: LIKED_TRACKS_ID,
+  cover: LIKED_SONGS_COVER_IMAGE,
+  coverText: 'liked songs images',
+  heading: 'Liked Songs',
+  sentence: 'All the titles you liked and want to favorise for your brand.',
+  storageKey: 'orvalia:liked-songs-columns',
+} as const;
+
+export const BANNED_TRACKS = {
+  slice: 'bannedSongs',
+  load: fetchBannedSongs,
+  playlistId: BANNED_TRACKS_ID,
+  cover: BANNED_SONGS_COVER_IMAGE,
+  coverText: 'banned songs images',
+  heading: 'Banned Songs',
+  sentence: 'All the titles you blocked and that should not be played again.',
+  storageKey: 'orvalia:banned-songs-columns',
+} as const;
+
+export type TrackCollection = typeof LIKED_TRACKS | typeof BANNED_TRACKS;
+
+const completed = new WeakMap<MarkedTrack, Track>();
+
+/** Always the same record for the same mark, so that a row is drawn anew only when its track changes. */
+export function completeTrack(mark: MarkedTrack): Track {
+  const track = completed.get(mark) ?? normalizeTrack(mark);
+  completed.set(mark, track);
+  return track;
+}

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { columnBox, type ColumnBoxName } from '../columnBox';
+import type { SortKey } from '../sorting/sortTypes';
+import type { TableHeaderProps } from './headerTypes';
+import { SaveSortButton } from './SaveSortButton';
+import { SortIcon } from './SortIcon';
+import './HeaderCell.css';
+
+type HeaderCellProps = TableHeaderProps & {
+  box: ColumnBoxName;
+  title: ReactNode;
+  /** Read out, for a title that is a picture. */
+  label?: string;
+  sortKey?: SortKey;
+  /** Other sorts that light the title. */
+  isSortedToo?: boolean;
+};
+
+/** The title of a column: sorts by it, and its right edge resizes it. */
+export function HeaderCell({
+  box,
+  title,
+  label,
+  sortKey,
+  isSortedToo = false,
+  onSort,
+  onSave,
+  isSaving = false,
+  sortColumn,
+  sortDirection,
+  width,
+  columnKey,
+  onResizeStart,
+}: HeaderCellProps) {
+  const { className, style } = columnBox(box, width);
+  const isSorted = sortKey !== undefined && (sortColumn === sortKey || isSortedToo);
+  const order = isSorted ? sortDirection : undefined;
+  const text = <span className="column-title-text">{title}</span>;
+  return (
+    <div
+      role="columnheader"
+      aria-sort={order && (order === 'asc' ? 'ascending' : 'descending')}
+      className={`column-title ${className} ${isSorted ? 'is-sorted' : ''}`}
+      style={style}
+    >
+      {onSort && sortKey ? (
+        <button type="button" className="column-sort" aria-label={label} onClick={() => onSort(sortKey)}>
+          {text}
+          {order && <SortIcon direction={order} />}
+        </button>
+      ) : (
+        <span className="column-sort" role={label && 'img'} aria-label={label}>
+          {text}
+          {order && <SortIcon direction={order} />}
+        </span>
+      )}
+      {order && onSave && <SaveSortButton onSave={onSave} isSaving={isSaving} />}
+      {columnKey && onResizeStart && (
+        <span className="column-edge" aria-hidden onPointerDown={event => onResizeStart(columnKey, event)} />
+      )}
+    </div>
+  );
+}

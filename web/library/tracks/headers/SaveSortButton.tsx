@@ -1,0 +1,26 @@
+import { useTranslation } from 'react-i18next';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { Icon } from '../../../kit/base/icons/Icon';
+
+type SaveSortButtonProps = { onSave: () => void; isSaving: boolean };
+
+/** Makes the sorted order the list's own. */
+export function SaveSortButton({ onSave, isSaving }: SaveSortButtonProps) {
+  const { t } = useTranslation('playlist');
+  const label = t('Save sort order');
+  return (
+    <Tooltip title={label}>
+      <button
+        type="button"
+        className="save-sort"
+        aria-label={label}
+        aria-disabled={isSaving}
+        onClick={isSaving ? undefined : onSave}
+      >
+        <Icon size={14}>
+          <path d="M5 4.5h11l3.5 3.5v11a.5.5 0 0 1-.5.5H5a.5.5 0 0 1-.5-.5V5a.5.5 0 0 1 .5-.5zM8 4.5V9h7V4.5M8 19.5v-6h8v6" />
+        </Icon>
+      </button>
+    </Tooltip>
+  );
+}

@@ -1,0 +1,126 @@
+import { useTranslation } from 'react-i18next';
+import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
+import { columnBox, type ColumnBoxName } from '../columnBox';
+import type { SortKey } from '../sorting/sortTypes';
+import { HeaderCell } from './HeaderCell';
+import type { TableHeaderProps } from './headerTypes';
+
+type TextHeaderProps = TableHeaderProps & {
+  box: ColumnBoxName;
+  /** Key of a text. */
+  text: string;
+  ns?: 'playlist' | 'locations';
+  sortKey?: SortKey;
+  isSortedToo?: boolean;
+};
+
+function TextHeader({ text, ns = 'playlist', ...props }: TextHeaderProps) {
+  const { t } = useTranslation(ns);
+  return <HeaderCell {...props} title={t(text)} />;
+}
+
+export const TableHeaderIndex = ({ width }: TableHeaderProps) => (
+  <div role="columnheader" {...columnBox('index', width)}>
+    #
+  </div>
+);
+
+/** Played stations, playlists and schedules have a name instead. */
+export function TableHeaderTitle(props: TableHeaderProps) {
+  const { columnKey, sortColumn } = props;
+  if (columnKey === 'name') {
+    const isSortedToo = sortColumn === 'title';
+    return (
+      <TextHeader
+        {...props}
+        box="title"
+        text="Name"
+        ns="locations"
+        sortKey="name"
+        isSortedToo={isSortedToo}
+      />
+    );
+  }
+  const isSortedToo = columnKey === 'title' && sortColumn === 'name';
+  return <TextHeader {...props} box="title" text="Title" sortKey="title" isSortedToo={isSortedToo} />;
+}
+
+/** In the LIST view the artist stands below the title. */
+export const TableHeaderArtists = (props: TableHeaderProps) =>
+  props.isList ? null : <TextHeader {...props} box="artists" text="Artist" sortKey="artistName" />;
+
+export const TableHeaderBPM = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="bpm" text="BPM" sortKey="bpm" />
+);
+
+export const TableHeaderReleaseYear = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="releaseYear" text="Release Year" sortKey="releaseYear" />
+);
+
+export function TableHeaderTime(props: TableHeaderProps) {
+  const { t } = useTranslation('playlist');
+  return (
+    <HeaderCell
+      {...props}
+      box="time"
+      title={<ClockIcon size={17} />}
+      label={t('Duration')}
+      sortKey="duration"
+    />
+  );
+}
+
+export function TableHeaderPlayedAt(props: TableHeaderProps) {
+  const { t } = useTranslation('playlist');
+  const { columnKey, sortColumn } = props;
+  return (
+    <HeaderCell
+      {...props}
+      box="playedAt"
+      title={<ClockIcon size={20} />}
+      label={t('Played at')}
+      sortKey={columnKey === 'date' ? 'date' : 'playedAt'}
+      isSortedToo={(columnKey ?? 'playedAt') === 'playedAt' && sortColumn === 'date'}
+    />
+  );
+}
+
+export const TableHeaderType = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="type" text="Type" ns="locations" sortKey="type" />
+);
+
+export const TableHeaderGenres = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="genres" text="Genres" />
+);
+
+export const TableHeaderLanguage = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="tags" text="Language" />
+);
+
+export const TableHeaderStyles = (props: TableHeaderProps) => (
+  <TextHeader {...props} box="tags" text="Styles" />
+);
+
+export const TableHeaderDateAdded = (props: TableHeaderProps) => (
+  <TextHeader {...props} columnKey={undefined} box="added" text="Date Added" />
+);
+
+/** Over cells that need no title. */
+export const TableHeaderSpace = ({ width }: TableHeaderProps) => <div {...columnBox('marks', width)} />;
+
+/** For the columns of a table. */
+export const TableHeaders = {
+  Index: TableHeaderIndex,
+  Title: TableHeaderTitle,
+  Artists: TableHeaderArtists,
+  BPM: TableHeaderBPM,
+  ReleaseYear: TableHeaderReleaseYear,
+  Time: TableHeaderTime,
+  PlayedAt: TableHeaderPlayedAt,
+  Type: TableHeaderType,
+  Genres: TableHeaderGenres,
+  Language: TableHeaderLanguage,
+  Styles: TableHeaderStyles,
+  DateAdded: TableHeaderDateAdded,
+  Space: TableHeaderSpace,
+};

@@ -1,0 +1,97 @@
+import { memo, useCallback, useState, type KeyboardEvent, type MouseEvent } from 'react';
+import { TRACK_ROW_INDEX } from '../../../core/anchors';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { useIsOffline } from '../../../core/network';
+import { isUpTo, useIsMobile } from '../../../kit/base/screen/windowWidth';
+import { activateSong } from './activateSong';
+import { SongViewIndex } from './SongViewIndex';
+import type { SongViewProps } from './songViewTypes';
+import './SongView.css';
+
+/** With a mouse that selects. */
+const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
+
+/** Buttons in the row, and menus that they opened, keep their presses for themselves. */
+function isOnRowItself({ target, currentTarget }: MouseEvent) {
+  if (!(target instanceof Element) || !currentTarget.contains(target)) return false;
+  const control = target.closest('button, a, input, [role="button"]');
+  return !control || !currentTarget.contains(control) || control.matches('.song-row-button');
+}
+
+/** The row of every list of tracks; `SongsTable.tsx` tells how a page draws it. */
+export const SongView = memo(function SongView({
+  fields = [],
+  fieldWidths = [],
+  indexWidth,
+  ...row
+}: SongViewProps) {
+  const { song, index, size = 'normal', context, isSkipped, selected, onRowMouseDown } = row;
+  const dispatch = useAppDispatch();
+  const isMobile = useIsMobile();
+  const { isOffline } = useIsOffline();
+  const [isStartingPreview, setIsStartingPreview] = useState(false);
+  const playState = useAppSelector(({ player }) => {
+    if (player.loading && player.loadingTrackId === song.id) return 'loading';
+    if (player.currentTrack?.id !== song.id) return 'other';
+    return player.playing ? 'playing' : 'paused';
+  });
+
+  const onPlay = useCallback(() => {
+    const preview = dispatch(activateSong({ song, context, isSkipped }));
+    if (!preview) return;
+    setIsStartingPreview(true);
+    void preview.finally(() => setIsStartingPreview(false));
+  }, [dispatch, song, context, isSkipped]);
+  const activate = () => !isStartingPreview && onPlay();
+
+  const cell = {
+    ...row,
+    isList: isMobile || row.view === 'LIST',
+    isLoading: isStartingPreview || playState === 'loading',
+    isCurrent: isStartingPreview || playState !== 'other',
+    isPlaying: !isStartingPreview && playState === 'playing',
+    isOffline,
+    onPlay,
+  };
+  const classes = [
+    'song-row',
+    size !== 'normal' && 'is-low',
+    row.activable && 'is-drawn-late',
+    cell.isCurrent && 'is-current',
+    isSkipped && 'is-skipped',
+    selected && 'is-selected',
+    row.isMultiSelection && !row.isRangeStart && 'goes-on-above',
+    row.isMultiSelection && !row.isRangeEnd && 'goes-on-below',
+  ];
+  return (
+    <div
+      {...{ [TRACK_ROW_INDEX]: index }}
+      className={classes.filter(Boolean).join(' ')}
+      role="presentation"
+      tabIndex={-1}
+      onMouseDown={event => {
+        if (isOnRowItself(event)) onRowMouseDown?.(event, index ?? 0, song.id);
+      }}
+      onClick={event => {
+        const isFromKeyboard = event.detail === 0;
+        if (isOnRowItself(event) && (isFromKeyboard || (playsOnTap() && event.detail === 1))) activate();
+      }}
+      onDoubleClick={event => {
+        if (isOnRowItself(event) && !isMobile) activate();
+      }}
+      onKeyDown={(event: KeyboardEvent) => {
+        const isPress = event.key === 'Enter' || event.key === ' ';
+        if (!isPress || event.target !== event.currentTarget || isMobile) return;
+        event.preventDefault();
+        if (!event.repeat) activate();
+      }}
+    >
+      {/* For the keyboard and for those who hear the page; the mouse has the whole row. */}
+      <button type="button" className="song-row-button" aria-label={`${song.title}, ${song.artistName}`} />
+      {index !== undefined && !row.hideIndex && <SongViewIndex {...cell} index={index} width={indexWidth} />}
+      {fields.map((Field, at) => (
+        <Field key={at} {...cell} width={fieldWidths[at]} />
+      ))}
+    </div>
+  );
+});

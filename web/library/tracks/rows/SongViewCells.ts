@@ -1,0 +1,36 @@
+import { SongViewClickeableCover, SongViewCover, SongViewPlayableCover } from './coverCells';
+import { SongViewGenres, SongViewLanguage, SongViewLicensing, SongViewStyles } from './chipCells';
+import { SongViewActions, SongViewAddToLiked } from './controlCells';
+import {
+  SongViewAddedAt,
+  SongViewArtists,
+  SongViewBPM,
+  SongViewPlayedAt,
+  SongViewReleaseYear,
+  SongViewSpace,
+  SongViewTime,
+} from './textCells';
+import { SongViewTitle, SongViewTitleWithCover, SongViewTitleWithPlayableCover } from './titleCells';
+
+/** What the columns of a table name as `cellComponent`. */
+export const SongViewCells = {
+  Title: SongViewTitle,
+  ClickeableCover: SongViewClickeableCover,
+  Cover: SongViewCover,
+  PlayableCover: SongViewPlayableCover,
+  TitleWithCover: SongViewTitleWithCover,
+  TitleWithPlayableCover: SongViewTitleWithPlayableCover,
+  Artists: SongViewArtists,
+  Licensing: SongViewLicensing,
+  AddedAt: SongViewAddedAt,
+  Genres: SongViewGenres,
+  PlayedAt: SongViewPlayedAt,
+  ReleaseYear: SongViewReleaseYear,
+  BPM: SongViewBPM,
+  Language: SongViewLanguage,
+  Styles: SongViewStyles,
+  AddToLiked: SongViewAddToLiked,
+  Actions: SongViewActions,
+  Time: SongViewTime,
+  Space: SongViewSpace,
+};

@@ -1,0 +1,121 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isExternalTrack } from '../../../core/search/searchRules';
+import type { Track } from '../../../core/tracks/trackTypes';
+import { ExplicitBadge, InstrumentalBadge } from '../../../kit/base/chips/trackBadges';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { DownloadIcon } from '../../../kit/base/icons/DownloadIcon';
+import { Icon } from '../../../kit/base/icons/Icon';
+import { NoticeIcon } from '../../../kit/base/icons/signIcons';
+import { SongViewCover, SongViewPlayableCover } from './coverCells';
+import { useLicensingNote } from './previewHooks';
+import { SongCell } from './SongCell';
+import type { SongViewCellProps } from './songViewTypes';
+
+function SkippedMark() {
+  const { t } = useTranslation('playlist');
+  return (
+    <Tooltip title={t('Skipped')}>
+      <span role="img" aria-label={t('Skipped')} className="skipped-mark">
+        ⏭
+      </span>
+    </Tooltip>
+  );
+}
+
+function VerifiedTrackBadge() {
+  const { t } = useTranslation('search');
+  return (
+    <Tooltip title={t('Tracked verified')} placement="right">
+      <span role="img" aria-label={t('Tracked verified')} className="verified-badge">
+        <Icon size={16}>
+          <path
+            className="icon-solid"
+            d="m12 2.5 2.7 2 3.3-.1 1 3.2 2.7 2-1.1 3.1 1.1 3.1-2.7 2-1 3.2-3.3-.1-2.7 2-2.7-2-3.3.1-1-3.2-2.7-2 1.1-3.1-1.1-3.1 2.7-2 1-3.2 3.3.1z"
+          />
+          <path className="verified-check" d="m8.5 12.3 2.5 2.5 4.7-5" />
+        </Icon>
+      </span>
+    </Tooltip>
+  );
+}
+
+/** Phones have no room for the chip that says it elsewhere. */
+function LicensingSign({ song }: { song: Track }) {
+  const note = useLicensingNote(song);
+  return (
+    <Tooltip title={note}>
+      <span role="img" aria-label={note} className="licensing-sign">
+        <NoticeIcon size={14} />
+      </span>
+    </Tooltip>
+  );
+}
+
+const CopySign = ({ isReady }: { isReady: boolean }) => (
+  <DownloadIcon
+    size={16}
+    backgroundColor={isReady ? '#fff' : '#3a3a3a'}
+    color={isReady ? '#000' : '#b3b3b3'}
+  />
+);
+
+const Badges = ({ song, isSkipped }: Pick<SongViewCellProps, 'song' | 'isSkipped'>) => (
+  <>
+    {song.isExplicit && <ExplicitBadge />}
+    {song.isInstrumental && <InstrumentalBadge />}
+    {isSkipped && <SkippedMark />}
+  </>
+);
+
+function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading }: SongViewCellProps) {
+  return (
+    <div className="song-text">
+      <div className="song-line">
+        {(isDownloaded || isDownloading) && <CopySign isReady={Boolean(isDownloaded)} />}
+        <span className="song-title" title={song.title}>
+          {song.title}
+        </span>
+        {!isList && <Badges song={song} isSkipped={isSkipped} />}
+        {isExternalTrack(song) && <LicensingSign song={song} />}
+        {song.isCertified && <VerifiedTrackBadge />}
+      </div>
+      {isList && (
+        <div className="song-line">
+          <Badges song={song} isSkipped={isSkipped} />
+          <span className="song-artist" title={song.artistName}>
+            {song.artistName}
+          </span>
+        </div>
+      )}
+    </div>
+  );
+}
+
+export const SongViewTitle = memo(function SongViewTitle(row: SongViewCellProps) {
+  return (
+    <SongCell box="title" width={row.width} className="song-title-cell">
+      <TitleText {...row} />
+    </SongCell>
+  );
+});
+
+export const SongViewTitleWithCover = memo(function SongViewTitleWithCover(row: SongViewCellProps) {
+  return (
+    <SongCell box="title" width={row.width} className="song-title-cell">
+      <SongViewCover {...row} />
+      <TitleText {...row} />
+    </SongCell>
+  );
+});
+
+export const SongViewTitleWithPlayableCover = memo(function SongViewTitleWithPlayableCover(
+  row: SongViewCellProps,
+) {
+  return (
+    <SongCell box="title" width={row.width} className="song-title-cell">
+      <SongViewPlayableCover {...row} />
+      <TitleText {...row} />
+    </SongCell>
+  );
+});

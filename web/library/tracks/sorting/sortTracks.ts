@@ -1,0 +1,91 @@
+import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { SortKey } from './sortTypes';
+
+type Value = string | number | undefined;
+
+/** What a column compares of an item. Undefined, for what is missing, stands at the end in both directions. */
+type ReadValue<T> = (item: T) => Value;
+
+// `localeCompare` would look up the language at every call.
+const { compare: compareTexts } = new Intl.Collator();
+
+function compareValues(one: Value, other: Value, sign: 1 | -1): number {
+  if (one === undefined || other === undefined)
+    return Number(one === undefined) - Number(other === undefined);
+  if (typeof one === 'string' && typeof other === 'string') return sign * compareTexts(one, other);
+  return sign * (Number(one) - Number(other));
+}
+
+type SortOptions<T> = { read: ReadValue<T>; direction: OrderDirection; isLast?: (item: T) => boolean };
+
+/** Each value is read once: a list may hold thousands of items. */
+function sortBy<T>(items: T[], { read, direction, isLast = () => false }: SortOptions<T>): T[] {
+  const sign = direction === 'asc' ? 1 : -1;
+  return items
+    .map(item => ({ item, value: read(item), group: Number(isLast(item)) }))
+    .sort((a, b) => a.group - b.group || compareValues(a.value, b.value, sign))
+    .map(({ item }) => item);
+}
+
+const toText = (value: string | null | undefined) => value?.toLowerCase() || undefined;
+const toCount = (value: unknown) =>
+  typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : undefined;
+const toYear = (value: unknown) =>
+  toCount(typeof value === 'number' ? value : Number.parseInt(String(value), 10));
+/** A missing time is the earliest. */
+const toTime = (date: string | number | null | undefined) => new Date(date ?? 0).getTime() || 0;
+
+/** Waiting tracks and played ones carry more and less than a track. */
+type SortableTrack = {
+  source?: string | null;
+  title?: string | null;
+  artistName?: string | null;
+  bpm?: number | null;
+  duration?: number | null;
+  releaseYear?: number | string | null;
+  playedAt?: string | number | null;
+};
+
+const TRACK_VALUES: Partial<Record<SortKey, ReadValue<SortableTrack>>> = {
+  title: ({ title }) => toText(title),
+  artistName: ({ artistName }) => toText(artistName),
+  bpm: ({ bpm }) => toCount(bpm),
+  duration: ({ duration }) => toCount(duration),
+  releaseYear: ({ releaseYear }) => toYear(releaseYear),
+  playedAt: ({ playedAt }) => toTime(playedAt),
+  date: ({ playedAt }) => toTime(playedAt),
+};
+
+const isOutside = ({ source }: SortableTrack) => Boolean(source) && source !== 'internal';
+
+/** A new list; without a sort key the given one. Tracks of outside catalogues stand behind all others. */
+export const sortTracks = <T extends SortableTrack>(
+  tracks: T[],
+  sortKey: SortKey | null | undefined,
+  direction: OrderDirection = 'asc',
+): T[] =>
+  sortKey
+    ? sortBy(tracks, { read: TRACK_VALUES[sortKey] ?? (() => 0), direction, isLast: isOutside })
+    : tracks;
+
+type SortableMedia = {
+  name?: string | null;
+  type?: string | null;
+  date?: string | number | null;
+  playedAt?: string | number | null;
+};
+
+const MEDIA_VALUES: Partial<Record<SortKey, ReadValue<SortableMedia>>> = {
+  title: ({ name }) => toText(name),
+  name: ({ name }) => toText(name),
+  type: ({ type }) => toText(type),
+  playedAt: ({ date, playedAt }) => toTime(date ?? playedAt),
+  date: ({ date, playedAt }) => toTime(date ?? playedAt),
+};
+
+/** The same for stations, playlists and schedules. */
+export const sortMediaItems = <T extends SortableMedia>(
+  items: T[],
+  sortKey: SortKey | null | undefined,
+  direction: OrderDirection = 'asc',
+): T[] => (sortKey ? sortBy(items, { read: MEDIA_VALUES[sortKey] ?? (() => 0), direction }) : items);

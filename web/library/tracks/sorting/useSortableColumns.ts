@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { SortKey } from './sortTypes';
+
+type SortableColumnsOptions = {
+  /** A sort begins; not called when another column takes over. */
+  onStartSort?: (sortKey: SortKey) => void;
+  onResetSort?: () => void;
+  initialDirection?: OrderDirection;
+};
+
+/** A page's sort: presses on a title lead to ascending, descending and back to the list's own order. */
+export function useSortableColumns({
+  onStartSort,
+  onResetSort,
+  initialDirection = 'asc',
+}: SortableColumnsOptions = {}) {
+  const [sortColumn, setSortColumn] = useState<SortKey | null>(null);
+  const [sortDirection, setSortDirection] = useState(initialDirection);
+
+  const handleSort = (sortKey: SortKey) => {
+    if (sortKey !== sortColumn) {
+      if (!sortColumn) onStartSort?.(sortKey);
+      setSortColumn(sortKey);
+      setSortDirection('asc');
+    } else if (sortDirection === 'asc') {
+      setSortDirection('desc');
+    } else {
+      setSortColumn(null);
+      setSortDirection(initialDirection);
+      onResetSort?.();
+    }
+  };
+
+  return { sortColumn, sortDirection, setSortColumn, setSortDirection, handleSort };
+}

@@ -1,0 +1,168 @@
+import {
+  memo,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  type MouseEvent,
+  type ReactNode,
+  type RefObject,
+} from 'react';
+import { DragList } from '../../../kit/base/lists/DragList';
+import { useListSelection } from '../../../kit/base/lists/listSelection';
+import { VirtualList } from '../../../kit/base/lists/VirtualList';
+import type { RowSelectionProps, TableView } from './songsTableTypes';
+import { TrackRowSkeleton } from './TrackRowSkeleton';
+
+export type SongsTableRowsProps<T> = {
+  view?: TableView;
+  items?: readonly T[];
+  /** Without it their `id`. */
+  getItemId?: (item: T) => string;
+  renderItem?: (item: T, index: number, selection: RowSelectionProps) => ReactNode;
+  /** Draws only the rows near the view; for long lists. */
+  virtualized?: boolean;
+  /** What scrolls around a virtual list. */
+  scrollContainer?: RefObject<HTMLElement | null>;
+  itemHeight?: number;
+  /** Below the last row of a virtual list. */
+  paddingBottom?: number;
+  /** Rows can be dragged to another place. */
+  canDrag?: boolean;
+  onReorder?: (from: number, to: number) => void;
+  enableMultiSelection?: boolean;
+  loading?: boolean;
+  /** Shown when there is nothing, and nothing to come. */
+  emptyNode?: ReactNode;
+  skeletonCount?: number;
+  /** The reader is near the end of a virtual list. */
+  onEndReached?: () => void;
+};
+
+const NO_ITEMS: never[] = [];
+const NO_IDS: string[] = [];
+const readId = (item: unknown) => String((item as { id: unknown }).id);
+
+export function SongsTableRows<T>({
+  view,
+  items = NO_ITEMS,
+  getItemId = readId,
+  renderItem,
+  virtualized = false,
+  scrollContainer,
+  itemHeight = view === 'LIST' ? 64 : 40,
+  paddingBottom = 30,
+  canDrag = false,
+  onReorder,
+  enableMultiSelection = false,
+  loading = false,
+  emptyNode,
+  skeletonCount = 10,
+  onEndReached,
+}: SongsTableRowsProps<T>) {
+  const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
+  const keys = useMemo(() => makeKeys(ids), [ids]);
+  const { listRef, getSelection } = useRowSelection(enableMultiSelection ? ids : NO_IDS);
+
+  if (items.length === 0) {
+    if (!loading) return emptyNode;
+    return Array.from({ length: skeletonCount }, (_, index) => (
+      <TrackRowSkeleton key={index} index={index} view={view} height={itemHeight} />
+    ));
+  }
+
+  const drawRow = (item: T, index: number) => (
+    <TableRow item={item} index={index} renderItem={renderItem} {...getSelection(index)} />
+  );
+  const drawList = () => (
+    // oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers
+    <ul role="list">
+      {items.map((item, index) => (
+        <li key={keys[index]} className="songs-table-item">
+          {drawRow(item, index)}
+        </li>
+      ))}
+    </ul>
+  );
+  return (
+    <div ref={listRef} className="songs-table-rows">
+      {canDrag && onReorder ? (
+        <DragList className="songs-table-drag-list" item=".songs-table-item" onMove={onReorder}>
+          {drawList()}
+        </DragList>
+      ) : virtualized ? (
+        <VirtualList
+          items={items}
+          itemHeight={itemHeight}
+          getKey={(_, index) => keys[index] ?? ''}
+          renderItem={drawRow}
+          scrollElement={scrollContainer}
+          overscan={8}
+          paddingBottom={paddingBottom}
+          onEndReached={onEndReached}
+        />
+      ) : (
+        drawList()
+      )}
+    </div>
+  );
+}
+
+/** Ids, so that a row stays the same when others come and go; the same track may stand in a list twice. */
+function makeKeys(ids: readonly string[]): string[] {
+  const counts = new Map<string, number>();
+  return ids.map(id => {
+    const count = counts.get(id) ?? 0;
+    counts.set(id, count + 1);
+    return `${id}-${count}`;
+  });
+}
+
+type TableRowProps = RowSelectionProps & {
+  item: unknown;
+  index: number;
+  renderItem?: (item: never, index: number, selection: RowSelectionProps) => ReactNode;
+};
+
+/** Scrolling draws the list again and again; rows that are there already stay as they are. */
+const TableRow = memo(function TableRow({ item, index, renderItem, ...selection }: TableRowProps) {
+  return renderItem?.(item as never, index, selection);
+});
+
+const toSelf = (id: string) => id;
+
+function useRowSelection(ids: readonly string[]) {
+  const { listRef, selectedIds, handleSelection } = useListSelection(ids, toSelf);
+
+  // One function for all rows, for good.
+  const latest = useRef(handleSelection);
+  useLayoutEffect(() => {
+    latest.current = handleSelection;
+  });
+  const onRowMouseDown = useCallback(
+    (event: MouseEvent, index: number, id: string) => latest.current(event, index, id),
+    [],
+  );
+
+  // Rows may have gone since they were selected.
+  const selectedTrackIds = useMemo(() => {
+    if (selectedIds.length === 0) return NO_IDS;
+    const present = new Set(ids);
+    const left = selectedIds.filter(id => present.has(id));
+    return left.length === selectedIds.length ? selectedIds : left;
+  }, [ids, selectedIds]);
+  const selected = useMemo(() => new Set(selectedTrackIds), [selectedTrackIds]);
+
+  const getSelection = (index: number): RowSelectionProps => {
+    const isSelected = (at: number) => selected.has(ids[at] ?? '');
+    const isInRun = selected.size > 1 && isSelected(index);
+    return {
+      selected: isSelected(index),
+      isRangeStart: isInRun && !isSelected(index - 1),
+      isRangeEnd: isInRun && !isSelected(index + 1),
+      onRowMouseDown,
+      selectedTrackIds,
+    };
+  };
+  return { listRef, getSelection };
+}

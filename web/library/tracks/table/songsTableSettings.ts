@@ -1,0 +1,90 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { reuseEqual } from '../../../core/reuseEqual';
+import { readStored } from '../../../core/stored';
+import { getDefaultSettings, LEAST_COLUMN_WIDTH } from './columnRules';
+import type { AnyColumn, ColumnWidths, SongsTableSettings } from './songsTableTypes';
+
+const CHANGED = 'songs-table-settings-changed';
+
+/** What is neither of the two maps' kind is left out: other releases may have written something else. */
+function readMap<T>(value: unknown, isValid: (entry: unknown) => entry is T): Record<string, T> {
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return {};
+  const entries = Object.entries(value).filter((entry): entry is [string, T] => isValid(entry[1]));
+  return Object.fromEntries(entries);
+}
+
+const isBoolean = (value: unknown) => typeof value === 'boolean';
+const isWidth = (value: unknown): value is number =>
+  typeof value === 'number' && Number.isFinite(value) && value > 0;
+
+export const readSongsTableSettings = (storageKey: string): SongsTableSettings =>
+  readStored(storageKey, value => {
+    const record = readMap(value, (entry): entry is unknown => entry !== null);
+    return { visibility: readMap(record.visibility, isBoolean), widths: readMap(record.widths, isWidth) };
+  });
+
+export function writeSongsTableSettings(storageKey: string, settings: SongsTableSettings): void {
+  try {
+    localStorage.setItem(storageKey, JSON.stringify(settings));
+  } catch {
+    return; // The table goes on with what it has in memory.
+  }
+  dispatchEvent(new CustomEvent(CHANGED, { detail: { storageKey } }));
+}
+
+/** `current` itself when nothing in it changes, so that a table isn't drawn anew for what it wrote itself. */
+const overlay = (current: SongsTableSettings, changes: Partial<SongsTableSettings>) =>
+  reuseEqual(current, {
+    visibility: { ...current.visibility, ...changes.visibility },
+    widths: { ...current.widths, ...changes.widths },
+  });
+
+const toWidth = (pixels: number) => Math.max(LEAST_COLUMN_WIDTH, Math.round(pixels));
+
+/** The user's choice of columns and widths, the same in every table and window with this key. */
+export function useSongsTableSettings(columns: readonly AnyColumn[], storageKey: string) {
+  const [settings, setSettings] = useState(() =>
+    overlay(getDefaultSettings(columns), readSongsTableSettings(storageKey)),
+  );
+  // Two changes may come before the table is drawn again.
+  const latest = useRef(settings);
+
+  const show = useCallback((changes: Partial<SongsTableSettings>) => {
+    latest.current = overlay(latest.current, changes);
+    setSettings(latest.current);
+  }, []);
+  const save = useCallback(
+    (changes: Partial<SongsTableSettings>) => {
+      show(changes);
+      writeSongsTableSettings(storageKey, latest.current);
+    },
+    [show, storageKey],
+  );
+
+  useEffect(() => {
+    const stop = new AbortController();
+    const follow = (key: unknown) => key === storageKey && show(readSongsTableSettings(storageKey));
+    addEventListener('storage', event => follow(event.key), { signal: stop.signal });
+    addEventListener(CHANGED, event => follow(event instanceof CustomEvent && event.detail?.storageKey), {
+      signal: stop.signal,
+    });
+    return () => stop.abort();
+  }, [show, storageKey]);
+
+  const toggleColumn = useCallback(
+    (key: string) => save({ visibility: { [key]: latest.current.visibility[key] === false } }),
+    [save],
+  );
+  const setColumnWidths = useCallback(
+    (widths: ColumnWidths) =>
+      save({
+        widths: Object.fromEntries(Object.entries(widths).map(([key, pixels]) => [key, toWidth(pixels)])),
+      }),
+    [save],
+  );
+  const setColumnWidth = useCallback(
+    (key: string, pixels: number) => setColumnWidths({ [key]: pixels }),
+    [setColumnWidths],
+  );
+  return { ...settings, toggleColumn, setColumnWidth, setColumnWidths };
+}

@@ -1,0 +1,51 @@
+import type { ComponentType, MouseEvent } from 'react';
+import type { ViewMode } from '../../../core/library/libraryTypes';
+import type { TableHeaderProps } from '../headers/headerTypes';
+import type { SongViewCellProps } from '../rows/songViewTypes';
+
+/** How a table lays out its rows; pages draw cards for GRID. */
+export type TableView = Exclude<ViewMode, 'GRID'>;
+
+/** Tables whose rows are no tracks have cells with properties of their own. */
+export type SongsTableColumn<CellProps = SongViewCellProps> = {
+  /** Visibility and width are stored under it. */
+  key: string;
+  /** Key of a "playlist" text, for the column menu. */
+  label?: string;
+  headerComponent?: ComponentType<TableHeaderProps>;
+  cellComponent?: ComponentType<CellProps>;
+  /** Shown whatever the settings and the room say. */
+  alwaysVisible?: boolean;
+  /** The user chooses whether it shows. */
+  toggleable?: boolean;
+  defaultHidden?: boolean;
+  /** It draws nothing in the LIST view. */
+  hideInList?: boolean;
+  /** Narrower windows don't show it. */
+  hideBelowWidth?: number;
+  defaultWidth?: number;
+  minWidth?: number;
+  resizable?: boolean;
+  /** A table that is too narrow drops such columns, lowest first. */
+  collapsePriority?: number;
+};
+
+/** Whatever its cells need: for what only looks at keys, flags and widths. */
+export type AnyColumn = SongsTableColumn<never>;
+
+export type ColumnVisibility = Record<string, boolean>;
+export type ColumnWidths = Record<string, number>;
+
+/** What is stored of one table; both maps are complete. */
+export type SongsTableSettings = { visibility: ColumnVisibility; widths: ColumnWidths };
+
+/** The table's selection, as a row needs it. */
+export type RowSelectionProps = {
+  selected: boolean;
+  /** The row opens or closes a run of selected rows. */
+  isRangeStart: boolean;
+  isRangeEnd: boolean;
+  onRowMouseDown: (event: MouseEvent, index: number, id: string) => void;
+  /** Of all selected rows. */
+  selectedTrackIds: readonly string[];
+};
