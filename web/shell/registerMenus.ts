@@ -1,4 +1,5 @@
 import { registerItemMenus } from '../kit/base/menus/itemMenus';
+import { lazy } from './modules';
 
 /** `null` until a menu is built. */
 registerItemMenus({
@@ -7,6 +8,6 @@ registerItemMenus({
   PLAYLIST: null,
   PREMADE_PLAYLIST: null,
   SCHEDULE: null,
-  TRACK: null,
+  TRACK: lazy(() => import('../library/tracks/menus/TrackActionsMenu'), 'TrackItemMenu'),
   SharePlaylistModal: null,
 });

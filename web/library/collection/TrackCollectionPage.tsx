@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState, type RefObject } from 'react';
-import { DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../../kit/base/pictures/imageColours';
-import { isLight, lighten } from '../../kit/base/pictures/colour';
+import {
+  darkenForText,
+  DEFAULT_BACKGROUND_COLOR,
+  getImageDominantColor,
+} from '../../kit/base/pictures/imageColours';
 import { useSortableColumns } from '../tracks/sorting/useSortableColumns';
 import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollections';
 import { TrackCollectionHeader } from './TrackCollectionHeader';
@@ -49,7 +52,7 @@ function usePageColor(cover: string) {
   useEffect(() => {
     let isWanted = true;
     getImageDominantColor(cover).then(
-      found => isWanted && setColor(isLight(found) ? lighten(found, -10) : found),
+      found => isWanted && setColor(darkenForText(found)),
       () => {}, // the page keeps its grey
     );
     return () => {

@@ -16,7 +16,7 @@ import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 /** The service knows nothing else about a track of another catalogue. */
-const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
+export const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
   isExternalTrack(track)
     ? {
         title: track.title,
@@ -52,12 +52,12 @@ export const addToPlaylist =
     }
   };
 
-/** The playlist gets the track's name, and the zone may play it. */
+/** The playlist gets the track's name, if it has one, and the zone may play it. */
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      const { id: playlistId } = await playlistsApi.createPlaylist(track.title);
+      const { id: playlistId } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
       await add(playlistId, track);
       const zoneId = selectCurrentZone(getState())?.id;
       if (zoneId) void dispatch(addAuthorizedPlaylist({ playlistId, zoneId }));

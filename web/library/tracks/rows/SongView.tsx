@@ -3,7 +3,9 @@ import { TRACK_ROW_INDEX } from '../../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { useIsOffline } from '../../../core/network';
 import { isUpTo, useIsMobile } from '../../../kit/base/screen/windowWidth';
+import { SongMenu } from '../menus/SongMenu';
 import { activateSong } from './activateSong';
+import { toMenu } from './songMenuProps';
 import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
 import './SongView.css';
@@ -26,23 +28,14 @@ export const SongView = memo(function SongView({
   ...row
 }: SongViewProps) {
   const { song, index, size = 'normal', context, isSkipped, selected, onRowMouseDown } = row;
-  const dispatch = useAppDispatch();
   const isMobile = useIsMobile();
   const { isOffline } = useIsOffline();
-  const [isStartingPreview, setIsStartingPreview] = useState(false);
+  const { onPlay, isStartingPreview } = useActivation(song, context, isSkipped);
   const playState = useAppSelector(({ player }) => {
     if (player.loading && player.loadingTrackId === song.id) return 'loading';
     if (player.currentTrack?.id !== song.id) return 'other';
     return player.playing ? 'playing' : 'paused';
   });
-
-  const onPlay = useCallback(() => {
-    const preview = dispatch(activateSong({ song, context, isSkipped }));
-    if (!preview) return;
-    setIsStartingPreview(true);
-    void preview.finally(() => setIsStartingPreview(false));
-  }, [dispatch, song, context, isSkipped]);
-  const activate = () => !isStartingPreview && onPlay();
 
   const cell = {
     ...row,
@@ -63,7 +56,7 @@ export const SongView = memo(function SongView({
     row.isMultiSelection && !row.isRangeStart && 'goes-on-above',
     row.isMultiSelection && !row.isRangeEnd && 'goes-on-below',
   ];
-  return (
+  const drawnRow = (
     <div
       {...{ [TRACK_ROW_INDEX]: index }}
       className={classes.filter(Boolean).join(' ')}
@@ -74,16 +67,17 @@ export const SongView = memo(function SongView({
       }}
       onClick={event => {
         const isFromKeyboard = event.detail === 0;
-        if (isOnRowItself(event) && (isFromKeyboard || (playsOnTap() && event.detail === 1))) activate();
+        if (isOnRowItself(event) && (isFromKeyboard || (playsOnTap() && event.detail === 1))) onPlay();
       }}
       onDoubleClick={event => {
-        if (isOnRowItself(event) && !isMobile) activate();
+        const isFromKeyboard = event.detail === 0;
+        if (isOnRowItself(event) && (isFromKeyboard || !playsOnTap())) onPlay();
       }}
       onKeyDown={(event: KeyboardEvent) => {
         const isPress = event.key === 'Enter' || event.key === ' ';
         if (!isPress || event.target !== event.currentTarget || isMobile) return;
         event.preventDefault();
-        if (!event.repeat) activate();
+        if (!event.repeat) onPlay();
       }}
     >
       {/* For the keyboard and for those who hear the page; the mouse has the whole row. */}
@@ -94,4 +88,23 @@ export const SongView = memo(function SongView({
       ))}
     </div>
   );
+  if (row.disableContextMenuActions) return drawnRow;
+  return <SongMenu {...toMenu(row)}>{drawnRow}</SongMenu>;
 });
+
+/** `onPlay` starts, pauses or resumes the track. */
+function useActivation(
+  song: SongViewProps['song'],
+  context: SongViewProps['context'],
+  isSkipped: SongViewProps['isSkipped'],
+) {
+  const dispatch = useAppDispatch();
+  const [isStartingPreview, setIsStartingPreview] = useState(false);
+  const onPlay = useCallback(() => {
+    const preview = dispatch(activateSong({ song, context, isSkipped }));
+    if (!preview) return;
+    setIsStartingPreview(true);
+    void preview.finally(() => setIsStartingPreview(false));
+  }, [dispatch, song, context, isSkipped]);
+  return { onPlay, isStartingPreview };
+}

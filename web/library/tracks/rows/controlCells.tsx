@@ -2,7 +2,10 @@ import { memo } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';
+import { MoreButton } from '../menus/MoreButton';
+import { SongMenu } from '../menus/SongMenu';
 import { SongCell } from './SongCell';
+import { toMenu } from './songMenuProps';
 import type { SongViewCellProps } from './songViewTypes';
 
 export const SongViewAddToLiked = memo(function SongViewAddToLiked({
@@ -24,6 +27,15 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
   );
 });
 
-export const SongViewActions = memo(function SongViewActions({ width }: SongViewCellProps) {
-  return <SongCell box="actions" width={width} className="song-actions" />;
+/** The same menu as by a right click on the row. */
+export const SongViewActions = memo(function SongViewActions(row: SongViewCellProps) {
+  return (
+    <SongCell box="actions" width={row.width} className="song-actions">
+      {!row.isOffline && (
+        <SongMenu {...toMenu(row)} trigger={['click']}>
+          <MoreButton track={row.song} className="song-more" size={20} />
+        </SongMenu>
+      )}
+    </SongCell>
+  );
 });

@@ -1,0 +1,143 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { guardedPress } from '../../../core/auth/guardedPress';
+import { useHasPermission } from '../../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import {
+  selectIsTrackBanned,
+  selectIsTrackLiked,
+  selectMySharedPlaylists,
+} from '../../../core/library/librarySelectors';
+import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
+import { isOffline } from '../../../core/network';
+import { pathTo, ROUTES } from '../../../core/routes';
+import { isExternalTrack } from '../../../core/search/searchRules';
+import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
+import {
+  AddToQueueIcon,
+  BanIcon,
+  BannedIcon,
+  HeartIcon,
+  PlusIcon,
+  TrashIcon,
+} from '../../../kit/base/icons/actionIcons';
+import { StationIcon } from '../../../kit/base/icons/mediaIcons';
+import { ReportIcon } from '../../../kit/base/icons/packageIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import type { MenuItems } from '../../../kit/base/menus/searchableMenu';
+import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
+import { addTrackToQueue } from '../../../playback/state/playerChanges';
+import type { MenuOpener, TrackMenuProps } from './trackMenuTypes';
+import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
+import { usePlaylistEntries } from './usePlaylistEntries';
+
+/** Opens what can be done with a track. */
+export const TrackActionsMenu = ({ trigger, children, ...menu }: TrackMenuProps & MenuOpener) => (
+  <ActionMenuDropdown trigger={trigger} items={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
+    {children}
+  </ActionMenuDropdown>
+);
+
+type TrackEntriesProps = TrackMenuProps & { children: ShowMenu };
+
+export function TrackEntries({ track, playlist, canEdit, children: show }: TrackEntriesProps) {
+  const { t } = useTranslation(['playlist', 'trackReport']);
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const { id: trackId, title, artistName, coverImage } = track;
+  const isLiked = useAppSelector(state => selectIsTrackLiked(state, trackId));
+  const isBanned = useAppSelector(state => selectIsTrackBanned(state, trackId));
+  const canLike = useHasPermission('track:like');
+  const canBan = useHasPermission('track:ban');
+  const canMakeStation = useHasPermission('station:create');
+  const canQueue = useAppSelector(state => !isStreamingDeviceZone(selectCurrentZone(state)));
+  const isShared = useAppSelector(state =>
+    selectMySharedPlaylists(state).some(({ id }) => id === playlist?.id),
+  );
+  const playlistEntries = usePlaylistEntries({
+    searchKey: 'add-to-playlist',
+    playlistId: playlist?.id,
+    hasOwnOnly: true,
+    addToNew: () => addToNewPlaylist(track),
+    addTo: playlistId => addToPlaylist(playlistId, track),
+  });
+
+  const press =
+    (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+  const makeStation = async () => {
+    const stationId = await dispatch(createStationFromTrack(track));
+    if (stationId) void navigate(pathTo(ROUTES.STATION, stationId));
+  };
+
+  const toPlaylist = {
+    key: '1',
+    icon: <PlusIcon size={18} />,
+    label: t('Add to playlist'),
+    children: playlistEntries,
+  };
+  const removal = canEdit &&
+    playlist &&
+    !isShared && {
+      key: '2',
+      icon: <TrashIcon size={18} />,
+      label: t('Remove from this playlist'),
+      onClick: press(
+        'openLoginTooltip',
+        'playlist:edit',
+        () => void dispatch(removeFromPlaylist(playlist.id, [trackId])),
+      ),
+    };
+  const like = canLike && {
+    key: '4',
+    icon: <HeartIcon size={18} active={isLiked} />,
+    label: t(isLiked ? 'Remove from Liked Songs' : 'Save to Liked Songs'),
+    onClick: press(
+      'openLoginButton',
+      'track:like',
+      () => void dispatch(changeMark(trackId, isLiked ? 'unlike' : 'like')),
+    ),
+  };
+  const ban = canBan && {
+    key: 'banned',
+    icon: isBanned ? <BannedIcon size={18} /> : <BanIcon size={18} />,
+    label: t(isBanned ? 'Remove from banned songs' : 'Save to banned songs'),
+    onClick: press(
+      'openLoginButton',
+      'track:ban',
+      () => void dispatch(changeMark(trackId, isBanned ? 'unban' : 'ban')),
+    ),
+  };
+  const station = canMakeStation && {
+    key: 'create-station',
+    icon: <StationIcon size={18} />,
+    label: t('Create station from track'),
+    onClick: press('openLoginButton', 'station:create', () => void makeStation()),
+  };
+  const queue = canQueue && {
+    key: '3',
+    icon: <AddToQueueIcon size={18} />,
+    label: t('Add to queue'),
+    onClick: press('openLoginButton', null, () => dispatch(addTrackToQueue({ track }))),
+  };
+  const report = {
+    key: 'report',
+    icon: <ReportIcon size={18} />,
+    label: t('Report track', { ns: 'trackReport' }),
+    onClick: press('openLoginButton', null, () =>
+      dispatch(trackReportModalActions.open({ trackId, title, artistName, coverImage })),
+    ),
+  };
+
+  const entries: (MenuItems[number] | false | undefined)[] = isExternalTrack(track)
+    ? [toPlaylist, removal]
+    : [toPlaylist, like, ban, station, removal, queue, { key: 'line', type: 'divider' as const }, report];
+  return show(isOffline() ? [] : entries.filter(entry => entry !== false && entry !== undefined));
+}
+
+/** The same menu for whatever else shows a track: cards, players, the details panel. */
+export const TrackItemMenu = ({ item, children }: { item: TrackMenuProps['track']; children: ShowMenu }) => (
+  <TrackEntries track={item}>{children}</TrackEntries>
+);

@@ -1,0 +1,120 @@
+import { useTranslation } from 'react-i18next';
+import { guardedPress } from '../../../core/auth/guardedPress';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
+import { isOffline } from '../../../core/network';
+import type { RootState } from '../../../core/rootState';
+import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
+import {
+  AddToQueueIcon,
+  BanIcon,
+  BannedIcon,
+  HeartIcon,
+  PlusIcon,
+  TrashIcon,
+} from '../../../kit/base/icons/actionIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import type { MenuItems } from '../../../kit/base/menus/searchableMenu';
+import type { MenuOpener, SelectionMenuProps } from './trackMenuTypes';
+import {
+  addSelectedToNewPlaylist,
+  addSelectedToPlaylist,
+  changeMarks,
+  queueSelected,
+  removeFromPlaylist,
+} from './trackOperations';
+import { usePlaylistEntries } from './usePlaylistEntries';
+
+/** Opens what can be done with all selected tracks together. */
+export const TrackSelectionMenu = ({ trigger, children, ...menu }: SelectionMenuProps & MenuOpener) => (
+  <ActionMenuDropdown trigger={trigger} items={show => <SelectionEntries {...menu}>{show}</SelectionEntries>}>
+    {children}
+  </ActionMenuDropdown>
+);
+
+const line = (key: string) => ({ key, type: 'divider' as const });
+
+export function SelectionEntries({
+  children: show,
+  ...selection
+}: SelectionMenuProps & { children: ShowMenu }) {
+  const { selectedTrackIds, playlist, canEdit } = selection;
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const areAll = (isMarked: typeof selectIsTrackLiked) => (state: RootState) =>
+    selectedTrackIds.length > 0 && selectedTrackIds.every(id => isMarked(state, id));
+  const areLiked = useAppSelector(areAll(selectIsTrackLiked));
+  const areBanned = useAppSelector(areAll(selectIsTrackBanned));
+  const canQueue = useAppSelector(state => !isStreamingDeviceZone(selectCurrentZone(state)));
+  const playlistEntries = usePlaylistEntries({
+    searchKey: 'add-selected-to-playlist',
+    playlistId: playlist?.id,
+    addToNew: () => addSelectedToNewPlaylist(selection),
+    addTo: playlistId => addSelectedToPlaylist(selection, playlistId),
+  });
+  const press =
+    (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+
+  const removal: MenuItems =
+    canEdit && playlist
+      ? [
+          line('before-removal'),
+          {
+            key: '2-multi',
+            icon: <TrashIcon size={18} />,
+            label: t('Remove selected from this playlist'),
+            onClick: press(
+              'openLoginTooltip',
+              'playlist:edit',
+              () => void dispatch(removeFromPlaylist(playlist.id, selectedTrackIds)),
+            ),
+          },
+          line('after-removal'),
+        ]
+      : [];
+  const queue: MenuItems = canQueue
+    ? [
+        line('before-queue'),
+        {
+          key: '3',
+          icon: <AddToQueueIcon size={18} />,
+          label: t('Add to queue'),
+          onClick: press('openLoginButton', null, () => dispatch(queueSelected(selection))),
+        },
+      ]
+    : [];
+  const entries: MenuItems = [
+    {
+      key: 'add-selected',
+      icon: <PlusIcon size={18} />,
+      label: t('Add selected to playlist'),
+      children: playlistEntries,
+    },
+    ...removal,
+    {
+      key: '4',
+      icon: <HeartIcon size={18} active={areLiked} />,
+      label: t(areLiked ? 'Remove selected from Liked Songs' : 'Save selected to Liked Songs'),
+      onClick: press(
+        'openLoginButton',
+        'track:like',
+        () => void dispatch(changeMarks(selectedTrackIds, areLiked ? 'unlike' : 'like')),
+      ),
+    },
+    {
+      key: 'banned',
+      icon: areBanned ? <BannedIcon size={18} /> : <BanIcon size={18} />,
+      label: t(areBanned ? 'Remove selected from banned songs' : 'Save selected to banned songs'),
+      onClick: press(
+        'openLoginButton',
+        'track:ban',
+        () => void dispatch(changeMarks(selectedTrackIds, areBanned ? 'unban' : 'ban')),
+      ),
+    },
+    ...queue,
+  ];
+  return show(isOffline() ? [] : entries);
+}

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import type { Track } from '../../../core/tracks/trackTypes';
+import type { RowPlaylist } from '../rows/songViewTypes';
+
+export type TrackMenuProps = {
+  track: Track;
+  /** Where its row stands, also the lists of liked and banned tracks. */
+  playlist?: RowPlaylist;
+  /** The user may edit that playlist. */
+  canEdit?: boolean;
+};
+
+export type SelectionMenuProps = TrackMenuProps & {
+  /** In the order in which they were selected. */
+  selectedTrackIds: readonly string[];
+  /** The tracks of the list. */
+  items?: readonly Track[];
+};
+
+export type MenuOpener = {
+  trigger?: ('click' | 'contextMenu')[];
+  /** One element. */
+  children: ReactNode;
+};

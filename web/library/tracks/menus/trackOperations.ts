@@ -1,0 +1,184 @@
+import i18next from 'i18next';
+import { inThisSession } from '../../../core/auth/inThisSession';
+import { bannedSongsActions } from '../../../core/library/bannedSongsSlice';
+import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
+import { likedSongsActions } from '../../../core/library/likedSongsSlice';
+import { logError } from '../../../core/log';
+import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../../core/playlists/playlistsApi';
+import { playlistActions } from '../../../core/playlists/playlistSlice';
+import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
+import { currentSession } from '../../../core/session';
+import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
+import { stationsApi } from '../../../core/stations/stationsApi';
+import type { AppThunk } from '../../../core/storeTypes';
+import { showErrorToast, showSuccessToast, toast } from '../../../core/toasts';
+import { tracksApi } from '../../../core/tracks/tracksApi';
+import type { Track } from '../../../core/tracks/trackTypes';
+import { applyLikeBanChangeToMany, type LikeBanChange } from '../../../playback/likeBan/likeBanOperations';
+import { describeOutsideTrack } from '../../../playback/queue/trackMenuOperations';
+import { addTracksToQueue } from '../../../playback/state/playerChanges';
+import type { SelectionMenuProps } from './trackMenuTypes';
+
+// What the entries of the track menus do. Unless it says so, a refusal shows nothing: what was done before it
+// stays.
+
+const translate = (key: string, values?: Record<string, string>) =>
+  i18next.t(key, { ns: 'playlist', ...values });
+
+const MARKS = {
+  like: {
+    set: tracksApi.likeTrack,
+    lift: tracksApi.unlikeTrack,
+    reload: () => likedSongsActions.fetchLikeSongs({ force: true }),
+    remove: likedSongsActions.removeSong,
+  },
+  ban: {
+    set: tracksApi.banTrack,
+    lift: tracksApi.unbanTrack,
+    reload: () => bannedSongsActions.fetchBannedSongs({ force: true }),
+    remove: bannedSongsActions.removeSong,
+  },
+};
+
+const SAVED_TEXTS: Record<LikeBanChange, string> = {
+  like: 'Saved to Liked Songs',
+  unlike: 'Removed from Liked Songs',
+  ban: 'Saved to Banned Songs',
+  unban: 'Removed from Banned Songs',
+};
+
+/** Only this one list changes, and only once the service has answered. */
+export const changeMark =
+  (trackId: string, change: LikeBanChange): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const { set, lift, reload, remove } = MARKS[change === 'like' || change === 'unlike' ? 'like' : 'ban'];
+    try {
+      if (change === 'unlike' || change === 'unban') {
+        await inThisSession(lift(trackId));
+        dispatch(remove({ id: trackId }));
+      } else {
+        const { localPermission } = await inThisSession(set(trackId));
+        void dispatch(reload());
+        if (localPermission === false) {
+          void toast.info(translate('Track saved with limited permissions'));
+          return;
+        }
+      }
+      showSuccessToast(translate(SAVED_TEXTS[change]));
+    } catch (error) {
+      logError('Failed to change the mark of a track:', error);
+    }
+  };
+
+export const changeMarks =
+  (trackIds: readonly string[], change: LikeBanChange): AppThunk<Promise<void>> =>
+  async dispatch => {
+    if (trackIds.length === 0) return;
+    try {
+      await dispatch(applyLikeBanChangeToMany(trackIds, change));
+      showSuccessToast(translate(SAVED_TEXTS[change]));
+    } catch (error) {
+      logError('Failed to change the marks of tracks:', error);
+    }
+  };
+
+/** Gives the new station's id. A refusal is told. */
+export const createStationFromTrack =
+  ({ id, title }: Track): AppThunk<Promise<string | undefined>> =>
+  async dispatch => {
+    const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
+    try {
+      const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
+      void dispatch(fetchMyStations());
+      showSuccessToast(translate('Station created'));
+      return station.id;
+    } catch (error) {
+      showErrorToast(translate(stationCreationErrorMessage(error)));
+      return undefined;
+    }
+  };
+
+/** A refusal is told. What was removed beside it leaves the list nevertheless. */
+export const removeFromPlaylist =
+  (playlistId: string, trackIds: readonly string[]): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const session = currentSession();
+    const ids = [...new Set(trackIds)];
+    const outcomes = await Promise.allSettled(
+      ids.map(id => playlistsApi.removeTrackFromPlaylist(playlistId, id)),
+    );
+    if (currentSession() !== session) return;
+
+    const removed = ids.filter((_, at) => outcomes[at]?.status === 'fulfilled');
+    // The user may look at another playlist by now.
+    if (getState().playlist.playlist?.id === playlistId) {
+      for (const id of removed) dispatch(playlistActions.removeTrack({ id }));
+    }
+    void dispatch(refreshPlaylist(playlistId));
+    if (ids.length > 1) void dispatch(refreshTracks(playlistId));
+    void dispatch(fetchMyPlaylists());
+
+    const refusal = outcomes.find(outcome => outcome.status === 'rejected');
+    if (!refusal) return showSuccessToast(translate('Removed from playlist'));
+    logError('Failed to remove tracks from a playlist:', refusal.reason);
+    showErrorToast(translate('Failed to remove from playlist'));
+  };
+
+/** The records of the selected tracks, as far as the page knows them; without a selection the menu's own track. */
+const findSelected =
+  ({ selectedTrackIds, items = [], track }: SelectionMenuProps): AppThunk<Track[]> =>
+  (_, getState) => {
+    if (selectedTrackIds.length === 0) return [track];
+    const { playlist, station } = getState();
+    const known = new Map(
+      [...items, track, ...playlist.tracks, ...station.tracks].toReversed().map(each => [each.id, each]),
+    );
+    return selectedTrackIds.flatMap(id => known.get(id) ?? []);
+  };
+
+const toEntry = (track: Track): PlaylistTrackEntry => ({
+  sourceId: track.id,
+  source: track.source || 'internal',
+  meta: describeOutsideTrack(track),
+});
+
+const addTracks =
+  (tracks: Track[], findPlaylist: () => Promise<string>): AppThunk<Promise<void>> =>
+  async dispatch => {
+    if (tracks.length === 0) return;
+    try {
+      const playlistId = await findPlaylist();
+      await playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry));
+      void dispatch(refreshTracks(playlistId));
+      void dispatch(fetchMyPlaylists());
+      showSuccessToast(translate('Added to playlist'));
+    } catch (error) {
+      logError('Failed to add tracks to a playlist:', error);
+    }
+  };
+
+export const addSelectedToPlaylist =
+  (selection: SelectionMenuProps, playlistId: string): AppThunk<Promise<void>> =>
+  dispatch =>
+    dispatch(addTracks(dispatch(findSelected(selection)), async () => playlistId));
+
+export const addSelectedToNewPlaylist =
+  (selection: SelectionMenuProps): AppThunk<Promise<void>> =>
+  dispatch => {
+    const tracks = dispatch(findSelected(selection));
+    const create = async () => {
+      const name = tracks[0]?.title || translate('New playlist');
+      return (await playlistsApi.createPlaylist(name)).id;
+    };
+    return dispatch(addTracks(tracks, create));
+  };
+
+export const queueSelected =
+  (selection: SelectionMenuProps): AppThunk =>
+  dispatch => {
+    const tracks = dispatch(findSelected(selection));
+    if (tracks.length === 0) return;
+    dispatch(addTracksToQueue({ tracks }));
+    showSuccessToast(translate('Added to queue'));
+  };

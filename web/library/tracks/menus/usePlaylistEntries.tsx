@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { guardedPress } from '../../../core/auth/guardedPress';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
+import type { AppThunk } from '../../../core/storeTypes';
+import { PlusIcon } from '../../../kit/base/icons/actionIcons';
+import { PlaylistIcon } from '../../../kit/base/icons/mediaIcons';
+import { buildSearchableMenuItems } from '../../../kit/base/menus/searchableMenu';
+
+type PlaylistEntriesOptions = {
+  searchKey: string;
+  /** The playlist that the tracks stand in; without one the open playlist. */
+  playlistId?: string;
+  /** Others' playlists take no tracks. */
+  hasOwnOnly?: boolean;
+  addToNew: () => AppThunk<unknown>;
+  addTo: (playlistId: string) => AppThunk<unknown>;
+};
+
+/** The submenu of an entry that adds tracks to a playlist. */
+export function usePlaylistEntries({
+  searchKey,
+  playlistId,
+  hasOwnOnly = false,
+  addToNew,
+  addTo,
+}: PlaylistEntriesOptions) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const [searchQuery, setSearchQuery] = useState('');
+  const playlists = useAppSelector(selectAllMyPlaylists);
+  const shared = useAppSelector(selectMySharedPlaylists);
+  const currentId = useAppSelector(({ playlist }) => playlistId ?? playlist.playlist?.id);
+
+  return buildSearchableMenuItems({
+    items: playlists.filter(
+      ({ id }) => id !== currentId && !(hasOwnOnly && shared.some(each => each.id === id)),
+    ),
+    searchKey,
+    searchQuery,
+    onSearchChange: setSearchQuery,
+    searchPlaceholder: t('Search playlists'),
+    noResultsLabel: t('No results found'),
+    leadingItem: {
+      key: 'new',
+      icon: <PlusIcon size={18} />,
+      label: t('New playlist'),
+      onClick: () =>
+        dispatch(guardedPress('openLoginTooltip', 'playlist:create', () => void dispatch(addToNew()))),
+    },
+    mapItem: ({ id, name }) => ({
+      key: id,
+      icon: <PlaylistIcon size={18} />,
+      label: name,
+      onClick: () =>
+        dispatch(guardedPress('openLoginTooltip', 'playlist:edit', () => void dispatch(addTo(id)))),
+    }),
+    dividerKey: 'playlist-divider',
+  });
+}
