@@ -1,6 +1,5 @@
 import type { Action, ActionReducerMapBuilder, Draft } from '@reduxjs/toolkit';
 import { useEffect, useState } from 'react';
-import { isSameOwnerId } from './isSameOwnerId';
 import { logError } from './log';
 
 type Load = {
@@ -102,16 +101,8 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
 }
 
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
-export function needsLoad<Name extends string>(
-  state: LoadedLists<Name> & { ownerUserId: string | null },
-  name: Name,
-  userId: string | null,
-  force = false,
-) {
-  const load: Load | undefined = state.loads[name];
-  const isForeign = state.ownerUserId !== null && !isSameOwnerId(state.ownerUserId, userId);
-  return !load?.awaited && (force || state[name].length === 0 || isForeign);
-}
+export const needsLoad = <Name extends string>(state: LoadedLists<Name>, name: Name, force = false) =>
+  !(state.loads[name] as Load | undefined)?.awaited && (force || state[name].length === 0);
 
 type Followed<Answer> = { status: 'waiting' | 'failed' } | { status: 'answered'; answer: Answer };
 

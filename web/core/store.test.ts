@@ -3,8 +3,10 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { PlayerState } from '../playback/state/playerTypes';
 import type { TokenData } from './auth/authTypes';
+import { userLeft, userRecognized } from './auth/authActions';
 import { fetchUser } from './auth/authOperations';
 import { persistor } from './persistence';
+import type { RootState } from './rootState';
 import { currentBearer, startSession, writeSession } from './session';
 import { createStores } from './store';
 import { createTestStore, fakeService, noAnswer } from './testStore';
@@ -33,6 +35,44 @@ describe('the persisted slices', () => {
     const { store } = createTestStore();
     store.dispatch(uiActions.openInviteSuccessModal(undefined as unknown as string[]));
     expect(store.getState().ui.inviteSuccessEmails).toEqual([]);
+  });
+});
+
+describe('of a former user', () => {
+  /** Every field of every slice holds something of Ann's. */
+  const markAll = (value: unknown): unknown => {
+    if (typeof value === 'string' || value === null || value === undefined) return "Ann's";
+    if (Array.isArray(value)) return ["Ann's"];
+    if (typeof value !== 'object') return value;
+    const fields = Object.entries(value).map(([name, field]) => [name, markAll(field)]);
+    return Object.fromEntries([...fields, ["Ann's", "Ann's"]]);
+  };
+  const enums = { genres: [{ id: 'jazz' }] as never };
+
+  it.each([
+    { what: 'signs out', leave: userLeft() },
+    { what: 'gives way to another', leave: userRecognized({ id: 'bob', email: '', role: 'location' }) },
+  ])('nothing is left in any slice when she $what', ({ leave }) => {
+    const { store: fresh } = createTestStore({ state: { enums, ui: { queueCollapsed: false } } });
+    const marked = markAll(fresh.getState()) as RootState;
+    const { store } = createTestStore({
+      state: {
+        ...marked,
+        enums,
+        language: { language: 'de' },
+        ui: { ...marked.ui, queueCollapsed: false },
+        player: { ...marked.player, volume: 0.3 },
+        auth: { ...marked.auth, user: { id: 'ann', email: '', role: 'location' }, tokenData: null },
+      },
+    });
+    store.dispatch(leave);
+    expect(JSON.stringify(store.getState())).not.toContain("Ann's");
+    expect(store.getState()).toMatchObject({
+      enums,
+      language: { language: 'de' },
+      ui: { queueCollapsed: false },
+      player: { volume: 0.3 },
+    });
   });
 });
 

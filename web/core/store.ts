@@ -1,4 +1,5 @@
 import {
+  type Action,
   combineReducers,
   configureStore,
   createListenerMiddleware,
@@ -6,9 +7,11 @@ import {
   type Reducer,
 } from '@reduxjs/toolkit';
 import { alertsSlice } from './alerts/alertsSlice';
+import { userLeft, userRecognized } from './auth/authActions';
 import { startAuthEffects } from './auth/authEffects';
 import { authSlice } from './auth/authSlice';
 import { languageSlice } from './auth/languageSlice';
+import { getRecordId } from './auth/userRules';
 import { browseSlice } from './browse/browseSlice';
 import { enumsSlice } from './enums/enumsSlice';
 import { genreSlice } from './genre/genreSlice';
@@ -91,10 +94,37 @@ type SliceReducers = ReturnType<typeof createSliceReducers>;
 const complete = (reducers: SliceReducers, name: keyof RootState, slice: object | undefined) =>
   withInitialDefaults<object>(reducers[name] as Reducer<object>, slice);
 
-/** Keeps the persisted slices complete whatever a reducer or an older copy leaves out. */
+/** What the next user of this computer finds; everything else was the former one's. */
+const whatStays = ({ auth, enums, language, player, schedule, ui }: RootState): FirstState => ({
+  enums,
+  language: { language: language.language },
+  schedule: { isShiftedLayout: schedule.isShiftedLayout },
+  ui: {
+    libraryCollapsed: ui.libraryCollapsed,
+    queueCollapsed: ui.queueCollapsed,
+    zonesCollapsed: ui.zonesCollapsed,
+    detailsCollapsed: ui.detailsCollapsed,
+  },
+  player: {
+    volume: player.volume,
+    muted: player.muted,
+    lastNonZeroVolume: player.lastNonZeroVolume,
+    // Work that the player still does for the former user is dropped.
+    generation: player.generation + 1,
+  },
+  auth: { tokenData: auth.tokenData, requesting: auth.requesting, loggingOut: auth.loggingOut },
+});
+
+function isUserGone({ auth }: RootState, action: Action) {
+  if (userLeft.match(action)) return true;
+  return userRecognized.match(action) && auth.user && getRecordId(auth.user) !== getRecordId(action.payload);
+}
+
+/** Forgets a former user, and keeps the persisted slices complete whatever a reducer leaves out. */
 function createRootReducer(reducers: SliceReducers): Reducer<RootState> {
   const reduce: Reducer<RootState> = combineReducers(reducers);
-  return (state, action) => {
+  return (held, action) => {
+    const state = held && isUserGone(held, action) ? completeAll(reducers, whatStays(held)) : held;
     const next = reduce(state, action);
     const mended = PERSISTED_SLICES.flatMap(name => {
       if (next[name] === state?.[name]) return [];

@@ -1,5 +1,4 @@
 import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { followLoad } from '../followLoad';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertsState } from './alertTypes';
@@ -34,7 +33,6 @@ export const alertsSlice = createSlice({
       },
     });
     builder
-      .addCase(resetHomeCache, () => initialState)
       .addCase(createAlert.fulfilled, (state, { payload }) => {
         state.alerts.push(payload);
       })

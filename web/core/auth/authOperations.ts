@@ -1,25 +1,12 @@
-import { resetBrowseCache, setBrowseOwnerUserId } from '../browse/browseActions';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { resetHomeCache, setHomeOwnerUserId } from '../home/homeActions';
-import {
-  clearBannedSongs,
-  clearLikedSongs,
-  resetLibraryCache,
-  setBannedOwnerUserId,
-  setLibraryOwnerUserId,
-  setLikedOwnerUserId,
-} from '../library/libraryActions';
 import { fetchBannedSongs, fetchLikeSongs } from '../library/libraryOperations';
 import { setReportedUser } from '../log';
 import { playerPort } from '../playerPort';
-import { clearSearchHistory } from '../search/searchActions';
-import { resetSeasonalContent, setSeasonsOwnerUserId } from '../seasons/seasonsActions';
 import type { AppThunk } from '../storeTypes';
 import { uiActions } from '../ui/uiActions';
 import { billingApi } from '../users/billingApi';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
-import { clearZones, setZonesOwnerUserId } from '../zones/zonesActions';
 import { fetchUserZones } from '../zones/zonesOperations';
 import { selectUser, selectUserId } from './authSelectors';
 import { userRecognized } from './authActions';
@@ -37,38 +24,13 @@ export const fetchHasSuperAdmin = createAppAsyncThunk(
   },
 );
 
-const clearFormerUser = [
-  resetHomeCache,
-  resetBrowseCache,
-  resetSeasonalContent,
-  resetLibraryCache,
-  clearLikedSongs,
-  clearBannedSongs,
-  clearZones,
-  clearSearchHistory,
-];
-
-const setOwner = [
-  setHomeOwnerUserId,
-  setBrowseOwnerUserId,
-  setSeasonsOwnerUserId,
-  setLibraryOwnerUserId,
-  setLikedOwnerUserId,
-  setBannedOwnerUserId,
-  setZonesOwnerUserId,
-];
-
 /** Resolves when the page can be shown. What fails on the way costs only itself. */
 const loadBelongings =
   (user: User): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const userId = getRecordId(user);
-    const isSameUser = userId !== undefined && userId === selectUserId(getState());
-    if (isSameUser) for (const action of setOwner) dispatch(action(userId));
-    else for (const action of clearFormerUser) dispatch(action());
-    const hadZones = getState().zones.zones.length > 0;
-    // What is loaded from here on belongs to this user.
+    // What is loaded from here on belongs to this user; what another one left is gone.
     dispatch(userRecognized(user));
+    const hadZones = getState().zones.zones.length > 0;
 
     const loadZones = async () => {
       await dispatch(fetchUserZones({ activeZoneId: user.zones?.[0], shouldRefresh: true }));

@@ -1,13 +1,11 @@
 import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { clearLikedSongs } from '../library/libraryActions';
 import { logError, setReportedUser } from '../log';
 import { persistor } from '../persistence';
 import { getCurrentPath, navigateTo, ROUTES } from '../routes';
 import { readSession, type SessionKey, startSession, writeSession } from '../session';
 import type { AppThunk } from '../storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
-import { clearZones } from '../zones/zonesActions';
 import { userLeft } from './authActions';
 import type { TokenData } from './authTypes';
 import { fetchUser } from './authOperations';
@@ -29,8 +27,6 @@ export const logout = createAppAsyncThunk('auth/logout', (_: void, { dispatch })
   for (const key of ALL_SESSIONS) writeSession(key, undefined);
   startSession('');
   setReportedUser(null);
-  dispatch(clearLikedSongs());
-  dispatch(clearZones());
   dispatch(leaveUser());
   if (getCurrentPath() !== ROUTES.LOGIN) navigateTo(ROUTES.LOGIN, { replace: true });
 });

@@ -16,8 +16,7 @@ type Options = { force?: boolean } | undefined;
 type Access = { getState: () => RootState };
 
 const ifDue = (list: keyof BrowseState['loads']) => ({
-  condition: (options: Options, { getState }: Access) =>
-    needsLoad(getState().browse, list, selectUserId(getState()), options?.force),
+  condition: (options: Options, { getState }: Access) => needsLoad(getState().browse, list, options?.force),
 });
 
 /** Offline copies are all that an installed application without a connection can offer. */

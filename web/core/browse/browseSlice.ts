@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import { resetBrowseCache, setBrowseOwnerUserId } from './browseActions';
 import {
   fetchCuratedPlaylists,
   fetchCuratedStations,
@@ -88,18 +87,11 @@ export const browseSlice = createSlice({
         state.curatedStationsTotal = countItems(state.curatedStationsTotal, held, page);
       },
     });
-    builder
-      .addCase(resetBrowseCache, () => initialState)
-      .addCase(setBrowseOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      });
   },
 });
 
 export const browseActions = {
   ...browseSlice.actions,
-  resetBrowseCache,
-  setBrowseOwnerUserId,
   fetchMoods,
   fetchCuratedPlaylists,
   fetchCuratedStations,

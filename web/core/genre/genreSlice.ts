@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { type Follow, followLoad } from '../followLoad';
 import {
   businessPage,
@@ -214,7 +213,6 @@ export const genreSlice = createSlice({
         },
       },
     );
-    builder.addCase(resetHomeCache, () => initialState);
   },
 });
 

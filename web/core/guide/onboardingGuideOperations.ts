@@ -1,6 +1,5 @@
 import { selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { isSameOwnerId } from '../isSameOwnerId';
 import type { GuideStepId } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
 
@@ -12,10 +11,9 @@ export const fetchOnboardingGuide = createAppAsyncThunk(
   },
   {
     condition: (options, { getState }) => {
-      const userId = selectUserId(getState());
-      const { loads, loaded, ownerUserId } = getState().onboardingGuide;
-      if (!userId || loads.guide?.awaited) return false;
-      return options?.force || !loaded || !isSameOwnerId(ownerUserId, userId);
+      const { loads, loaded } = getState().onboardingGuide;
+      if (!selectUserId(getState()) || loads.guide?.awaited) return false;
+      return options?.force || !loaded;
     },
   },
 );

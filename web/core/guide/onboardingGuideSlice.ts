@@ -1,5 +1,4 @@
 import { createSlice, isAnyOf } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { followLoad } from '../followLoad';
 import type { GuideStepId, OnboardingGuideState } from './guideTypes';
 import {
@@ -43,7 +42,6 @@ export const onboardingGuideSlice = createSlice({
       },
     });
     builder
-      .addCase(resetHomeCache, () => initialState)
       .addCase(dismissOnboardingGuide.pending, state => markGuide(state, true))
       .addCase(dismissOnboardingGuide.rejected, (state, { meta }) => {
         if (!meta.aborted) markGuide(state, false);

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { followLoad } from '../followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
@@ -81,7 +80,6 @@ export const playbackHistorySlice = createSlice({
         state.objects = payload;
       },
     });
-    builder.addCase(resetHomeCache, makeInitialState);
   },
 });
 

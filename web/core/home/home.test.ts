@@ -4,7 +4,7 @@ import { normalizePlaylist } from '../playlists/playlistRecords';
 import { normalizeStation } from '../stations/stationRecords';
 import { createTestStore, type FakeRequest } from '../testStore';
 import type { Zone } from '../zones/zoneTypes';
-import { resetHomeCache } from './homeActions';
+import { userRecognized } from '../auth/authActions';
 import { fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import { homeActions } from './homeSlice';
 import { collectRecentlyPlayed, toRecentlyPlayedItem } from './recentlyPlayed';
@@ -105,7 +105,7 @@ describe('recently played', () => {
 it('drops an answer that arrives after another user signed in, and asks anew for that one', async () => {
   const releases: (() => void)[] = [];
   const { store } = createTestStore({
-    state: { auth: { canHandlePreMadeStations: true } },
+    state: { auth: { canHandlePreMadeStations: true, user: { id: 'ann', email: '', role: 'location' } } },
     answers: {
       'GET /pre-mades/stations': async ({ query }: FakeRequest) => {
         await new Promise<void>(resolve => releases.push(resolve));
@@ -114,7 +114,7 @@ it('drops an answer that arrives after another user signed in, and asks anew for
     },
   });
   const former = store.dispatch(fetchStationsMadeForYou('bar'));
-  store.dispatch(resetHomeCache());
+  store.dispatch(userRecognized({ id: 'bob', email: '', role: 'location' }));
   const present = store.dispatch(fetchStationsMadeForYou('hotel'));
   await expect.poll(() => releases).toHaveLength(2);
   releases[1]?.();

@@ -12,7 +12,7 @@ const MAX_EVENTS = 100;
 const DAYS = 7;
 
 const isDue = (state: RootState, list: keyof HomeState['loads'], force?: boolean) =>
-  needsLoad(state.home, list, selectUserId(state), force);
+  needsLoad(state.home, list, force);
 
 // The owner is read before the request: a late answer still belongs to who asked.
 

@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import { resetHomeCache, setHomeOwnerUserId } from './homeActions';
 import { fetchPlaylistsMadeForYou, fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import type { HomeSection, HomeState } from './homeTypes';
 import { dismissalKey } from './recentlyPlayed';
@@ -67,11 +66,6 @@ export const homeSlice = createSlice({
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
       },
     });
-    builder
-      .addCase(resetHomeCache, () => initialState)
-      .addCase(setHomeOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      });
   },
 });
 
@@ -83,8 +77,6 @@ function dismiss(state: HomeState, items: Dismissed[]) {
 
 export const homeActions = {
   ...homeSlice.actions,
-  resetHomeCache,
-  setHomeOwnerUserId,
   fetchStationsMadeForYou,
   fetchPlaylistsMadeForYou,
   fetchRecentlyPlayed,

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { clearBannedSongs, setBannedOwnerUserId } from './libraryActions';
 import { fetchBannedSongs } from './libraryOperations';
 import { followMarks, markReducers, NO_MARKS, setMark } from './trackMarks';
 
@@ -12,17 +11,7 @@ export const bannedSongsSlice = createSlice({
       setMark(state, payload.trackId, payload.banned);
     },
   },
-  extraReducers: builder =>
-    followMarks(builder, {
-      load: fetchBannedSongs,
-      clear: clearBannedSongs,
-      setOwner: setBannedOwnerUserId,
-    }),
+  extraReducers: builder => followMarks(builder, fetchBannedSongs),
 });
 
-export const bannedSongsActions = {
-  ...bannedSongsSlice.actions,
-  clear: clearBannedSongs,
-  setBannedOwnerUserId,
-  fetchBannedSongs,
-};
+export const bannedSongsActions = { ...bannedSongsSlice.actions, fetchBannedSongs };

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { startSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import { tracksApi } from '../tracks/tracksApi';
-import { clearLikedSongs, resetLibraryCache } from './libraryActions';
+import { userLeft, userRecognized } from '../auth/authActions';
 import { sortLibraryItems } from './libraryRules';
 import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
 import { likedSongsActions } from './likedSongsSlice';
@@ -35,8 +35,7 @@ it.each([
   await vi.waitFor(() => expect(requests).toHaveLength(2));
 
   startSession('next-token');
-  store.dispatch(clearLikedSongs());
-  store.dispatch(resetLibraryCache());
+  store.dispatch(userLeft());
   held.songs.release();
   held.stations.release();
   await Promise.all(loads);
@@ -98,7 +97,7 @@ it('loads the liked tracks once a user, and after the first like', async () => {
   await vi.waitFor(() => expect(store.getState().likedSongs.total).toBe(1));
   await store.dispatch(fetchLikeSongs());
   expect(sentTo('GET /liked')).toHaveLength(1);
-  store.dispatch(likedSongsActions.setLikedOwnerUserId('somebody else'));
+  store.dispatch(userRecognized(userOf('next')));
   await store.dispatch(fetchLikeSongs());
   expect(sentTo('GET /liked')).toHaveLength(2);
 });

@@ -3,10 +3,8 @@ import { selectUserId } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
 import { canSharePlaylists } from '../auth/permissions';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { isSameOwnerId } from '../isSameOwnerId';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { Playlist } from '../playlists/playlistTypes';
-import type { RootState } from '../rootState';
 import { schedulesApi } from '../schedules/schedulesApi';
 import type { Schedule } from '../schedules/scheduleTypes';
 import { stationsApi } from '../stations/stationsApi';
@@ -88,16 +86,8 @@ type LoadOptions = { force?: boolean } | undefined;
  * A list of marks is loaded once for each user, or when asked to: then also while an older load runs,
  * whose answer may lack what has changed since. The newer answer replaces it.
  */
-function isLoadNeeded(
-  { loading, hasFetched, ownerUserId }: TrackMarksState,
-  state: RootState,
-  force = false,
-) {
-  if (force) return true;
-  if (loading) return false;
-  const isOthers = ownerUserId !== null && !isSameOwnerId(ownerUserId, selectUserId(state));
-  return !hasFetched || isOthers;
-}
+const isLoadNeeded = ({ loading, hasFetched }: TrackMarksState, force = false) =>
+  force || (!loading && !hasFetched);
 
 export const fetchLikeSongs = createAppAsyncThunk(
   'likedSongs/fetchLikeSongs',
@@ -107,7 +97,7 @@ export const fetchLikeSongs = createAppAsyncThunk(
     return { items, total: items.length, ownerUserId };
   },
   {
-    condition: (options, { getState }) => isLoadNeeded(getState().likedSongs, getState(), options?.force),
+    condition: (options, { getState }) => isLoadNeeded(getState().likedSongs, options?.force),
   },
 );
 
@@ -119,6 +109,6 @@ export const fetchBannedSongs = createAppAsyncThunk(
     return { items, total: items.length, ownerUserId };
   },
   {
-    condition: (options, { getState }) => isLoadNeeded(getState().bannedSongs, getState(), options?.force),
+    condition: (options, { getState }) => isLoadNeeded(getState().bannedSongs, options?.force),
   },
 );

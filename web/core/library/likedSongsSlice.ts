@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { trackUnliked } from '../serviceEvents';
-import { clearLikedSongs, setLikedOwnerUserId } from './libraryActions';
 import { fetchLikeSongs } from './libraryOperations';
 import { followMarks, markReducers, NO_MARKS, removeMark, setMark } from './trackMarks';
 
@@ -13,17 +12,10 @@ export const likedSongsSlice = createSlice({
       setMark(state, payload.trackId, payload.liked);
     },
   },
-  extraReducers: builder =>
-    followMarks(builder, {
-      load: fetchLikeSongs,
-      clear: clearLikedSongs,
-      setOwner: setLikedOwnerUserId,
-    }).addCase(trackUnliked, (state, { payload }) => removeMark(state, payload.id)),
+  extraReducers(builder) {
+    followMarks(builder, fetchLikeSongs);
+    builder.addCase(trackUnliked, (state, { payload }) => removeMark(state, payload.id));
+  },
 });
 
-export const likedSongsActions = {
-  ...likedSongsSlice.actions,
-  clear: clearLikedSongs,
-  setLikedOwnerUserId,
-  fetchLikeSongs,
-};
+export const likedSongsActions = { ...likedSongsSlice.actions, fetchLikeSongs };

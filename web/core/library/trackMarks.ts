@@ -1,10 +1,4 @@
-import {
-  type ActionCreatorWithoutPayload,
-  type ActionCreatorWithPayload,
-  type ActionReducerMapBuilder,
-  current,
-  type PayloadAction,
-} from '@reduxjs/toolkit';
+import { type ActionReducerMapBuilder, current, type PayloadAction } from '@reduxjs/toolkit';
 import { reuseEqual } from '../reuseEqual';
 import { followLoad, type LoadOperation } from '../followLoad';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';
@@ -61,16 +55,10 @@ function withEdits(items: MarkedTrack[], edits: TrackMarksState['edits']): Marke
 
 type MarkList = { items: MarkedTrack[]; ownerUserId: string | null };
 
-type MarkActions<Answer> = {
-  load: LoadOperation<Answer, { force?: boolean } | undefined>;
-  clear: ActionCreatorWithoutPayload;
-  setOwner: ActionCreatorWithPayload<string>;
-};
-
-export function followMarks<Answer extends MarkList>(
+export const followMarks = <Answer extends MarkList>(
   builder: ActionReducerMapBuilder<TrackMarksState>,
-  { load, clear, setOwner }: MarkActions<Answer>,
-) {
+  load: LoadOperation<Answer, { force?: boolean } | undefined>,
+) =>
   followLoad(builder, load, 'list', {
     flag: 'loading',
     isShown: ({ hasFetched }) => hasFetched,
@@ -89,9 +77,3 @@ export function followMarks<Answer extends MarkList>(
       state.hasFetched = true;
     },
   });
-  return builder
-    .addCase(clear, () => NO_MARKS)
-    .addCase(setOwner, (state, { payload }) => {
-      state.ownerUserId = payload;
-    });
-}

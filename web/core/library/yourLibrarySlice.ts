@@ -2,7 +2,6 @@ import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction 
 import { followLoad, type LoadOperation } from '../followLoad';
 import { reuseEqual } from '../reuseEqual';
 import type { Station } from '../stations/stationTypes';
-import { resetLibraryCache, setLibraryOwnerUserId } from './libraryActions';
 import {
   fetchMyPlaylists,
   fetchMySchedules,
@@ -128,18 +127,11 @@ export const yourLibrarySlice = createSlice({
         state.syncablePlaylists = payload;
       },
     });
-    builder
-      .addCase(resetLibraryCache, () => initialState)
-      .addCase(setLibraryOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      });
   },
 });
 
 export const yourLibraryActions = {
   ...yourLibrarySlice.actions,
-  resetLibraryCache,
-  setLibraryOwnerUserId,
   fetchMyStations,
   fetchMyPlaylists,
   fetchMySharedPlaylists,

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { followLoad } from '../followLoad';
 import {
   cancelPendingLocationInvitation,
@@ -93,7 +92,6 @@ export const locationsSlice = createSlice({
       },
     });
     builder
-      .addCase(resetHomeCache, () => initialState)
       .addCase(cancelPendingLocationInvitation.pending, (state, { meta }) => {
         state.pendingInvitationsActionById[meta.arg] = 'cancel';
       })

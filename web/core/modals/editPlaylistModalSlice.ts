@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { EditPlaylistModalState } from './modalTypes';
 
 const initialState: EditPlaylistModalState = { playlist: null };
@@ -13,7 +12,6 @@ export const editPlaylistModalSlice = createSlice({
       state.playlist = payload.playlist;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editPlaylistModalActions = editPlaylistModalSlice.actions;

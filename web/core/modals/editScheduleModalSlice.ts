@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { EditScheduleModalState } from './modalTypes';
 
 const initialState: EditScheduleModalState = { schedule: null, timeslot: null };
@@ -16,7 +15,6 @@ export const editScheduleModalSlice = createSlice({
       state.timeslot = payload.timeslot;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editScheduleModalActions = editScheduleModalSlice.actions;

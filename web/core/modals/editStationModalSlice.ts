@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { EditStationModalState } from './modalTypes';
 
 const initialState: EditStationModalState = { station: null };
@@ -13,7 +12,6 @@ export const editStationModalSlice = createSlice({
       state.station = payload.station;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editStationModalActions = editStationModalSlice.actions;

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { EditZoneModalState } from './modalTypes';
 
 const initialState: EditZoneModalState = { zone: null };
@@ -13,7 +12,6 @@ export const editZoneModalSlice = createSlice({
       state.zone = payload.zone;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const editZoneModalActions = editZoneModalSlice.actions;

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { MissingZonesModalState } from './modalTypes';
 
 const initialState: MissingZonesModalState = {
@@ -33,7 +32,6 @@ export const missingZonesModalSlice = createSlice({
       state.open = false;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const missingZonesModalActions = missingZonesModalSlice.actions;

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { SelectZonesMedia, SelectZonesModalState } from './modalTypes';
 
 const initialState: SelectZonesModalState = { open: false, media: null };
@@ -22,7 +21,6 @@ export const selectZonesModalSlice = createSlice({
       state.open = false;
     },
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const selectZonesModalActions = selectZonesModalSlice.actions;

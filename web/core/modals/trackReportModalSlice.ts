@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { TrackReportModalState } from './modalTypes';
 
 const initialState: TrackReportModalState = {
@@ -25,7 +24,6 @@ export const trackReportModalSlice = createSlice({
     }),
     close: () => initialState,
   },
-  extraReducers: builder => builder.addCase(userLeft, () => initialState),
 });
 
 export const trackReportModalActions = trackReportModalSlice.actions;

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import {
   deleteSlot,
@@ -48,7 +47,6 @@ export const scheduleSlice = createSlice({
   },
   extraReducers: builder =>
     builder
-      .addCase(resetHomeCache, close)
       .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
         state.timeslots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
       })

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { clearSearchHistory } from './searchActions';
 import type { SearchHistoryState, SearchItem } from './searchTypes';
 
 const initialState: SearchHistoryState = { items: [] };
@@ -9,6 +8,7 @@ export const searchHistorySlice = createSlice({
   name: 'searchHistory',
   initialState,
   reducers: {
+    clearItems: () => initialState,
     setItem(state, { payload }: PayloadAction<SearchItem>) {
       state.items = [payload, ...state.items.filter(item => item.id !== payload.id)];
     },
@@ -16,7 +16,6 @@ export const searchHistorySlice = createSlice({
       state.items = state.items.filter(item => item.id !== payload.id);
     },
   },
-  extraReducers: builder => builder.addCase(clearSearchHistory, () => initialState),
 });
 
-export const searchHistoryActions = { ...searchHistorySlice.actions, clearItems: clearSearchHistory };
+export const searchHistoryActions = searchHistorySlice.actions;

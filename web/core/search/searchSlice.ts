@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { resetHomeCache } from '../home/homeActions';
 import { fetchMoreSongs, fetchPlaylists, fetchSearch, fetchSongs, fetchStations } from './searchOperations';
 import type { FetchedSection, FoundPlaylist, FoundStation, SearchSection, SearchState } from './searchTypes';
 
@@ -73,7 +72,6 @@ export const searchSlice = createSlice({
   // Answers arrive out of order: only those to the query on screen are taken.
   extraReducers: builder =>
     builder
-      .addCase(resetHomeCache, () => initialState)
       .addCase(fetchSearch.pending, (state, { meta }) => {
         begin(state, meta.arg, 'search');
         state.loading = true;

@@ -2,7 +2,6 @@ import { selectUserId } from '../auth/authSelectors';
 import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { enumsApi } from '../enums/enumsApi';
-import { isSameOwnerId } from '../isSameOwnerId';
 import { logError } from '../log';
 import { isOffline } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
@@ -47,10 +46,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
     condition: (options, { getState }) => {
       const { auth, seasons } = getState();
       if (seasons.loads.seasons?.awaited) return false;
-      const isHeld =
-        seasons.loaded &&
-        (!seasons.ownerUserId || isSameOwnerId(seasons.ownerUserId, selectUserId(getState())));
-      if (isHeld && !options?.force) return false;
+      if (seasons.loaded && !options?.force) return false;
       return auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists;
     },
   },

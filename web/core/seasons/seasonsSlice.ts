@@ -1,6 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import { resetSeasonalContent, setSeasonsOwnerUserId } from './seasonsActions';
 import { fetchCurrentSeasonalContent } from './seasonsOperations';
 import type { SeasonsState } from './seasonTypes';
 
@@ -39,16 +38,9 @@ export const seasonsSlice = createSlice({
         state.failed = ['stations', 'playlists'];
       },
     });
-    builder
-      .addCase(resetSeasonalContent, () => initialState)
-      .addCase(setSeasonsOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      });
   },
 });
 
 export const seasonsActions = {
-  resetSeasonalContent,
-  setSeasonsOwnerUserId,
   fetchCurrentSeasonalContent,
 };

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { ImportSource, PlaylistImportResult } from '../playlists/playlistTypes';
 import type { SubscriptionPreferenceTarget, UiState } from './uiTypes';
 
@@ -171,13 +170,4 @@ export const uiSlice = createSlice({
       state.playlistImportResult = null;
     },
   },
-  extraReducers: builder =>
-    // The next user finds the panels where they were, and nothing that was opened for the former one.
-    builder.addCase(userLeft, ({ libraryCollapsed, queueCollapsed, zonesCollapsed, detailsCollapsed }) => ({
-      ...initialState,
-      libraryCollapsed,
-      queueCollapsed,
-      zonesCollapsed,
-      detailsCollapsed,
-    })),
 });

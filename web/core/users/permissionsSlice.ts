@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { Permission } from '../auth/authTypes';
 import * as operations from './permissionsOperations';
 import type { PermissionsState } from './userTypes';
@@ -16,7 +15,6 @@ export const permissionsSlice = createSlice({
   },
   extraReducers: builder =>
     builder
-      .addCase(userLeft, () => initialState)
       .addCase(operations.fetchPermissions.pending, state => {
         state.loading = true;
       })

@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { userLeft } from '../auth/authActions';
 import type { UsersState } from './userTypes';
 import * as operations from './usersOperations';
 
@@ -24,7 +23,6 @@ export const usersSlice = createSlice({
   },
   extraReducers: builder =>
     builder
-      .addCase(userLeft, () => initialState)
       .addCase(operations.fetchImpersonatableUsers.pending, state => {
         state.loading = true;
       })

@@ -8,9 +8,6 @@ import type {
   ZonePatch,
 } from './zoneTypes';
 
-/** Somebody else signed in, or nobody is signed in any more. */
-export const clearZones = createAction('zones/clear');
-export const setZonesOwnerUserId = createAction<string>('zones/setOwnerUserId');
 export const setZones = createAction<Zone[]>('zones/setZones');
 
 /** Leaves the current zone alone. */

@@ -62,10 +62,6 @@ export const zonesSlice = createSlice({
   reducers: {},
   extraReducers: builder =>
     builder
-      .addCase(actions.clearZones, () => initialState)
-      .addCase(actions.setZonesOwnerUserId, (state, { payload }) => {
-        state.ownerUserId = payload;
-      })
       .addCase(actions.setZones, (state, { payload }) => {
         state.zones = payload;
       })
@@ -157,12 +153,8 @@ export const zonesSlice = createSlice({
       }),
 });
 
-const { clearZones, setZonesOwnerUserId, ...plainActions } = actions;
-
 export const zonesActions = {
-  clear: clearZones,
-  setOwnerUserId: setZonesOwnerUserId,
-  ...plainActions,
+  ...actions,
   ...operations,
   ...authorizations,
 };

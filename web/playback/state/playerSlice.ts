@@ -1,5 +1,4 @@
 import { createSlice, original } from '@reduxjs/toolkit';
-import { userLeft } from '../../core/auth/authActions';
 import { getRecordId } from '../../core/auth/userRules';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { reuseEqual } from '../../core/reuseEqual';
@@ -178,14 +177,7 @@ export const playerSlice = createSlice({
       .addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
         const isPlaying = state.mediaToPlay?.id === getRecordId(playlist);
         if (isPlaying) state.queue = withoutExplicit(state.queue, playlist.skipExplicit ?? false);
-      })
-      .addCase(userLeft, ({ generation, volume, muted, lastNonZeroVolume }) => ({
-        ...initialState,
-        generation: generation + 1,
-        volume,
-        muted,
-        lastNonZeroVolume,
-      }));
+      });
     answerOperations(builder);
   },
 });
