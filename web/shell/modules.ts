@@ -102,6 +102,9 @@ export type ModalName =
 
 /** When each of them shows stands in `modalFlags.ts`. */
 export const modals: Partial<Record<ModalName, Load>> = {
+  EditPlaylistModal: lazy(() => import('../content/editing/EditPlaylistModal'), 'EditPlaylistModal'),
+  EditScheduleModal: lazy(() => import('../content/editing/EditScheduleModal'), 'EditScheduleModal'),
+  EditStationModal: lazy(() => import('../content/editing/EditStationModal'), 'EditStationModal'),
   EditZoneModal: lazy(() => import('../zones/dialogs/EditZoneModal'), 'EditZoneModal'),
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),

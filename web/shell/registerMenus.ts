@@ -1,13 +1,35 @@
+import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules';
+import { isOffline } from '../core/network';
+import { showGeneralError } from '../core/toasts';
 import { registerItemMenus } from '../kit/base/menus/itemMenus';
 import { lazy } from './modules';
 
-/** `null` until a menu is built. */
-registerItemMenus({
-  STATION: null,
-  'PREMADE-STATION': null,
-  PLAYLIST: null,
-  PREMADE_PLAYLIST: null,
-  SCHEDULE: null,
-  TRACK: lazy(() => import('../library/tracks/menus/TrackActionsMenu'), 'TrackItemMenu'),
-  SharePlaylistModal: null,
-});
+/** Without a word it would look like a press that does nothing. */
+const orTell =
+  <T>(load: () => Promise<T>) =>
+  () =>
+    load().catch((error: unknown) => {
+      showGeneralError();
+      throw error;
+    });
+
+const stationMenu = orTell(lazy(() => import('../content/menus/StationActionsMenu'), 'StationActionsMenu'));
+const playlistMenu = orTell(
+  lazy(() => import('../content/menus/PlaylistActionsMenu'), 'PlaylistActionsMenu'),
+);
+
+registerItemMenus(
+  {
+    STATION: stationMenu,
+    'PREMADE-STATION': stationMenu,
+    PLAYLIST: playlistMenu,
+    PREMADE_PLAYLIST: playlistMenu,
+    SCHEDULE: orTell(lazy(() => import('../content/menus/ScheduleActionsMenu'), 'ScheduleActionsMenu')),
+    TRACK: orTell(lazy(() => import('../library/tracks/menus/TrackActionsMenu'), 'TrackItemMenu')),
+    SharePlaylistModal: orTell(
+      lazy(() => import('../content/sharing/SharePlaylistModal'), 'SharePlaylistModal'),
+    ),
+  },
+  // The liked and the banned tracks only look like playlists.
+  ({ id, type }) => type === 'TRACK' || (!isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID),
+);

@@ -19,7 +19,15 @@ const ABSENT: Record<string, string[]> = {
   moods: ['Lounge'],
   navbar: ['My Playlist', 'Orvalia', 'More options'],
   playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline'],
-  playlist: ['Playlist', 'Schedule', 'Added to Your Library', 'Failed to add station'],
+  playlist: [
+    'Playlist',
+    'Schedule',
+    'Added to Your Library',
+    'Are you sure you want to delete "{{name}}"? This action cannot be undone.',
+    'Failed to add station',
+    'Failed to replace item',
+    'Item replaced successfully',
+  ],
   schedule: ['Failed to delete slot'],
   station: ['GENRES_TOOLTIP'],
   titles: ['get_app', 'signup'],
@@ -42,6 +50,7 @@ function namespacesIn(code: string) {
     ([, place = '']) => place,
   );
   if (code.includes('useLabelPreferences')) places.push(`['locations', 'account']`);
+  if (code.includes('useMenuTexts')) places.push(`'playlist'`);
   const names = places.flatMap(place => place.match(/\w+(?=['"])/g) ?? []);
   const isOpen = code.includes('TFunction') || places.some(place => place && !/['"]/.test(place));
   return isOpen || !names.length ? Object.keys(englishTexts) : names;

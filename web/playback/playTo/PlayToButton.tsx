@@ -1,13 +1,8 @@
-import { useTranslation } from 'react-i18next';
-import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useLabelPreferences } from '../../core/labels';
-import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { Icon, type IconProps } from '../../kit/base/icons/Icon';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { playOnRemoteZones, useRemotePlayTargets } from './playTo';
+import { usePlayTo } from './usePlayTo';
 
 type PlayToButtonProps = {
   mediaToPlay: MediaContext;
@@ -25,30 +20,16 @@ export function PlayToButton({
   size = 14,
   className = '',
 }: PlayToButtonProps) {
-  const { t } = useTranslation('zones');
-  const { zoneLabelPlural } = useLabelPreferences();
-  const { remoteZones, singleTarget, hasRemoteTargets } = useRemotePlayTargets();
-  const allZones = useAppSelector(selectZones);
-  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const dispatch = useAppDispatch();
-  if (!hasRemoteTargets) return null;
+  const playTo = usePlayTo({ mediaToPlay, mediaName, coverImage });
+  if (!playTo) return null;
   return (
     <IconButton
-      label={singleTarget ? t('Play on {{zone}}', { zone: singleTarget.name }) : t('Play to…')}
+      label={playTo.label}
       icon={<ZonesIcon size={size} />}
       className={`circle-play-to ${className}`}
       onClick={event => {
         event.stopPropagation();
-        playOnRemoteZones({
-          dispatch,
-          mediaToPlay,
-          mediaName,
-          coverImage,
-          remoteZones,
-          allZones,
-          isBrandAdmin,
-          zoneLabelPlural,
-        });
+        playTo.play();
       }}
     />
   );

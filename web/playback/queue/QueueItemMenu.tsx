@@ -11,6 +11,7 @@ import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMe
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
 import { ReportIcon } from '../../kit/base/icons/packageIcons';
+import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { addTrackToQueue, removeTracksFromQueue } from '../state/playerChanges';
@@ -112,13 +113,10 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     onClick: signedIn(openLoginButton(), () => dispatch(addTrackToQueue({ track }))),
   };
 
-  const groups: MenuItems[] = [
-    isOffline ? [] : [toPlaylist, ...(queueAction || canLike ? [like] : [])],
-    isOffline || !queueAction ? [] : [report],
-    queueAction === 'remove' ? [remove] : [],
-    queueAction === 'add' && canQueue ? [queue] : [],
-  ];
-  return groups
-    .filter(group => group.length > 0)
-    .flatMap((group, at) => (at > 0 ? [{ key: `divider-${at}`, type: 'divider' }, ...group] : group));
+  return joinMenuGroups(
+    isOffline ? [] : [toPlaylist, (queueAction !== undefined || canLike) && like],
+    [!isOffline && queueAction !== undefined && report],
+    [queueAction === 'remove' && remove],
+    [queueAction === 'add' && canQueue && queue],
+  );
 }

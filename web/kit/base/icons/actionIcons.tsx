@@ -67,6 +67,13 @@ export const EditIcon = (props: IconProps) => (
   </Icon>
 );
 
+export const CameraIcon = (props: IconProps) => (
+  <Icon {...props}>
+    <path d="M4 8.5h3.5L9.3 6h5.4l1.8 2.5H20v10H4z" />
+    <circle cx="12" cy="13.2" r="3" />
+  </Icon>
+);
+
 export const MoreIcon = (props: IconProps) => (
   <Icon {...props}>
     <circle className="icon-solid" cx="5.5" cy="12" r="1.7" />

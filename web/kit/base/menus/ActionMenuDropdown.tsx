@@ -18,14 +18,17 @@ export type ShowMenu = (items: MenuItems) => ReactNode;
 type ActionMenuDropdownProps = {
   /**
    * The entries, or a function that draws a component which hands them to `show`. Its hooks run from the
-   * first opening on; it stays until the next one, since an entry may have opened a dialog of it.
+   * first opening on; it stays until the next one, since an entry may have opened a dialog of it. Without
+   * one it can go when `isOpen` ends.
    */
-  items: MenuItems | ((show: ShowMenu) => ReactNode);
+  items: MenuItems | ((show: ShowMenu, isOpen: boolean) => ReactNode);
   trigger?: ('click' | 'contextMenu')[];
   placement?: 'bottomLeft' | 'bottomRight';
   onOpenChange?: (open: boolean) => void;
   /** Entries are switched on and off, several at a time. */
   staysOpen?: boolean;
+  /** Asked at every press; until it is allowed, there is no menu. */
+  canOpen?: () => boolean;
   /** One element. */
   children: ReactNode;
 };
@@ -42,12 +45,14 @@ export function ActionMenuDropdown({
   placement = 'bottomLeft',
   onOpenChange,
   staysOpen = false,
+  canOpen = () => true,
   children,
 }: ActionMenuDropdownProps) {
   const [opening, setOpening] = useState<Opening | null>(null);
   const wasOpen = useRef(false);
 
   const open = (event: MouseEvent, box: Box) => {
+    if (!canOpen()) return;
     event.preventDefault();
     event.stopPropagation();
     const container = popupContainer(event.currentTarget);
@@ -86,7 +91,9 @@ export function ActionMenuDropdown({
         {children}
       </span>
       {opening && (
-        <EventFence key={opening.id}>{typeof items === 'function' ? items(show) : show(items)}</EventFence>
+        <EventFence key={opening.id}>
+          {typeof items === 'function' ? items(show, opening.isOpen) : show(items)}
+        </EventFence>
       )}
     </>
   );

@@ -12,16 +12,17 @@ import { Tooltip } from '../hints/Tooltip';
 // Cards, rows and players open the actions menus of what they show. The menus stand further right than
 // all of them, so the page's start lists here how each is loaded.
 
-type ItemMenuProps<T> = {
+export type ItemMenuProps<T> = {
   item: T;
   /** The zone that the card or row stands for. */
   zoneId?: string;
+  isOpen: boolean;
   children: ShowMenu;
 };
 
 /**
  * A component that works out the entries for one item and gives back `children(entries)`, with its own
- * dialogs beside it. Typed as a method, so that the menu of stations fits into the list of all menus.
+ * dialogs beside it. It stays when the menu closes, so it follows the store only while `isOpen`. Typed as a method, so that the menu of stations fits into the list of all menus.
  */
 export type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 
@@ -46,9 +47,12 @@ export type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRe
 export type MenuSubject = MenuRecords[keyof MenuRecords];
 
 let loaders: Partial<ItemMenuLoaders> = {};
+let canOpenNow = (_item: MenuSubject) => true;
 
-export function registerItemMenus(all: ItemMenuLoaders): void {
+/** `canOpen` is asked at every press. */
+export function registerItemMenus(all: ItemMenuLoaders, canOpen = canOpenNow): void {
   loaders = all;
+  canOpenNow = canOpen;
 }
 
 /** Undefined until it has arrived. What did not load is asked for again the next time. */
@@ -77,8 +81,8 @@ function LoadedMenu(props: ItemMenuProps<MenuSubject>) {
   return Menu ? createElement(Menu, props) : null;
 }
 
-const drawMenu = (item: MenuSubject, zoneId?: string) => (show: ShowMenu) => (
-  <LoadedMenu item={item} zoneId={zoneId}>
+const drawMenu = (item: MenuSubject, zoneId?: string) => (show: ShowMenu, isOpen: boolean) => (
+  <LoadedMenu item={item} zoneId={zoneId} isOpen={isOpen}>
     {show}
   </LoadedMenu>
 );
@@ -94,7 +98,11 @@ type ItemContextMenuProps = {
 /** Opens the item's actions menu by a right click. */
 export function ItemContextMenu({ item, zoneId, hideContextMenu, children }: ItemContextMenuProps) {
   if (hideContextMenu || !loaders[item.type]) return children;
-  return <ActionMenuDropdown items={drawMenu(item, zoneId)}>{children}</ActionMenuDropdown>;
+  return (
+    <ActionMenuDropdown items={drawMenu(item, zoneId)} canOpen={() => canOpenNow(item)}>
+      {children}
+    </ActionMenuDropdown>
+  );
 }
 
 type ItemMenuButtonProps = {
@@ -112,7 +120,12 @@ export function ItemMenuButton({ item, zoneId, className = 'circle-menu', size =
   if (!loaders[item.type]) return null;
   const label = `${t('More options for')} ${item.type === 'TRACK' ? item.title : item.name}`;
   return (
-    <ActionMenuDropdown trigger={['click']} items={drawMenu(item, zoneId)} onOpenChange={setIsOpen}>
+    <ActionMenuDropdown
+      trigger={['click']}
+      items={drawMenu(item, zoneId)}
+      canOpen={() => canOpenNow(item)}
+      onOpenChange={setIsOpen}
+    >
       <Tooltip title={label}>
         <button
           type="button"

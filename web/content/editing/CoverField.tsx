@@ -1,0 +1,88 @@
+import { Button } from 'antd';
+import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { CameraIcon } from '../../kit/base/icons/actionIcons';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import './CoverField.css';
+
+/** What saving an item does to its cover. */
+export type CoverChange = File | 'removed' | null;
+
+type CoverFieldProps = {
+  image: string | undefined;
+  /** There is a picture that can be taken away. */
+  hasCustomCover: boolean;
+  /** Types of files that the service takes. */
+  accept?: string;
+  change: CoverChange;
+  onChange: (change: CoverChange) => void;
+  disabled?: boolean;
+};
+
+/** An item's cover as it will be after saving. Brand admins choose another one or take it away. */
+export function CoverField({
+  image,
+  hasCustomCover,
+  accept = 'image/jpeg,image/png,image/webp',
+  change,
+  onChange,
+  disabled,
+}: CoverFieldProps) {
+  const { t } = useTranslation('playlist');
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isRemovable = change instanceof File || (hasCustomCover && change !== 'removed');
+  return (
+    <div className="cover-field">
+      <div className="cover-field-picture">
+        <LazyImage src={change ? undefined : image} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />
+        {change instanceof File && <ChosenPicture file={change} />}
+        {isBrandAdmin && (
+          <label className="cover-field-choice">
+            <CameraIcon size={18} />
+            {t('Choose image')}
+            <input
+              type="file"
+              accept={accept}
+              disabled={disabled}
+              aria-label={t('Choose image')}
+              onChange={({ currentTarget }) => {
+                const file = currentTarget.files?.[0];
+                // The same file can then be chosen again.
+                currentTarget.value = '';
+                if (file) onChange(file);
+              }}
+            />
+          </label>
+        )}
+      </div>
+      {isBrandAdmin && isRemovable && (
+        <Button disabled={disabled} onClick={() => onChange(hasCustomCover ? 'removed' : null)}>
+          {t('Remove image')}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+/** Where the file turns out to be no picture, the default cover below it shows. */
+function ChosenPicture({ file }: { file: File }) {
+  const show = useCallback(
+    (image: HTMLImageElement) => {
+      const address = URL.createObjectURL(file);
+      image.src = address;
+      return () => URL.revokeObjectURL(address);
+    },
+    [file],
+  );
+  return <img ref={show} className="cover-field-chosen" alt="" />;
+}
+
+type CoverRequests = { upload: (file: File) => Promise<unknown>; remove: () => Promise<unknown> };
+
+export async function saveCover(change: CoverChange, { upload, remove }: CoverRequests): Promise<void> {
+  if (change instanceof File) await upload(change);
+  else if (change === 'removed') await remove();
+}

@@ -1,0 +1,70 @@
+import { Button, Form, Input, Modal } from 'antd';
+import { useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { EventFence } from '../../kit/base/menus/EventFence';
+import './EditDialog.css';
+
+export type ItemDetails = { name: string; description: string };
+
+type EditDialogProps = {
+  item: Partial<ItemDetails>;
+  renderCover: (isSaving: boolean) => ReactNode;
+  /** Settings below the texts. */
+  children?: ReactNode;
+  /** Tells the user of a failure itself. */
+  onSave: (details: ItemDetails) => Promise<void>;
+  onClose: () => void;
+};
+
+/** What the editors of playlists, stations and schedules have in common. */
+export function EditDialog({ item, renderCover, children, onSave, onClose }: EditDialogProps) {
+  const { t } = useTranslation(['playlist', 'account']);
+  const [isSaving, setIsSaving] = useState(false);
+  const { name = '', description = '' } = item;
+  const save = async (details: ItemDetails) => {
+    setIsSaving(true);
+    await onSave(details);
+    setIsSaving(false);
+  };
+  return (
+    <Modal open centered width={700} footer={null} title={t('Edit details')} onCancel={onClose}>
+      {/* Elsewhere the keys that are typed here steer the player. */}
+      <EventFence>
+        <Form
+          className="edit-dialog"
+          layout="vertical"
+          requiredMark={false}
+          initialValues={{ name, description } satisfies ItemDetails}
+          onFinish={(details: ItemDetails) => void save(details)}
+        >
+          {renderCover(isSaving)}
+          <div className="edit-dialog-fields">
+            <Form.Item
+              name="name"
+              label={t('title')}
+              rules={[{ required: true, whitespace: true, message: '' }]}
+            >
+              <Input placeholder={t('Add a title')} />
+            </Form.Item>
+            <Form.Item name="description" label={t('description')}>
+              <Input.TextArea
+                placeholder={t('Add an optional description')}
+                autoSize={{ minRows: 4, maxRows: 12 }}
+              />
+            </Form.Item>
+            {children && <div className="edit-dialog-settings">{children}</div>}
+          </div>
+          <Button
+            className="edit-dialog-save"
+            type="primary"
+            htmlType="submit"
+            loading={isSaving}
+            disabled={isSaving}
+          >
+            {t('Save', { ns: 'account' })}
+          </Button>
+        </Form>
+      </EventFence>
+    </Modal>
+  );
+}

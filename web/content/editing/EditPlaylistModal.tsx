@@ -1,0 +1,122 @@
+import { Switch } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { isDefaultCoverImage } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { logError } from '../../core/log';
+import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
+import { refreshPlaylist } from '../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { Playlist, PlaylistVisibility } from '../../core/playlists/playlistTypes';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { applyPlaylistShuffle } from '../../playback/queue/queueOperations';
+import { CoverField, saveCover, type CoverChange } from './CoverField';
+import { EditDialog, type ItemDetails } from './EditDialog';
+
+export function EditPlaylistModal() {
+  const playlist = useAppSelector(state => state.editPlaylistModal.playlist);
+  return playlist && <PlaylistEditor key={playlist.id} playlist={playlist} />;
+}
+
+/** Another playlist may be edited by now. */
+const closeEditorOf =
+  (id: string): AppThunk =>
+  (dispatch, getState) => {
+    if (getState().editPlaylistModal.playlist?.id === id) {
+      dispatch(editPlaylistModalActions.setPlaylist({ playlist: null }));
+    }
+  };
+
+/** Shows the saved playlist everywhere. When it plays, its queue follows a change of the order. */
+const showSavedPlaylist =
+  (id: string, newShuffle: boolean | undefined): AppThunk<Promise<void>> =>
+  async dispatch => {
+    await Promise.all([dispatch(yourLibraryActions.fetchMyPlaylists()), dispatch(refreshPlaylist(id))]);
+    if (newShuffle !== undefined)
+      void dispatch(applyPlaylistShuffle({ playlistId: id, shuffle: newShuffle }));
+  };
+
+function PlaylistEditor({ playlist }: { playlist: Playlist }) {
+  const { t } = useTranslation(['playlist', 'errors']);
+  const dispatch = useAppDispatch();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
+  const [cover, setCover] = useState<CoverChange>(null);
+  const [shuffle, setShuffle] = useState(Boolean(playlist.shuffle));
+  const [skipExplicit, setSkipExplicit] = useState(playlist.skipExplicit ?? true);
+  const [visibility, setVisibility] = useState<PlaylistVisibility>(playlist.visibility ?? 'shared');
+  const { id } = playlist;
+
+  const save = async (details: ItemDetails) => {
+    const isShuffleChanged = shuffle !== Boolean(playlist.shuffle);
+    // A new random order begins at its start.
+    const position = isShuffleChanged && shuffle ? { index: 0 } : {};
+    try {
+      await playlistsApi.updatePlaylist(id, { ...details, shuffle, skipExplicit, visibility, ...position });
+      await saveCover(cover, {
+        upload: file => playlistsApi.updatePlaylistCover(id, file),
+        remove: () => playlistsApi.deletePlaylistCover(id),
+      });
+    } catch (error) {
+      logError('Failed to save a playlist:', error);
+      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }));
+      return;
+    }
+    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }));
+    void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
+    dispatch(closeEditorOf(id));
+  };
+
+  const isShared = visibility === 'shared';
+  return (
+    <EditDialog
+      item={playlist}
+      renderCover={isSaving => (
+        <CoverField
+          image={playlist.coverImage}
+          hasCustomCover={!isDefaultCoverImage(playlist.coverImage)}
+          accept="image/jpeg,image/png"
+          change={cover}
+          onChange={setCover}
+          disabled={isSaving}
+        />
+      )}
+      onSave={save}
+      onClose={() => dispatch(closeEditorOf(id))}
+    >
+      <label>
+        {t('Shuffle')}
+        <Switch size="small" checked={shuffle} onChange={setShuffle} />
+      </label>
+      {canOverrideExplicit && (
+        <label>
+          {t('Skip Explicit')}
+          <Switch size="small" checked={skipExplicit} onChange={setSkipExplicit} />
+        </label>
+      )}
+      {isBrandAdmin && (
+        <Tooltip
+          title={
+            isShared
+              ? t('Available to your organization. Others can play it but cannot edit it.')
+              : t('Only you can view and play this playlist.')
+          }
+        >
+          <label>
+            {t(isShared ? 'Published' : 'Private')}
+            <Switch
+              size="small"
+              checked={isShared}
+              onChange={checked => setVisibility(checked ? 'shared' : 'private')}
+            />
+          </label>
+        </Tooltip>
+      )}
+    </EditDialog>
+  );
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { logError } from '../../core/log';
+import { editStationModalActions } from '../../core/modals/editStationModalSlice';
+import { refreshTracks } from '../../core/stations/stationOperations';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { Station } from '../../core/stations/stationTypes';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { CoverField, saveCover, type CoverChange } from './CoverField';
+import { EditDialog, type ItemDetails } from './EditDialog';
+
+/** Name, description and cover; what a station plays has a page of its own. */
+export function EditStationModal() {
+  const station = useAppSelector(state => state.editStationModal.station);
+  return station && <StationEditor key={station.id} station={station} />;
+}
+
+/** Another station may be edited by now. */
+const closeEditorOf =
+  (id: string): AppThunk =>
+  (dispatch, getState) => {
+    if (getState().editStationModal.station?.id === id) {
+      dispatch(editStationModalActions.setStation({ station: null }));
+    }
+  };
+
+function StationEditor({ station }: { station: Station }) {
+  const { t } = useTranslation('errors');
+  const dispatch = useAppDispatch();
+  const [cover, setCover] = useState<CoverChange>(null);
+  const { id } = station;
+
+  const save = async (details: ItemDetails) => {
+    try {
+      await stationsApi.editStation(id, details);
+      await saveCover(cover, {
+        upload: file => stationsApi.uploadStationCover(id, file),
+        remove: () => stationsApi.deleteStationCover(id),
+      });
+    } catch (error) {
+      logError('Failed to save a station:', error);
+      showErrorToast(t('failedToUpdateStation'));
+      return;
+    }
+    showSuccessToast(t('stationUpdatedSuccessfully'));
+    void dispatch(yourLibraryActions.fetchMyStations());
+    void dispatch(refreshTracks(id));
+    dispatch(closeEditorOf(id));
+  };
+
+  return (
+    <EditDialog
+      item={station}
+      renderCover={isSaving => (
+        <CoverField
+          image={station.coverImage}
+          hasCustomCover={station.hasCustomCover}
+          change={cover}
+          onChange={setCover}
+          disabled={isSaving}
+        />
+      )}
+      onSave={save}
+      onClose={() => dispatch(closeEditorOf(id))}
+    />
+  );
+}

@@ -1,0 +1,182 @@
+import { Button, Modal } from 'antd';
+import { useEffect, useState } from 'react';
+import { Link } from 'react-router';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { pathTo, ROUTES, zonePath } from '../../core/routes';
+import { stationsApi } from '../../core/stations/stationsApi';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { TreeSelect } from '../../kit/base/fields/Select';
+import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
+import { ClockIcon } from '../../kit/base/icons/mediaIcons';
+import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import './InUseModal.css';
+import type { MediaReplacement } from './mediaApi';
+import type { Usage } from './usage';
+import { useMenuTexts } from './useMenuTexts';
+
+type InUseModalProps = Usage &
+  Pick<MediaReplacement, 'fromId' | 'fromType'> & {
+    /** Names of zones lead to their pages. */
+    enableZoneNavigation: boolean;
+    /** Tells the user of a failure itself. */
+    onReplace: (replacement: MediaReplacement) => Promise<void>;
+    onCancel: () => void;
+  };
+
+/** Whoever looks up first what plays in a zone finds the choice again. */
+const lastChosen = new Map<string, string>();
+
+/** Says where an item is used that can't be deleted for that reason, and offers to put another in its place. */
+export function InUseModal({
+  zones,
+  schedules,
+  fromId,
+  fromType,
+  enableZoneNavigation,
+  onReplace,
+  onCancel,
+}: InUseModalProps) {
+  const t = useMenuTexts();
+  const words = useAppSelector(({ auth }) => auth.user?.labelPreferences);
+  const choices = useChoices(fromId);
+  const [chosenValue, setChosenValue] = useState(lastChosen.get(fromId));
+  const [isReplacing, setIsReplacing] = useState(false);
+
+  // What was chosen last time may have been deleted since.
+  const chosen = choices?.find(({ value }) => value === chosenValue);
+  const confirm = async ({ id: toId, type: toType }: Choice) => {
+    setIsReplacing(true);
+    await onReplace({ fromId, toId, fromType, toType });
+    setIsReplacing(false);
+  };
+  const link = (name: string, path: string | false) =>
+    path ? (
+      <Link to={path} onClick={onCancel}>
+        {name}
+      </Link>
+    ) : (
+      name
+    );
+  return (
+    <Modal open centered width={520} footer={null} title={t('Cannot delete item')} onCancel={onCancel}>
+      <p>{t('This item cannot be deleted because it is currently being used in the following locations:')}</p>
+      {zones.length > 0 && (
+        <section className="in-use-list">
+          <h3>{t('Active zones')}</h3>
+          {zones.map(({ id, name }) => (
+            <div key={id}>
+              <ZonesIcon size={18} />
+              {link(name, enableZoneNavigation && zonePath(words, id))}
+            </div>
+          ))}
+        </section>
+      )}
+      {schedules.length > 0 && (
+        <section className="in-use-list">
+          <h3>{t('Active schedules')}</h3>
+          {schedules.map(({ id, name }) => (
+            <div key={id}>
+              <ClockIcon size={18} />
+              {link(name, pathTo(ROUTES.SCHEDULE, id))}
+            </div>
+          ))}
+        </section>
+      )}
+      {zones.length + schedules.length === 0 && <p className="in-use-list">{t('No active usage')}</p>}
+      <section className="in-use-replacement">
+        <strong>{t('If you still want to delete this item, you can replace it first.')}</strong>
+        <p>{t('Select one station or playlist to replace this item everywhere it is used.')}</p>
+        <TreeSelect
+          aria-label={t('Please select a music source')}
+          placeholder={t('Please select a music source')}
+          value={chosen?.value}
+          onChange={(value: string) => {
+            lastChosen.set(fromId, value);
+            setChosenValue(value);
+          }}
+          treeData={choices && buildTree(choices, t)}
+          treeNodeFilterProp="name"
+          loading={!choices}
+          showSearch
+          treeLine
+          treeDefaultExpandAll
+          notFoundContent={
+            <TreeSelectEmpty
+              title={t('No results found')}
+              description={t('No results where found for your search', { ns: 'search' })}
+            />
+          }
+        />
+      </section>
+      <div className="in-use-buttons">
+        <Button size="large" onClick={onCancel}>
+          {t('Cancel')}
+        </Button>
+        <WhiteButton
+          title={t('Confirm')}
+          disabled={!chosen}
+          loading={isReplacing}
+          onClick={() => chosen && void confirm(chosen)}
+        />
+      </div>
+    </Modal>
+  );
+}
+
+type Choice = {
+  value: string;
+  type: MediaReplacement['toType'];
+  id: string;
+  name: string;
+  coverImage: string;
+};
+
+const toChoices = (type: Choice['type'], items: readonly Omit<Choice, 'value' | 'type'>[]) =>
+  items.map(({ id, name, coverImage }): Choice => ({ value: `${type}:${id}`, type, id, name, coverImage }));
+
+/** Everything that may take the item's place, whichever zone is current; undefined while it loads. */
+function useChoices(fromId: string) {
+  const [choices, setChoices] = useState<Choice[]>();
+  useEffect(() => {
+    let isWanted = true;
+    Promise.all([playlistsApi.getMyPlaylists(), stationsApi.fetchMyStations()])
+      .then(([playlists, stations]) => [
+        ...toChoices('playlist', playlists),
+        ...toChoices('station', stations),
+      ])
+      .catch((error: unknown) => {
+        logError('Failed to load what may replace an item:', error);
+        return [];
+      })
+      .then(loaded => isWanted && setChoices(loaded.filter(({ id }) => id !== fromId)));
+    return () => {
+      isWanted = false;
+    };
+  }, [fromId]);
+  return choices;
+}
+
+function buildTree(choices: readonly Choice[], t: ReturnType<typeof useMenuTexts>) {
+  const group = (type: Choice['type'], title: string) => ({
+    value: `group:${type}`,
+    title,
+    selectable: false,
+    children: choices
+      .filter(choice => choice.type === type)
+      .map(choice => ({ value: choice.value, name: choice.name, title: <ChoiceTitle {...choice} /> })),
+  });
+  return [
+    group('playlist', t('PLAYLISTS', { ns: 'browse' })),
+    group('station', t('STATIONS', { ns: 'browse' })),
+  ];
+}
+
+const ChoiceTitle = ({ name, coverImage }: Choice) => (
+  <span className="in-use-choice">
+    <LazyImage src={coverImage} alt="" />
+    <span>{name}</span>
+  </span>
+);

@@ -1,0 +1,204 @@
+import { useEffect, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { canSharePlaylists, hasPermission, requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
+import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { getCurrentPath, pathTo, ROUTES } from '../../core/routes';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import {
+  AddCircleIcon,
+  AddToQueueIcon,
+  CheckCircleIcon,
+  EditIcon,
+  ShareIcon,
+  TrashIcon,
+} from '../../kit/base/icons/actionIcons';
+import { StationIcon } from '../../kit/base/icons/mediaIcons';
+import { SyncIcon } from '../../kit/base/icons/packageIcons';
+import { SharePlaylistModal, type ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
+import { DuplicateDialog, SyncDialog } from '../sharing/ClientDialogs';
+import { addPremadePlaylist, copyPlaylist, createStationFromPlaylist } from './libraryAdditions';
+import { useMenuTexts } from './useMenuTexts';
+import { usePlayToEntry } from './usePlayToEntry';
+import { useRemoval } from './useRemoval';
+import { useZoneEntries } from './useZoneEntries';
+
+type PlaylistMenuProps = ItemMenuProps<Playlist | PremadePlaylist>;
+type Dialog = 'share' | 'duplicate' | 'sync';
+
+/** What can be done with a playlist, wherever one is shown. */
+export function PlaylistActionsMenu({ isOpen, ...menu }: PlaylistMenuProps) {
+  const [dialog, setDialog] = useState<Dialog | null>(null);
+  const { askToRemove, inUseModal } = useRemoval('playlist');
+  const close = () => setDialog(null);
+  const { item } = menu;
+  return (
+    <>
+      {isOpen && <Entries {...menu} onRemove={askToRemove} onDialog={setDialog} />}
+      {inUseModal}
+      {item.type === 'PLAYLIST' && (
+        <>
+          {dialog === 'share' && <SharePlaylistModal isOpen playlist={item} onClose={close} />}
+          {dialog === 'duplicate' && <DuplicateDialog playlistId={item.id} onClose={close} />}
+          {dialog === 'sync' && <SyncDialog playlistId={item.id} onClose={close} />}
+        </>
+      )}
+    </>
+  );
+}
+
+type EntriesProps = Omit<PlaylistMenuProps, 'isOpen'> & {
+  onRemove: ReturnType<typeof useRemoval>['askToRemove'];
+  onDialog: (dialog: Dialog) => void;
+};
+
+function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }: EntriesProps) {
+  const { id, name } = playlist;
+  const t = useMenuTexts();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isSharedWithMe = useAppSelector(state => selectMySharedPlaylists(state).some(each => each.id === id));
+  const isInLibrary = useAppSelector(state => selectAllMyPlaylists(state).some(each => each.id === id));
+  const isPlaying = useAppSelector(
+    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'playlist' && mediaToPlay.id === id,
+  );
+  const isDeviceZone = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
+  const canSync = useAppSelector(({ yourLibrary }) => yourLibrary.syncablePlaylists.length > 0);
+  const hasClients = useAppSelector(state => selectIsBrandAdmin(state) && state.users.users.length > 0);
+  useSyncablePlaylists(hasClients);
+
+  const isOnPremadePage = getCurrentPath().startsWith(pathTo(ROUTES.PREMADE_PLAYLIST, ''));
+  const isPlaylist = playlist.type === 'PLAYLIST';
+  const isOwn = isPlaylist && !isSharedWithMe && !isOnPremadePage;
+  const canCopy = isSharedWithMe || (isInLibrary && isPlaylist && hasPermission('playlist:create'));
+  const canMakeStation = isPlaylist && hasPermission('station:create');
+
+  const zones = useZoneEntries({ type: 'playlist', id }, zoneId);
+  const playTo = usePlayToEntry(playlist, !isPlaylist && isOnPremadePage ? 'premadePlaylist' : 'playlist');
+
+  const press =
+    (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+  const makeStation = async () => {
+    const station = await dispatch(createStationFromPlaylist(playlist));
+    if (station?.id) void navigate(pathTo(ROUTES.STATION, station.id));
+  };
+  const remove = (leavesAfterMs?: number) =>
+    onRemove(playlist, {
+      title: t('Delete playlist'),
+      content: t('Are you sure you want to delete "{{name}}"? This action cannot be undone.', { name }),
+      okText: t('Delete', { ns: 'account' }),
+      leavesAfterMs,
+    });
+
+  return show(
+    joinMenuGroups(
+      [
+        isOwn && {
+          key: 'edit',
+          icon: <EditIcon size={18} />,
+          label: t('Edit details'),
+          onClick: press('openLoginTooltip', 'playlist:edit', () =>
+            dispatch(editPlaylistModalActions.setPlaylist({ playlist })),
+          ),
+        },
+        canCopy && {
+          key: 'copy',
+          icon: <AddCircleIcon size={18} />,
+          label: t('Duplicate playlist'),
+          onClick: press('openLoginButton', 'playlist:create', () => dispatch(copyPlaylist(id))),
+        },
+        canMakeStation && {
+          key: 'station',
+          icon: <StationIcon size={18} />,
+          label: t('Create station from playlist'),
+          onClick: press('openLoginButton', 'station:create', () => void makeStation()),
+        },
+        isOwn && {
+          key: 'delete',
+          icon: <TrashIcon size={18} />,
+          label: t('Delete playlist'),
+          danger: true,
+          disabled: isPlaying,
+          onClick: press('openLoginTooltip', 'playlist:delete', () => remove()),
+        },
+      ],
+      [
+        isOwn &&
+          canSharePlaylists() && {
+            key: 'share',
+            icon: <ShareIcon size={18} />,
+            label: t('Share to {{locations}}'),
+            onClick: () => requirePermission('playlist:share', () => onDialog('share')),
+          },
+      ],
+      [
+        isOwn &&
+          hasClients && {
+            key: 'duplicate-to',
+            icon: <AddCircleIcon size={18} />,
+            label: t('Duplicate to'),
+            onClick: () => onDialog('duplicate'),
+          },
+        isOwn &&
+          hasClients &&
+          canSync && {
+            key: 'sync-to',
+            icon: <SyncIcon size={18} />,
+            label: t('Sync to'),
+            onClick: () => onDialog('sync'),
+          },
+      ],
+      [
+        ...((isOwn || isSharedWithMe) && !isBrandAdmin ? zones : []),
+        !isOwn &&
+          !zoneId &&
+          isInLibrary &&
+          !isSharedWithMe && {
+            key: 'remove',
+            icon: <CheckCircleIcon size={18} />,
+            label: t('Remove from Your Library'),
+            onClick: press('openLoginTooltip', 'playlist:delete', () => remove(0)),
+          },
+        !isOwn &&
+          !zoneId &&
+          !isInLibrary && {
+            key: 'add',
+            icon: <AddCircleIcon size={18} />,
+            label: t('Add to Your Library'),
+            onClick: press('openLoginButton', 'playlist:create', () => dispatch(addPremadePlaylist(id))),
+          },
+      ],
+      playTo,
+      [
+        !isDeviceZone && {
+          key: 'queue',
+          icon: <AddToQueueIcon size={18} />,
+          label: t('Add to queue'),
+          disabled: true,
+        },
+      ],
+    ),
+  );
+}
+
+/** Only those who look after clients have playlists that were copied to them. */
+function useSyncablePlaylists(isWanted: boolean) {
+  const dispatch = useAppDispatch();
+  const isMissing = useAppSelector(
+    ({ yourLibrary }) => yourLibrary.syncablePlaylists.length === 0 && !yourLibrary.syncablePlaylistsLoading,
+  );
+  useEffect(() => {
+    if (isWanted && isMissing) void dispatch(fetchSyncablePlaylists());
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each opening, or an empty list would be asked for again and again
+  }, [isWanted]);
+}

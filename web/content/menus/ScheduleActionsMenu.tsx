@@ -1,0 +1,74 @@
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { hasPermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
+import type { Schedule } from '../../core/schedules/scheduleTypes';
+import { AddCircleIcon, EditIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
+import type { ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
+import { copySchedule } from './libraryAdditions';
+import { useMenuTexts } from './useMenuTexts';
+import { usePlayToEntry } from './usePlayToEntry';
+import { useRemoval } from './useRemoval';
+import { useZoneEntries } from './useZoneEntries';
+
+/** What can be done with a schedule, wherever one is shown. */
+export const ScheduleActionsMenu = ({ isOpen, ...menu }: ItemMenuProps<Schedule>) =>
+  isOpen && <Entries {...menu} />;
+
+function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<Schedule>, 'isOpen'>) {
+  const { id, name } = schedule;
+  const t = useMenuTexts();
+  const dispatch = useAppDispatch();
+  const { askToRemove } = useRemoval('schedule');
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isPlaying = useAppSelector(
+    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'schedule' && mediaToPlay.id === id,
+  );
+  // Who may not change the card's zone is offered all of them, and learns there what is missing.
+  const zones = useZoneEntries({ type: 'schedule', id }, hasPermission('zone:edit') ? zoneId : undefined);
+  const playTo = usePlayToEntry({ id, name }, 'schedule');
+
+  const press =
+    (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+  const remove = () =>
+    askToRemove(schedule, {
+      title: t('Delete schedule'),
+      content: t('Are you sure you want to delete "{{name}}"? This action cannot be undone.', { name }),
+      okText: t('Delete', { ns: 'account' }),
+    });
+
+  return show(
+    joinMenuGroups(
+      [
+        hasPermission('schedule:edit') && {
+          key: 'edit',
+          icon: <EditIcon size={18} />,
+          label: t('Edit schedule details'),
+          onClick: press('openLoginTooltip', 'schedule:edit', () =>
+            dispatch(editScheduleModalActions.setSchedule({ schedule })),
+          ),
+        },
+        hasPermission('schedule:create') && {
+          key: 'copy',
+          icon: <AddCircleIcon size={18} />,
+          label: t('Duplicate schedule'),
+          onClick: press('openLoginButton', 'schedule:create', () => dispatch(copySchedule(id))),
+        },
+        hasPermission('schedule:delete') && {
+          key: 'delete',
+          icon: <TrashIcon size={18} />,
+          label: t('Delete schedule'),
+          danger: true,
+          disabled: isPlaying,
+          onClick: press('openLoginTooltip', 'schedule:delete', remove),
+        },
+      ],
+      isBrandAdmin ? [] : zones,
+      playTo,
+    ),
+  );
+}

@@ -1,0 +1,105 @@
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { hasPermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/routes';
+import type { PremadeStation, Station } from '../../core/stations/stationTypes';
+import { AddCircleIcon, CheckCircleIcon, EditIcon } from '../../kit/base/icons/actionIcons';
+import type { ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
+import { addPremadeStation, copyStation } from './libraryAdditions';
+import { useMenuTexts } from './useMenuTexts';
+import { usePlayToEntry } from './usePlayToEntry';
+import { useRemoval } from './useRemoval';
+import { useZoneEntries } from './useZoneEntries';
+
+type StationMenuProps = ItemMenuProps<Station | PremadeStation>;
+
+/** What can be done with a station, the user's own or a pre-made one, wherever one is shown. */
+export function StationActionsMenu({ isOpen, ...menu }: StationMenuProps) {
+  const { askToRemove, inUseModal } = useRemoval('station');
+  return (
+    <>
+      {isOpen && <Entries {...menu} onRemove={askToRemove} />}
+      {inUseModal}
+    </>
+  );
+}
+
+type EntriesProps = Omit<StationMenuProps, 'isOpen'> & {
+  onRemove: ReturnType<typeof useRemoval>['askToRemove'];
+};
+
+function Entries({ item: station, zoneId, onRemove, children: show }: EntriesProps) {
+  const { id, name, type } = station;
+  const t = useMenuTexts();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  // The whole library: the current zone may not be allowed to play what the user has.
+  const own = useAppSelector(({ yourLibrary }) =>
+    yourLibrary.myStations.find(each => each.id === id || each.preMadeOriginId === id),
+  );
+  const isPlaying = useAppSelector(
+    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === id,
+  );
+  const zones = useZoneEntries({ type: 'station', id }, zoneId);
+  const playTo = usePlayToEntry(
+    { ...station, id: own?.id ?? id },
+    own || type === 'STATION' ? 'station' : 'premadeStation',
+  );
+
+  const press =
+    (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+  const remove = (ownId: string) =>
+    onRemove(
+      { id: ownId, pageId: id },
+      {
+        title: t('Remove from Your Library'),
+        content: t(
+          'Are you sure you want to remove "{{name}}" from your library? This action cannot be undone.',
+          { name },
+        ),
+        okText: t('Remove', { ns: 'zones' }),
+        closesAtOnce: true,
+      },
+    );
+
+  const library = own
+    ? [
+        {
+          key: 'edit',
+          icon: <EditIcon size={18} />,
+          label: t('Edit details'),
+          onClick: press('openLoginTooltip', 'station:edit', () =>
+            navigate(pathTo(ROUTES.EDIT_STATION, own.id)),
+          ),
+        },
+        !own.preMadeOriginId &&
+          hasPermission('station:create') && {
+            key: 'copy',
+            icon: <AddCircleIcon size={18} />,
+            label: t('Duplicate station'),
+            onClick: press('openLoginButton', 'station:create', () => dispatch(copyStation(own.id))),
+          },
+        {
+          key: 'remove',
+          icon: <CheckCircleIcon size={18} />,
+          label: t('Remove from Your Library'),
+          disabled: isPlaying,
+          onClick: press('openLoginButton', 'station:delete', () => remove(own.id)),
+        },
+      ]
+    : [
+        {
+          key: 'add',
+          icon: <AddCircleIcon size={18} />,
+          label: t('Add to Your Library'),
+          onClick: press('openLoginButton', 'station:create', () => dispatch(addPremadeStation(id))),
+        },
+      ];
+  return show(joinMenuGroups(library, isBrandAdmin ? [] : zones, playTo));
+}

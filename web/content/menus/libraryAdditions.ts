@@ -1,0 +1,112 @@
+import i18next from 'i18next';
+import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
+import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { schedulesApi } from '../../core/schedules/schedulesApi';
+import { stationCreationErrorMessage } from '../../core/stations/stationRules';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { numberedCopyName } from './numberedCopyName';
+
+const t = (key: string) => i18next.t(key, { ns: 'playlist' });
+
+type Addition<T> = {
+  add: () => Promise<T>;
+  reload: () => AppThunk<unknown>;
+  success: string;
+  /** Without it a failure is only logged. */
+  getFailure?: (error: unknown) => string;
+};
+
+/** Adds something to the library, shows it there and tells the user. Gives nothing when that failed. */
+const addToLibrary =
+  <T>({ add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
+  async dispatch => {
+    let added: T;
+    try {
+      added = await add();
+    } catch (error) {
+      logError('Failed to add to the library:', error);
+      if (getFailure) showErrorToast(getFailure(error));
+      return undefined;
+    }
+    dispatch(reload());
+    showSuccessToast(success);
+    return added;
+  };
+
+export const copyPlaylist =
+  (id: string): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) =>
+    dispatch(
+      addToLibrary({
+        async add() {
+          const { id: _, _id, metrics: _metrics, ...playlist } = await playlistsApi.getPlaylist(id);
+          const name = numberedCopyName(playlist.name, selectAllMyPlaylists(getState()));
+          return playlistsApi.createPlaylist(name, playlist);
+        },
+        reload: fetchMyPlaylists,
+        success: t('Playlist duplicated'),
+        getFailure: () => t('Failed to duplicate playlist'),
+      }),
+    );
+
+export const copyStation =
+  (id: string): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) =>
+    dispatch(
+      addToLibrary({
+        async add() {
+          const station = await stationsApi.fetchStation(id);
+          const { coverImage, description, bpmRange, genres, targetGroup, languages } = station;
+          const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
+          const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
+          return stationsApi.createStation({ name, ...settings, addPermissions: true });
+        },
+        reload: fetchMyStations,
+        success: t('Station duplicated'),
+        getFailure: () => t('Failed to duplicate station'),
+      }),
+    );
+
+export const copySchedule = (id: string) =>
+  addToLibrary({
+    add: () => schedulesApi.duplicateSchedule(id, { addPermissions: true }),
+    reload: fetchMySchedules,
+    success: t('Schedule duplicated'),
+    getFailure: () => t('Failed to duplicate schedule'),
+  });
+
+export const createStationFromPlaylist = ({ id, name }: { id: string; name: string }) =>
+  addToLibrary({
+    add: () =>
+      stationsApi.createStationFromPlaylist(id, {
+        name: name && i18next.t("{{name}}'s station", { ns: 'playlist', name }),
+      }),
+    reload: fetchMyStations,
+    success: t('Station created'),
+    getFailure: error => t(stationCreationErrorMessage(error)),
+  });
+
+/** A copy of a pre-made item is at once allowed on zones, which the page then has to learn. */
+const withZones = (reload: () => AppThunk<unknown>) => (): AppThunk => (dispatch, getState) => {
+  void dispatch(fetchUserZones({ activeZoneId: getState().zones.currentZone?.id, shouldRefresh: false }));
+  dispatch(reload());
+};
+
+export const addPremadePlaylist = (id: string) =>
+  addToLibrary({
+    add: () => playlistsApi.addPlaylistToLibrary(id),
+    reload: withZones(fetchMyPlaylists),
+    success: t('Added to Your Library'),
+  });
+
+export const addPremadeStation = (id: string) =>
+  addToLibrary({
+    add: () => stationsApi.addStationToLibrary(id),
+    reload: withZones(fetchMyStations),
+    success: t('Added to Your Library'),
+  });

@@ -1,0 +1,132 @@
+import { App } from 'antd';
+import i18next from 'i18next';
+import { useState } from 'react';
+import { useNavigate, type NavigateFunction } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppDispatch } from '../../core/hooks';
+import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { getCurrentPath, ROUTES } from '../../core/routes';
+import { schedulesApi } from '../../core/schedules/schedulesApi';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { loadModule } from '../../texts/loadModule';
+import type { InUseModal } from './InUseModal';
+import { mediaApi, type MediaReplacement } from './mediaApi';
+import { readUsage, type Usage } from './usage';
+
+const LIBRARY = {
+  playlist: { remove: playlistsApi.deletePlaylist, reload: fetchMyPlaylists },
+  station: { remove: stationsApi.deleteStation, reload: fetchMyStations },
+  schedule: { remove: schedulesApi.deleteSchedule, reload: fetchMySchedules },
+};
+
+type ItemType = keyof typeof LIBRARY;
+
+type Removed = {
+  id: string;
+  /** The id under which its page may be open, when that is another one. */
+  pageId?: string;
+};
+
+type Question = {
+  title: string;
+  content: string;
+  okText: string;
+  /** The question goes away at once, not when the service has answered. */
+  closesAtOnce?: boolean;
+  leavesAfterMs?: number;
+};
+
+const t = (key: string) => i18next.t(key, { ns: 'playlist' });
+
+const reload = (type: ItemType): AppThunk => LIBRARY[type].reload();
+
+/** Nobody should stand on the page of something that is gone. */
+const leavePageOf =
+  (type: ItemType, { id, pageId }: Removed, navigate: NavigateFunction): AppThunk =>
+  (_, getState) => {
+    const path = getCurrentPath().split('/');
+    if (!path.includes(id) && !(pageId && path.includes(pageId))) return;
+    const hasOwnLibrary = type !== 'playlist' && selectIsBrandAdmin(getState());
+    void navigate(hasOwnLibrary ? ROUTES.BRAND_LIBRARY : ROUTES.HOME, { replace: true });
+  };
+
+type Refusal = { item: Removed; usage: Usage; Modal: typeof InUseModal };
+
+/** Takes items out of the library. What is still in use can be replaced first, in `inUseModal`. */
+export function useRemoval(type: ItemType) {
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const { modal } = App.useApp();
+  const [refusal, setRefusal] = useState<Refusal | null>(null);
+
+  const showUsage = async (item: Removed, usage: Usage) => {
+    try {
+      const { InUseModal: Modal } = await loadModule(() => import('./InUseModal'));
+      setRefusal({ item, usage, Modal });
+    } catch (error) {
+      logError('Failed to load the dialog of what is in use:', error);
+      showGeneralError();
+    }
+  };
+  const close = () => setRefusal(null);
+
+  const remove = async (item: Removed, leavesAfterMs: number) => {
+    try {
+      await LIBRARY[type].remove(item.id);
+    } catch (error) {
+      const usage = type === 'schedule' ? null : readUsage(error);
+      if (usage) return showUsage(item, usage);
+      logError(`Failed to delete a ${type}:`, error);
+      return showErrorToast(t(`Failed to delete ${type}`));
+    }
+    dispatch(reload(type));
+    showSuccessToast(t('Removed from Your Library'));
+    setTimeout(() => dispatch(leavePageOf(type, item, navigate)), leavesAfterMs);
+  };
+
+  const askToRemove = (item: Removed, { closesAtOnce, leavesAfterMs = 100, ...texts }: Question) =>
+    showConfirmModal(modal, {
+      ...texts,
+      cancelText: t('Cancel'),
+      onOk: async () => {
+        const removal = remove(item, leavesAfterMs);
+        if (!closesAtOnce) await removal;
+      },
+    });
+
+  const replace = async (item: Removed, replacement: MediaReplacement) => {
+    try {
+      await mediaApi.replaceMedia(replacement);
+      await LIBRARY[type].remove(item.id);
+    } catch (error) {
+      logError(`Failed to replace a ${type}:`, error);
+      return showErrorToast(t('Failed to replace item'));
+    }
+    showSuccessToast(t('Item replaced successfully'));
+    close();
+    dispatch(reload(type));
+    dispatch(reloadZones());
+    dispatch(leavePageOf(type, item, navigate));
+  };
+
+  const inUseModal = refusal && type !== 'schedule' && (
+    <refusal.Modal
+      {...refusal.usage}
+      fromId={refusal.item.id}
+      fromType={type}
+      enableZoneNavigation={type === 'playlist'}
+      onReplace={replacement => replace(refusal.item, replacement)}
+      onCancel={close}
+    />
+  );
+  return { askToRemove, inUseModal };
+}
+
+const reloadZones = (): AppThunk => (dispatch, getState) =>
+  void dispatch(fetchUserZones({ activeZoneId: getState().zones.currentZone?.id, shouldRefresh: true }));

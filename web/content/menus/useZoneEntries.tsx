@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectAuthorizedZoneIdsByObject, selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { AddCircleIcon, CheckCircleIcon } from '../../kit/base/icons/actionIcons';
+import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import type { MenuItems } from '../../kit/base/menus/searchableMenu';
+import {
+  buildZoneMenuItems,
+  EMPTY_ZONE_MENU_SEARCH,
+  type ZoneMenuKey,
+} from '../../kit/base/menus/zoneMenuItems';
+import { useMenuTexts } from './useMenuTexts';
+import { allowOn, changeZones, disableOn, makeDefaultOn, type AuthorizedMedia } from './zoneOperations';
+
+/** Text keys begin with the kind: "Station added to all zones". */
+const KINDS = { playlist: 'Playlist', station: 'Station', schedule: 'Schedule' };
+
+type Submenu = {
+  key: ZoneMenuKey;
+  label: string;
+  zones: readonly Zone[];
+  change: typeof allowOn;
+  all: string;
+  /** Told when one zone, and when all of them, have taken the change. */
+  done?: string;
+  allDone: string;
+};
+
+/** Where an item may play, and where it plays by itself: on the zone of its card, or on any. */
+export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): MenuItems {
+  const t = useMenuTexts();
+  const { zoneLabelPlural } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const currentZoneId = useAppSelector(state => selectCurrentZone(state)?.id);
+  const { zones, authorizedZoneIdsByObject } = useAppSelector(selectAuthorizedZoneIdsByObject);
+  const [search, setSearch] = useState(EMPTY_ZONE_MENU_SEARCH);
+
+  const kind = KINDS[media.type];
+  const allowed = authorizedZoneIdsByObject[media.type].get(media.id);
+  const zonesWith = zones.filter(({ id }) => allowed?.has(id));
+  const zonesWithout = zones.filter(({ id }) => !allowed?.has(id));
+  const press = (act: () => void) => () => dispatch(guardedPress('openLoginButton', 'zone:edit', act));
+  const change = (zoneIds: string[], how: typeof allowOn, done?: string) =>
+    press(() => void dispatch(changeZones(zoneIds, how(media), done)));
+
+  const added = t(`${kind} added to {{zone}}`);
+  const removed = t(`${kind} removed from {{zone}}`);
+
+  if (cardZoneId) {
+    const isCurrent = cardZoneId === currentZoneId;
+    const entry = allowed?.has(cardZoneId)
+      ? {
+          icon: <CheckCircleIcon size={18} />,
+          label: t(isCurrent ? 'Remove from current zone' : 'Remove from this zone'),
+          onClick: change([cardZoneId], disableOn, removed),
+        }
+      : {
+          icon: <AddCircleIcon size={18} />,
+          label: t(isCurrent ? 'Add to current zone' : 'Add to zone'),
+          disabled: media.type !== 'station' && zonesWithout.length === 0,
+          onClick: change([cardZoneId], allowOn, added),
+        };
+    return [
+      { key: 'zone-divider', type: 'divider' },
+      { key: 'zone', ...entry },
+    ];
+  }
+
+  const submenus: Submenu[] = [
+    {
+      key: 'enable',
+      label: t('Allow in {{zone}}'),
+      zones: zonesWithout,
+      change: allowOn,
+      all: t('Allow in all {{zones}}'),
+      done: added,
+      allDone: t(`${kind} added to all zones`),
+    },
+    {
+      key: 'disable',
+      label: t('Disable in {{zone}}'),
+      zones: zonesWith,
+      change: disableOn,
+      all: t('Disable in all {{zones}}'),
+      done: removed,
+      allDone: t(`${kind} removed from all zones`),
+    },
+    {
+      key: 'default',
+      label: t('Make default source'),
+      zones,
+      change: makeDefaultOn,
+      all: t('Make default source for all {{zones}}'),
+      allDone: t(`${kind} set as default for all zones`),
+    },
+  ];
+  const askToSignIn = () => dispatch(guardedPress('openLoginButton', null, () => {}));
+  return [
+    {
+      key: 'zones',
+      icon: <ZonesIcon size={18} />,
+      label: zoneLabelPlural.charAt(0).toUpperCase() + zoneLabelPlural.slice(1),
+      onTitleClick: askToSignIn,
+      children: submenus.map(({ key, label, zones: targets, change: how, all, done, allDone }) => ({
+        key,
+        label,
+        disabled: key !== 'default' && targets.length === 0,
+        onTitleClick: askToSignIn,
+        children: buildZoneMenuItems({
+          zones: targets,
+          searchKey: key,
+          searchQuery: search[key],
+          onSearchChange: (searchKey, text) => setSearch(texts => ({ ...texts, [searchKey]: text })),
+          searchPlaceholder: t('Search zones'),
+          noResultsLabel: t('No results found'),
+          allItem: {
+            key: `${key}-all`,
+            label: all,
+            onClick: change(
+              targets.map(({ id }) => id),
+              how,
+              allDone,
+            ),
+          },
+          mapZone: ({ id, name }) => ({ key: `${key}-${id}`, label: name, onClick: change([id], how, done) }),
+          dividerKey: `${key}-zones`,
+        }),
+      })),
+    },
+  ];
+}

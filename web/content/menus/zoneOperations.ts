@@ -1,0 +1,68 @@
+import type { AppThunk } from '../../core/storeTypes';
+import { showDeviceCommandError, showGeneralError, showSuccessToast } from '../../core/toasts';
+import {
+  addAuthorizedPlaylist,
+  addAuthorizedSchedule,
+  addAuthorizedStation,
+  removeAuthorizedPlaylist,
+  removeAuthorizedSchedule,
+  removeAuthorizedStation,
+} from '../../core/zones/authorizationOperations';
+import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
+import { selectSavedZone } from '../../core/zones/zonesSelectors';
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
+import { changeZoneContext } from '../../playback/start/zoneContext';
+
+export type AuthorizedMedia = { type: AuthorizedMediaType; id: string };
+
+type ZoneChange = (zoneId: string) => AppThunk<Promise<unknown>>;
+
+export const allowOn =
+  ({ type, id }: AuthorizedMedia): ZoneChange =>
+  zoneId =>
+  dispatch => {
+    switch (type) {
+      case 'playlist':
+        return dispatch(addAuthorizedPlaylist({ zoneId, playlistId: id })).unwrap();
+      case 'station':
+        return dispatch(addAuthorizedStation({ zoneId, stationId: id })).unwrap();
+      case 'schedule':
+        return dispatch(addAuthorizedSchedule({ zoneId, scheduleId: id })).unwrap();
+    }
+  };
+
+export const disableOn =
+  ({ type, id }: AuthorizedMedia): ZoneChange =>
+  zoneId =>
+  dispatch => {
+    switch (type) {
+      case 'playlist':
+        return dispatch(removeAuthorizedPlaylist({ zoneId, playlistId: id })).unwrap();
+      case 'station':
+        return dispatch(removeAuthorizedStation({ zoneId, stationId: id })).unwrap();
+      case 'schedule':
+        return dispatch(removeAuthorizedSchedule({ zoneId, scheduleId: id })).unwrap();
+    }
+  };
+
+/** What the zone plays unless somebody chooses otherwise. It is allowed first, or the service might refuse it. */
+export const makeDefaultOn =
+  (media: AuthorizedMedia): ZoneChange =>
+  zoneId =>
+  async (dispatch, getState) => {
+    const zone = selectSavedZone(getState(), zoneId);
+    if (!zone) throw new Error('This zone is not there any more');
+    if (!isMediaAuthorizedOnZone(zone, media.type, media.id)) await dispatch(allowOn(media)(zoneId));
+    const reply = await dispatch(changeZoneContext(zone, media));
+    if (!reply) throw new Error('The zone did not take over its default source');
+    if (reply.commandFailed) showDeviceCommandError();
+  };
+
+/** Changes all these zones and tells the user how that went, once the last of them has answered. */
+export const changeZones =
+  (zoneIds: readonly string[], change: ZoneChange, success?: string): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const outcomes = await Promise.allSettled(zoneIds.map(zoneId => dispatch(change(zoneId))));
+    if (outcomes.some(({ status }) => status === 'rejected')) showGeneralError();
+    else if (success) showSuccessToast(success);
+  };

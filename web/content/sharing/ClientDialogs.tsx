@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { formatFullName } from '../../core/auth/userRules';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import type { ResellerClient } from '../../core/users/userTypes';
+import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { CompanyIcon } from '../../kit/base/icons/packageIcons';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { PickDialog } from './PickDialog';
+
+type ClientDialogProps = { playlistId: string; onClose: () => void };
+
+/** Two clients may share an address, and some have no id. */
+const toKey = ({ _id, email }: ResellerClient, at: number) => `${_id ?? email}#${at}`;
+
+/** Whoever looks after clients can give them copies of a playlist. */
+export function DuplicateDialog({ playlistId, onClose }: ClientDialogProps) {
+  const { t } = useTranslation('playlist');
+  const clients = useAppSelector(({ users }) => users.users);
+  const [picked, setPicked] = useState<string[]>([]);
+
+  const duplicate = async () => {
+    const idsByKey = new Map(clients.map((client, at) => [toKey(client, at), client._id || undefined]));
+    const ids = new Set(picked.map(key => idsByKey.get(key)).filter(id => id !== undefined));
+    // Nobody among them can be given a copy.
+    if (ids.size === 0) return true;
+    return report(
+      playlistsApi.duplicatePlaylist({ sourcePlaylistId: playlistId, impersonatableUserIds: [...ids] }),
+      t('Playlist duplicated'),
+      t('Failed to duplicate playlist'),
+    );
+  };
+  return (
+    <PickDialog
+      title={t('Duplicate to brand-admins')}
+      okText={t('Duplicate')}
+      items={clients.map((client, at) => {
+        const { company_name: company, first_name, last_name, email } = client;
+        return {
+          key: toKey(client, at),
+          picture: company ? <CompanyIcon /> : <UserIcon />,
+          name: company || formatFullName(first_name, last_name) || email,
+          detail: email,
+        };
+      })}
+      picked={picked}
+      onPick={setPicked}
+      onOk={duplicate}
+      onClose={onClose}
+    />
+  );
+}
+
+async function report(request: Promise<unknown>, success: string, failure: string): Promise<boolean> {
+  try {
+    await request;
+  } catch (error) {
+    logError('Failed to change playlists of clients:', error);
+    showErrorToast(failure);
+    return false;
+  }
+  showSuccessToast(success);
+  return true;
+}
+
+/** The same copies are brought up to date again and again. */
+const lastPicked = new Map<string, string[]>();
+
+/** Gives copies that clients have the changes made since. */
+export function SyncDialog({ playlistId, onClose }: ClientDialogProps) {
+  const { t } = useTranslation('playlist');
+  const copies = useAppSelector(({ yourLibrary }) => yourLibrary.syncablePlaylists);
+  const [picked, setPicked] = useState(lastPicked.get(playlistId) ?? []);
+  // One of them may be gone since the last time.
+  const known = picked.filter(id => copies.some(copy => copy.id === id));
+  return (
+    <PickDialog
+      title={t('Sync to')}
+      okText={t('Sync')}
+      hint={
+        copies.length > 0 ? (
+          <p className="pick-list-hint">{t('Sync hint')}</p>
+        ) : (
+          <EmptyState icon={<CompanyIcon size={48} />} title={t('No syncable playlists found')} />
+        )
+      }
+      items={copies.map(({ id, name, coverImage, ownerName, tracksCount }) => ({
+        key: id,
+        picture: <LazyImage src={coverImage} alt="" />,
+        name,
+        detail: `${ownerName} • ${tracksCount} ${t(tracksCount === 1 ? 'song' : 'songs')}`,
+      }))}
+      picked={known}
+      onPick={ids => {
+        lastPicked.set(playlistId, ids);
+        setPicked(ids);
+      }}
+      onOk={() =>
+        report(
+          playlistsApi.syncPlaylist({ sourcePlaylistId: playlistId, targetsourcePlaylistIds: known }),
+          t('Playlist synced'),
+          t('Failed to sync playlist'),
+        )
+      }
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,63 @@
+import { Checkbox, Modal } from 'antd';
+import { useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import './PickDialog.css';
+
+type Pickable = { key: string; picture: ReactNode; name: string; detail: string };
+
+type PickDialogProps = {
+  title: string;
+  okText: string;
+  hint?: ReactNode;
+  items: readonly Pickable[];
+  picked: readonly string[];
+  onPick: (keys: string[]) => void;
+  /** Gives whether it went well: then the dialog closes. */
+  onOk: () => Promise<boolean>;
+  onClose: () => void;
+};
+
+/** Lets the user tick some of many. With nothing ticked it just closes. */
+export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, onClose }: PickDialogProps) {
+  const { t } = useTranslation('playlist');
+  const [isBusy, setIsBusy] = useState(false);
+  const confirm = async () => {
+    setIsBusy(true);
+    const isDone = picked.length === 0 || (await onOk());
+    setIsBusy(false);
+    if (isDone) onClose();
+  };
+  const toggle = (key: string) =>
+    onPick(picked.includes(key) ? picked.filter(other => other !== key) : [...picked, key]);
+  return (
+    <Modal
+      open
+      centered
+      width={640}
+      title={title}
+      okText={okText}
+      cancelText={t('Cancel')}
+      confirmLoading={isBusy}
+      onOk={() => void confirm()}
+      onCancel={onClose}
+    >
+      <div className="pick-list">
+        {hint}
+        {items.map(({ key, picture, name, detail }) => (
+          <Checkbox
+            key={key}
+            className={`pick-list-row ${picked.includes(key) ? 'is-picked' : ''}`}
+            checked={picked.includes(key)}
+            onChange={() => toggle(key)}
+          >
+            {picture}
+            <span className="pick-list-texts">
+              <strong title={name}>{name}</strong>
+              <span title={detail}>{detail}</span>
+            </span>
+          </Checkbox>
+        ))}
+      </div>
+    </Modal>
+  );
+}

@@ -1,0 +1,182 @@
+import { Button, Checkbox, Input, Modal, Switch } from 'antd';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { hasPermission } from '../../core/auth/permissions';
+import { DEFAULT_USER_IMAGE } from '../../core/config';
+import { useAppDispatch } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { refreshPlaylist } from '../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { Playlist, ShareLocation } from '../../core/playlists/playlistTypes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import type { SharePlaylistModalProps } from '../../kit/base/menus/itemMenus';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';
+import './SharePlaylistModal.css';
+
+/** Chooses the locations that may play a playlist of the account. */
+export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistModalProps) {
+  const { t } = useTranslation(['playlist', 'guide']);
+  const { locationLabelPlural: locations } = useLabelPreferences();
+  const { shares, hasFailed, retry } = useShares(isOpen, playlist.id);
+  return (
+    <Modal
+      open={isOpen}
+      centered
+      width={520}
+      footer={null}
+      destroyOnHidden
+      title={t('Share to {{locations}}', { locations })}
+      onCancel={onClose}
+    >
+      <p className="share-name" title={playlist.name}>
+        {playlist.name}
+      </p>
+      {shares && <SharePanel {...shares} onClose={onClose} />}
+      {hasFailed && (
+        <LoadError
+          title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
+          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+          onRetry={retry}
+        />
+      )}
+      {!shares && !hasFailed && <ShareLocationsSkeleton t={t} />}
+    </Modal>
+  );
+}
+
+type Shares = { playlist: Playlist; locations: ShareLocation[] };
+
+/** With the playlist as it is now: somebody else may have shared it since it was listed. */
+function useShares(isOpen: boolean, playlistId: string) {
+  const [attempt, setAttempt] = useState(0);
+  const [shares, setShares] = useState<Shares | 'failed'>();
+  useEffect(() => {
+    if (!isOpen) return;
+    let isWanted = true;
+    Promise.all([playlistsApi.getPlaylist(playlistId), playlistsApi.getShareLocations()]).then(
+      ([playlist, locations]) => isWanted && setShares({ playlist, locations }),
+      (error: unknown) => {
+        logError('Failed to load what a playlist is shared with:', error);
+        if (isWanted) setShares('failed');
+      },
+    );
+    return () => {
+      isWanted = false;
+      setShares(undefined);
+    };
+  }, [isOpen, playlistId, attempt]);
+  const hasFailed = shares === 'failed';
+  return { shares: hasFailed ? undefined : shares, hasFailed, retry: () => setAttempt(attempt + 1) };
+}
+
+function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => void }) {
+  const { t } = useTranslation(['playlist', 'errors', 'account', 'locations']);
+  const { locationLabelPlural } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const { id, sharedWith: before = [], visibility } = playlist;
+  const [isShared, setIsShared] = useState(visibility === 'shared');
+  const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(before));
+  const [search, setSearch] = useState('');
+  const [isSaving, setIsSaving] = useState(false);
+
+  const query = search.trim().toLowerCase();
+  const found = locations.filter(({ location_name, email }) =>
+    [location_name, email].some(text => text?.toLowerCase().includes(query)),
+  );
+  const choose = (ids: string[], isChosen: boolean) => {
+    const others = [...chosen].filter(each => !ids.includes(each));
+    setChosen(new Set(isChosen ? [...others, ...ids] : others));
+  };
+  const foundIds = found.map(location => location.id);
+
+  const save = async () => {
+    const add = [...chosen].filter(each => !before.includes(each));
+    const remove = before.filter(each => !chosen.has(each));
+    setIsSaving(true);
+    try {
+      if (isShared !== (visibility === 'shared')) {
+        await playlistsApi.updatePlaylist(id, { visibility: isShared ? 'shared' : 'private' });
+      }
+      if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
+    } catch (error) {
+      logError('Failed to share a playlist:', error);
+      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }));
+      return setIsSaving(false);
+    }
+    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }));
+    void dispatch(fetchMyPlaylists());
+    void dispatch(refreshPlaylist(id));
+    onClose();
+  };
+
+  return (
+    <>
+      {hasPermission('playlist:edit') && (
+        <label className="share-switch">
+          {t('Allow this playlist to be shared with {{locations}}', { locations: locationLabelPlural })}
+          <Switch checked={isShared} onChange={setIsShared} />
+        </label>
+      )}
+      <fieldset disabled={!isShared} className="share-choice">
+        <p className="share-label">{t('Select locations to share with')}:</p>
+        <Input
+          allowClear
+          prefix={<SearchIcon size={16} />}
+          placeholder={t('Search locations...')}
+          aria-label={t('Search locations...')}
+          value={search}
+          onChange={event => setSearch(event.target.value)}
+        />
+        <div className="share-summary">
+          <strong>
+            {t('{{selected}} of {{total}} {{zones}} selected', {
+              ns: 'locations',
+              selected: locations.filter(location => chosen.has(location.id)).length,
+              total: locations.length,
+              zones: locationLabelPlural,
+            })}
+          </strong>
+          <button type="button" onClick={() => choose(foundIds, true)}>
+            {t('Select All')}
+          </button>
+          <button type="button" onClick={() => choose(foundIds, false)}>
+            {t('Deselect All')}
+          </button>
+        </div>
+        <div className="share-locations">
+          {found.map(location => (
+            <Checkbox
+              key={location.id}
+              className="share-location"
+              checked={chosen.has(location.id)}
+              disabled={!isShared}
+              onChange={event => choose([location.id], event.target.checked)}
+            >
+              <LazyImage src={location.profilePicture} defaultSrc={DEFAULT_USER_IMAGE} alt="" />
+              <span className="share-location-texts">
+                <strong title={location.location_name}>{location.location_name}</strong>
+                <span title={location.email}>{location.email}</span>
+              </span>
+            </Checkbox>
+          ))}
+          {found.length === 0 && (
+            <p className="share-empty">
+              {t(locations.length > 0 ? 'No locations match your search' : 'No locations found')}
+            </p>
+          )}
+        </div>
+      </fieldset>
+      <div className="share-buttons">
+        <Button onClick={onClose}>{t('Cancel')}</Button>
+        <Button type="primary" loading={isSaving} disabled={isSaving} onClick={() => void save()}>
+          {t('Save', { ns: 'account' })}
+        </Button>
+      </div>
+    </>
+  );
+}

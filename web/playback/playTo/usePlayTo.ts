@@ -1,0 +1,25 @@
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectZones } from '../../core/zones/zonesSelectors';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { playOnRemoteZones, useRemotePlayTargets } from './playTo';
+
+type PlayToOptions = { mediaToPlay: MediaContext; mediaName?: string; coverImage?: string | null };
+
+/** For buttons and menus that send media to zones which play on a device; null when there is none. */
+export function usePlayTo(options: PlayToOptions) {
+  const { t } = useTranslation('zones');
+  const { zoneLabelPlural } = useLabelPreferences();
+  const { remoteZones, singleTarget, hasRemoteTargets } = useRemotePlayTargets();
+  const allZones = useAppSelector(selectZones);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const dispatch = useAppDispatch();
+  if (!hasRemoteTargets) return null;
+  return {
+    label: singleTarget ? t('Play on {{zone}}', { zone: singleTarget.name }) : t('Play to…'),
+    play: () =>
+      playOnRemoteZones({ ...options, dispatch, remoteZones, allZones, isBrandAdmin, zoneLabelPlural }),
+  };
+}
