@@ -76,6 +76,7 @@ it.each([
 
 it('finds the page of what is played, and keeps odd ids inside their segment', () => {
   expect(mediaToRoute({ type: 'premadePlaylist', id: 'p1' })).toBe('/premade-playlist/p1');
+  expect(mediaToRoute({ type: 'playlist', id: 'liked-tracks' })).toBe('/collection/liked-tracks');
   expect(mediaToRoute({ type: 'station', id: 'a/b$&' })).toBe('/station/a%2Fb%24%26');
   expect([
     mediaToRoute({ type: 'station' }),

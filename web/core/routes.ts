@@ -65,8 +65,19 @@ const MEDIA_ROUTES: Record<MediaContext['type'], string> = {
   schedule: ROUTES.SCHEDULE,
 };
 
+/** The user's liked and banned tracks stand among the playlists, with pages of their own. */
+const MARKED_TRACKS_PAGES: Partial<Record<string, string>> = {
+  'liked-tracks': ROUTES.COLLECTION_TRACKS,
+  'banned-tracks': ROUTES.COLLECTION_BANNED,
+};
+
+export const isMarkedTracks = (playlistId: string) => playlistId in MARKED_TRACKS_PAGES;
+
+export const playlistPath = (id: string) => MARKED_TRACKS_PAGES[id] ?? pathTo(ROUTES.PLAYLIST, id);
+
 /** The page of what is played; null when it has none. */
 export function mediaToRoute(media: { type?: string; id?: string } | null | undefined): string | null {
+  if (media?.type === 'playlist' && media.id) return playlistPath(media.id);
   const route = Object.entries(MEDIA_ROUTES).find(([type]) => type === media?.type)?.[1];
   return route && media?.id ? pathTo(route, media.id) : null;
 }

@@ -72,6 +72,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
   HomePage: homePage,
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
+  LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
 };
 
 export type ModalName =
@@ -153,6 +154,7 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
   zonesPanel: lazy(() => import('../zones/panel/ZonesPanel'), 'ZonesPanel'),
   detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
+  libraryPanel: lazy(() => import('../library/panel/LibraryPanel'), 'LibraryPanel'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
   mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),

@@ -1,9 +1,7 @@
-import { useEffect, useState } from 'react';
 import type { OfflineEntry, OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
-import { logError } from '../../core/log';
-import { getOfflineManifests } from '../../core/offline';
+import { useOfflineManifests } from '../../library/offline/useOfflineManifests';
 
 export type DownloadedItem = {
   id: string;
@@ -43,33 +41,9 @@ export function readDownloads(manifests: OfflineManifests | null, userId: string
   };
 }
 
-const CHANGES = ['offline-manifests-changed', 'online', 'offline'];
-
 /** What the signed-in user has on this computer; null until it is known. Nothing outside the desktop build. */
 export function useDownloads(): (Downloads & { hasFailed: boolean }) | null {
   const userId = useAppSelector(selectUserId);
-  const [known, setKnown] = useState<{ manifests: OfflineManifests | null; hasFailed: boolean }>();
-
-  useEffect(() => {
-    let latest = 0;
-    const read = async () => {
-      const turn = ++latest;
-      try {
-        const manifests = await getOfflineManifests();
-        if (turn === latest) setKnown({ manifests, hasFailed: false });
-      } catch (error) {
-        if (turn !== latest) return;
-        logError('Failed to load offline content', error);
-        setKnown(before => ({ manifests: before?.manifests ?? null, hasFailed: true }));
-      }
-    };
-    void read();
-    for (const change of CHANGES) addEventListener(change, read);
-    return () => {
-      latest = -1;
-      for (const change of CHANGES) removeEventListener(change, read);
-    };
-  }, [userId]);
-
+  const known = useOfflineManifests('Failed to load offline content');
   return known ? { ...readDownloads(known.manifests, userId), hasFailed: known.hasFailed } : null;
 }

@@ -68,6 +68,15 @@ export const fetchSyncablePlaylists = createAppAsyncThunk('yourLibrary/fetchSync
   inThisSession(playlistsApi.getSyncablePlaylists()),
 );
 
+/** Loads what the library holds, except for lists that are on their way already. */
+export const renewLibrary = (): AppThunk<void> => (dispatch, getState) => {
+  const { running } = getState().yourLibrary;
+  if (!running.myStations) void dispatch(fetchMyStations());
+  if (!running.mySchedules) void dispatch(fetchMySchedules());
+  if (!running.myPlaylists) void dispatch(fetchMyPlaylists());
+  if (!running.mySharedPlaylists) void dispatch(fetchMySharedPlaylists());
+};
+
 type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
 
 /** The three lists that zones may play from; fails when one of them does. */

@@ -6,19 +6,13 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useAppSelector } from '../../core/hooks';
 import { useIsItemDownloaded } from '../../core/offline';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { pathTo, ROUTES } from '../../core/routes';
+import { isMarkedTracks, playlistPath } from '../../core/routes';
 import { SharePlaylistModal } from '../base/menus/itemMenus';
 import { TagChip } from '../base/chips/TagChip';
 import { VISIBILITY_CHIP_COLORS } from './chipColors';
 import { DownloadedBadge } from './DownloadedBadge';
 import { MediaCard, useZoneStatus, type ItemCardProps } from './MediaCard';
 import { getPlaylistDescriptionText } from './mediaItem';
-
-/** The user's liked and banned tracks stand among the playlists; they belong to nobody else. */
-const MARKED_TRACKS_PAGES: Record<string, string> = {
-  'liked-tracks': ROUTES.COLLECTION_TRACKS,
-  'banned-tracks': ROUTES.COLLECTION_BANNED,
-};
 
 export const PlaylistCard = memo(function PlaylistCard({
   item,
@@ -29,8 +23,9 @@ export const PlaylistCard = memo(function PlaylistCard({
   hideTitle,
 }: ItemCardProps<Playlist>) {
   const describe = useDescription();
-  const markedTracksPage = MARKED_TRACKS_PAGES[item.id];
-  const zoneStatus = useZoneStatus('playlist', item.id, !hideZoneStatus && !markedTracksPage);
+  // They belong to nobody else.
+  const isMarked = isMarkedTracks(item.id);
+  const zoneStatus = useZoneStatus('playlist', item.id, !hideZoneStatus && !isMarked);
   const isDownloaded = useIsItemDownloaded('playlist', item.id);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const navigate = useNavigate();
@@ -39,16 +34,14 @@ export const PlaylistCard = memo(function PlaylistCard({
       item={item}
       mediaType="playlist"
       zoneId={zoneId}
-      hideContextMenu={Boolean(markedTracksPage)}
+      hideContextMenu={isMarked}
       image={item.coverImage || item.coverImageLarge}
       description={(getDescription ?? describe)(item) || 'Playlist'}
       hideTitle={hideTitle}
       leftBadge={isDownloaded && <DownloadedBadge />}
-      bottomLeftBadge={
-        isBrandAdmin && item.visibility && !markedTracksPage && <VisibilityChip playlist={item} />
-      }
+      bottomLeftBadge={isBrandAdmin && item.visibility && !isMarked && <VisibilityChip playlist={item} />}
       zoneStatus={zoneStatus}
-      onClick={onClick ?? (() => void navigate(markedTracksPage ?? pathTo(ROUTES.PLAYLIST, item.id)))}
+      onClick={onClick ?? (() => void navigate(playlistPath(item.id)))}
     />
   );
 });

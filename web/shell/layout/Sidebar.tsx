@@ -4,7 +4,6 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useIsReseller } from '../../core/auth/actingAs';
 import { loadedPlace } from '../loadedPage';
-import { places } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
 import { MainNavigation } from '../navigation/MainNavigation';
 import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
@@ -19,11 +18,11 @@ export const Sidebar = memo(function Sidebar() {
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const width = useWidthClass();
-  const isManaging = isReseller || isBrandAdmin;
   const libraryButton = hasDrawers(width) && <LibraryDrawerButton />;
+  const hasPanel = !libraryButton && (isOffline || !(isReseller || isBrandAdmin));
   return (
     <div className="sidebar">
-      {(isManaging || !places.libraryPanel) && width === 'wide' && <SidebarToggle />}
+      {!hasPanel && width === 'wide' && <SidebarToggle />}
       {isReseller ? (
         <>
           {libraryButton}
@@ -36,7 +35,7 @@ export const Sidebar = memo(function Sidebar() {
           {isBrandAdmin && <BrandAdminNavigation />}
         </>
       )}
-      {!libraryButton && (!isManaging || isOffline) && (
+      {hasPanel && (
         <div className="sidebar-library">
           <LibraryPanel />
         </div>

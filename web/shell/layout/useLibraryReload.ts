@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { renewLibrary } from '../../core/library/libraryOperations';
 import { useIsOffline } from '../../core/network';
 
 /** Loads the library once for each user; who starts without a network gets it when that is back. */
@@ -14,9 +14,6 @@ export function useLibraryReload() {
   useEffect(() => {
     if (!userId || isOffline || loadedFor.current === userId) return;
     loadedFor.current = userId;
-    void dispatch(yourLibraryActions.fetchMyStations());
-    void dispatch(yourLibraryActions.fetchMySchedules());
-    void dispatch(yourLibraryActions.fetchMyPlaylists());
-    void dispatch(yourLibraryActions.fetchMySharedPlaylists());
+    dispatch(renewLibrary());
   }, [dispatch, userId, isOffline]);
 }

@@ -1,0 +1,21 @@
+import { Input } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { SearchIcon } from '../kit/base/icons/navigationIcons';
+
+type SearchFieldProps = { value: string; onChange: (text: string) => void };
+
+/** Looks for something in the user's library. */
+export function SearchField({ value, onChange }: SearchFieldProps) {
+  const { t } = useTranslation('navbar');
+  const placeholder = t('searchLibrary');
+  return (
+    <Input
+      allowClear
+      prefix={<SearchIcon size={16} />}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      value={value}
+      onChange={event => onChange(event.target.value)}
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react';
+import type { OfflineManifests } from '../../../src/bridgeTypes';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { getOfflineManifests } from '../../core/offline';
+
+const CHANGES = ['offline-manifests-changed', 'online', 'offline'];
+
+type KnownManifests = { manifests: OfflineManifests | null; hasFailed: boolean };
+
+/**
+ * What lies on this computer, read anew with every change; null until it is known. After a failed read,
+ * told of by `failure`, the manifests of the one before stay.
+ */
+export function useOfflineManifests(failure: string): KnownManifests | null {
+  const userId = useAppSelector(selectUserId);
+  const [known, setKnown] = useState<KnownManifests | null>(null);
+
+  useEffect(() => {
+    let latest = 0;
+    const read = async () => {
+      const turn = ++latest;
+      try {
+        const manifests = await getOfflineManifests();
+        if (turn === latest) setKnown({ manifests, hasFailed: false });
+      } catch (error) {
+        if (turn !== latest) return;
+        logError(failure, error);
+        setKnown(before => ({ manifests: before?.manifests ?? null, hasFailed: true }));
+      }
+    };
+    void read();
+    for (const change of CHANGES) addEventListener(change, read);
+    return () => {
+      latest = -1;
+      for (const change of CHANGES) removeEventListener(change, read);
+    };
+  }, [userId, failure]);
+
+  return known;
+}

@@ -1,0 +1,144 @@
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { ANCHOR_CLASSES } from '../../core/anchors';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { renewLibrary } from '../../core/library/libraryOperations';
+import { selectLibraryLoading, selectLibraryPageItems } from '../../core/library/librarySelectors';
+import type { ViewMode } from '../../core/library/libraryTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { GridCardSkeletons } from '../../kit/media/GridCardSkeletons';
+import { MediaItemCard } from '../../kit/media/MediaItemCard';
+import { SharedPlaylistsRow } from '../rows/SharedPlaylistsRow';
+import { YourPlaylists } from '../rows/YourPlaylists';
+import { YourSchedules } from '../rows/YourSchedules';
+import { YourStations } from '../rows/YourStations';
+import { LibraryPageHeader } from './LibraryPageHeader';
+import { LibraryPageToolbar } from './LibraryPageToolbar';
+import { LibraryTable } from './LibraryTable';
+import { LibraryTableEmpty } from './LibraryTableEmpty';
+import { useLibraryPageUrlSync } from './useLibraryPageUrlSync';
+import { YourTracks } from './YourTracks';
+import './LibraryPage.css';
+
+type LibraryPageProps = {
+  /** What scrolls the page. */
+  container?: RefObject<HTMLElement | null>;
+};
+
+export function LibraryPage({ container }: LibraryPageProps) {
+  const user = useAppSelector(selectUser);
+  const dispatch = useAppDispatch();
+  useLibraryPageUrlSync();
+
+  useEffect(() => {
+    dispatch(uiActions.collapseLibrary());
+  }, [dispatch]);
+  useEffect(() => {
+    if (user) dispatch(renewLibrary());
+  }, [user, dispatch]);
+
+  return user && <LibraryPageContent container={container} />;
+}
+
+function LibraryPageContent({ container }: LibraryPageProps) {
+  const page = useRef<HTMLDivElement>(null);
+  const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
+  const isPhone = useIsUpTo('phone');
+  const barHeight = useBarHeight(page, !isPhone);
+  return (
+    <div ref={page} className="library-page">
+      {isPhone ? (
+        <LibraryPageHeader />
+      ) : (
+        <StickyPageHeader
+          color={DEFAULT_BACKGROUND_COLOR}
+          container={container}
+          sectionContainer={page}
+          activeHeider={20}
+        >
+          <LibraryPageHeader />
+        </StickyPageHeader>
+      )}
+      <div className="library-page-content" style={{ paddingTop: barHeight - BAR_HEIGHT }}>
+        {filter === 'ALL' && <AllItems container={container} stickyHeaderTop={Math.max(0, barHeight - 1)} />}
+        {filter === 'STATIONS' && <YourStations isLibrary />}
+        {filter === 'PLAYLISTS' && (
+          <>
+            <SharedPlaylistsRow isLibrary />
+            <YourPlaylists isLibrary />
+          </>
+        )}
+        {filter === 'SCHEDULES' && <YourSchedules isLibrary />}
+        {filter === 'TRACKS' && <YourTracks />}
+      </div>
+    </div>
+  );
+}
+
+/** Of one line of chips. */
+const BAR_HEIGHT = 58;
+
+/** The bar lies over the page; with more lines of chips the content has to begin further down. */
+function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
+  const [height, setHeight] = useState(BAR_HEIGHT);
+  useLayoutEffect(() => {
+    const bar = page.current?.querySelector<HTMLElement>(`.${ANCHOR_CLASSES.navHeader}`);
+    if (!hasBar || !bar) return;
+    const observer = new ResizeObserver(() => setHeight(Math.ceil(bar.offsetHeight)));
+    observer.observe(bar);
+    return () => observer.disconnect();
+  }, [page, hasBar]);
+  return hasBar ? Math.max(BAR_HEIGHT, height) : BAR_HEIGHT;
+}
+
+function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHeaderTop: number }) {
+  const items = useAppSelector(selectLibraryPageItems);
+  const isLoading = useAppSelector(selectLibraryLoading);
+  const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
+  const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.pageSearch.trim() !== '');
+  return (
+    <>
+      <LibraryPageToolbar count={isLoading ? null : items.length} />
+      {isLoading ? (
+        <LibraryPageSkeleton view={view} />
+      ) : isSearched && items.length === 0 ? (
+        <LibraryTableEmpty />
+      ) : view === 'GRID' ? (
+        <div className="library-page-grid">
+          {items.map(item => (
+            <div key={item.id}>
+              <MediaItemCard item={item} items={items} />
+            </div>
+          ))}
+        </div>
+      ) : (
+        <LibraryTable
+          items={items}
+          view={view}
+          scrollContainer={container}
+          stickyHeaderTop={stickyHeaderTop}
+        />
+      )}
+    </>
+  );
+}
+
+const LibraryPageSkeleton = ({ view }: { view: ViewMode }) =>
+  view === 'GRID' ? (
+    <div className="library-page-grid" data-testid="library-skeleton">
+      <GridCardSkeletons count={12} />
+    </div>
+  ) : (
+    <div data-testid="library-skeleton" aria-hidden>
+      {Array.from({ length: 8 }, (_, key) => (
+        <div key={key} className="library-page-skeleton-row">
+          {view === 'LIST' && <Skeleton width={40} height={40} />}
+          <Skeleton width={220} height={14} />
+        </div>
+      ))}
+    </div>
+  );

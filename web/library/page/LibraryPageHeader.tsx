@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import {
+  selectMyPlaylistsCount,
+  selectMySchedulesCount,
+  selectMyStationsCount,
+} from '../../core/library/librarySelectors';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { Chip } from '../../kit/base/chips/Chip';
+import { SearchField } from '../SearchField';
+
+export function LibraryPageHeader() {
+  const { t } = useTranslation('home');
+  const dispatch = useAppDispatch();
+  const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
+  const search = useAppSelector(({ yourLibrary }) => yourLibrary.pageSearch);
+  const offered = {
+    ALL: true,
+    STATIONS: useAppSelector(selectMyStationsCount) > 0,
+    PLAYLISTS: useAppSelector(selectMyPlaylistsCount) > 0,
+    SCHEDULES: useAppSelector(selectMySchedulesCount) > 0,
+    TRACKS: true,
+  };
+  return (
+    <div className="library-page-header">
+      <div className="library-page-chips">
+        {(['ALL', 'STATIONS', 'PLAYLISTS', 'SCHEDULES', 'TRACKS'] as const)
+          .filter(value => offered[value] || value === filter)
+          .map(value => (
+            <Chip
+              key={value}
+              text={t(value)}
+              active={value === filter}
+              ariaPressed={value === filter}
+              onClick={() => dispatch(yourLibraryActions.setPageFilter({ filter: value }))}
+            />
+          ))}
+      </div>
+      <div className="library-page-search">
+        <SearchField
+          value={search}
+          onChange={text => dispatch(yourLibraryActions.setPageSearch({ search: text }))}
+        />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,68 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { LibraryOrderBy, ViewMode } from '../../core/library/libraryTypes';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
+import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
+import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { CountBadge } from '../../kit/media/CountBadge';
+import { useOrderMenu } from '../useOrderMenu';
+
+/** `count` is null until the items are known. */
+export function LibraryPageToolbar({ count }: { count: number | null }) {
+  const { t } = useTranslation('order');
+  return (
+    <div className="library-page-toolbar">
+      {count !== null && <CountBadge size="section" text={t('RESULTS', { count })} />}
+      <div className="library-page-tools">
+        <LibraryPageSortMenu />
+        <LibraryPageViewSwitch />
+      </div>
+    </div>
+  );
+}
+
+const ORDERS: LibraryOrderBy[] = ['id', 'name', 'type', 'createdBy', 'enabledZones'];
+
+function LibraryPageSortMenu() {
+  const dispatch = useAppDispatch();
+  const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderBy);
+  const direction = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderDirection);
+  const { entries, label } = useOrderMenu({
+    orders: ORDERS,
+    orderBy,
+    direction,
+    onOrderBy: chosen => dispatch(yourLibraryActions.setPageOrderBy({ orderBy: chosen })),
+    onDirection: chosen => dispatch(yourLibraryActions.setPageOrderDirection({ orderDirection: chosen })),
+  });
+  const Caret = direction === 'asc' ? CaretUpIcon : CaretDownIcon;
+  return (
+    <ActionMenuDropdown trigger={['click']} placement="bottomRight" items={entries}>
+      <BaseButton className="library-page-sort" onClick={doNothing}>
+        <span>{label}</span>
+        <Caret size={16} />
+      </BaseButton>
+    </ActionMenuDropdown>
+  );
+}
+
+const doNothing = () => {};
+
+function LibraryPageViewSwitch() {
+  const { t } = useTranslation('navbar');
+  const dispatch = useAppDispatch();
+  const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
+  return (
+    <ViewModeSegmented
+      value={view}
+      options={buildViewModeOptions<ViewMode>([
+        { value: 'LIST', tooltip: t('LIST'), icon: <ListViewIcon size={16} /> },
+        { value: 'COMPACT', tooltip: t('COMPACT'), icon: <CompactViewIcon size={16} /> },
+        { value: 'GRID', tooltip: t('GRID'), icon: <GridViewIcon size={16} /> },
+      ])}
+      onChange={chosen => dispatch(yourLibraryActions.setPageView({ view: chosen }))}
+    />
+  );
+}

@@ -1,0 +1,13 @@
+import { useTranslation } from 'react-i18next';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import './LibraryTableEmpty.css';
+
+export function LibraryTableEmpty() {
+  const { t } = useTranslation('search');
+  return (
+    <div className="library-table-empty">
+      <SearchIcon size={70} />
+      <p>{t('No results where found for your search')}</p>
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import { buildBannedPlaylist, buildLikedPlaylist } from '../../core/library/libraryRules';
+import type { MediaItem } from '../../kit/media/mediaItem';
+import { LibraryRow, useLibrarySearch } from '../rows/LibraryRow';
+
+/** The liked and the banned tracks. */
+export function YourTracks() {
+  const { t } = useTranslation(['playlist', 'home']);
+  const likedCount = useAppSelector(({ likedSongs }) => likedSongs.total);
+  const bannedCount = useAppSelector(({ bannedSongs }) => bannedSongs.total);
+  const search = useLibrarySearch(true);
+  const items = useMemo(() => {
+    const describe = (count: number) => `${count} ${count === 1 ? t('song') : t('songs')}`;
+    return search([
+      { ...buildLikedPlaylist(t('Liked Songs'), []), description: describe(likedCount) },
+      { ...buildBannedPlaylist(t('Banned Songs'), []), description: describe(bannedCount) },
+    ]);
+  }, [t, search, likedCount, bannedCount]);
+  return (
+    items.length > 0 && (
+      <LibraryRow
+        title={t('TRACKS', { ns: 'home' })}
+        items={items}
+        getDescription={getDescription}
+        isCounted={false}
+      />
+    )
+  );
+}
+
+const getDescription = (item: MediaItem) => (item.type === 'PLAYLIST' ? item.description : '');

@@ -1,0 +1,73 @@
+import type {
+  LibraryFilter,
+  LibraryOrderBy,
+  OrderDirection,
+  ViewMode,
+  YourLibraryState,
+} from '../../core/library/libraryTypes';
+
+/** What the page's address says about it. */
+export type LibraryPageState = Pick<
+  YourLibraryState,
+  'pageSearch' | 'pageFilter' | 'pageView' | 'pageOrderBy' | 'pageOrderDirection'
+>;
+
+type Choice<T> = readonly [word: string, value: T];
+/** The first one is the default, which addresses leave out. */
+type Choices<T> = readonly [Choice<T>, ...Choice<T>[]];
+
+const TABS: Choices<LibraryFilter> = [
+  ['all', 'ALL'],
+  ['stations', 'STATIONS'],
+  ['playlists', 'PLAYLISTS'],
+  ['schedules', 'SCHEDULES'],
+  ['tracks', 'TRACKS'],
+];
+const VIEWS: Choices<ViewMode> = [
+  ['grid', 'GRID'],
+  ['list', 'LIST'],
+  ['compact', 'COMPACT'],
+];
+const ORDERS: Choices<LibraryOrderBy> = [
+  ['id', 'id'],
+  ['name', 'name'],
+  ['type', 'type'],
+  ['createdBy', 'createdBy'],
+  ['enabledZones', 'enabledZones'],
+];
+const DIRECTIONS: Choices<OrderDirection> = [
+  ['asc', 'asc'],
+  ['desc', 'desc'],
+];
+
+const findValue = <T>(choices: Choices<T>, word: string | null) =>
+  (choices.find(([each]) => each === word) ?? choices[0])[1];
+
+const findWord = <T>([, ...others]: Choices<T>, value: T) =>
+  others.find(([, each]) => each === value)?.[0] ?? '';
+
+/** What an address can't mean counts as the default. */
+export const readAddress = (query: URLSearchParams): LibraryPageState => ({
+  pageSearch: query.get('search') ?? '',
+  pageFilter: findValue(TABS, query.get('tab')),
+  pageView: findValue(VIEWS, query.get('view')),
+  pageOrderBy: findValue(ORDERS, query.get('sort')),
+  pageOrderDirection: findValue(DIRECTIONS, query.get('dir')),
+});
+
+/** Says in the address what the page shows; parameters that it doesn't know stay. */
+export function writeAddress(query: URLSearchParams, page: LibraryPageState): URLSearchParams {
+  const next = new URLSearchParams(query);
+  const words = {
+    search: page.pageSearch,
+    tab: findWord(TABS, page.pageFilter),
+    view: findWord(VIEWS, page.pageView),
+    sort: findWord(ORDERS, page.pageOrderBy),
+    dir: findWord(DIRECTIONS, page.pageOrderDirection),
+  };
+  for (const [name, word] of Object.entries(words)) {
+    if (word) next.set(name, word);
+    else next.delete(name);
+  }
+  return next;
+}

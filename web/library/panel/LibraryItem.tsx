@@ -1,0 +1,175 @@
+import { memo, type MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
+import { useAppSelector } from '../../core/hooks';
+import type { LibraryItem as Item } from '../../core/library/libraryTypes';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { DownloadIcon } from '../../kit/base/icons/DownloadIcon';
+import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { PlayingBars } from '../../kit/base/icons/PlayingBars';
+import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { withCreator } from '../../kit/media/MediaCard';
+import { useLibraryItem } from '../useLibraryItem';
+import type { PanelItem } from './usePanelItems';
+import './LibraryItem.css';
+
+type LibraryItemProps = { item: PanelItem; collapsed: boolean };
+
+/** A row of the panel; a bare cover where the panel is collapsed. */
+export const LibraryItem = memo(function LibraryItem({ item, collapsed }: LibraryItemProps) {
+  const { t } = useTranslation('playlist');
+  const { togglePlay, start, click, kind, ...display } = useLibraryItem(item);
+  const card = {
+    ...display,
+    title: item.name,
+    subtitle: withCreator(t(kind), item),
+    isHighlighted: useIsOpen(item),
+    onClick: (event: MouseEvent) => click(event, start),
+  };
+  return (
+    <ItemContextMenu item={item}>
+      {collapsed ? (
+        <LibraryCollapsedCard {...card} />
+      ) : (
+        <LibraryListCard
+          {...card}
+          isDownloaded={item.__offlineDownloaded}
+          onPlay={item.type === 'PLAYLIST' && item.tracks.length === 0 ? undefined : togglePlay}
+        />
+      )}
+    </ItemContextMenu>
+  );
+});
+
+/** A row without a cover. */
+export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { item: PanelItem }) {
+  const { t } = useTranslation('playlist');
+  const { start, click, kind, isCurrent } = useLibraryItem(item);
+  // Among nothing but schedules, that word says nothing.
+  const isKindKnown =
+    useAppSelector(({ yourLibrary }) => yourLibrary.filter !== 'ALL') && kind === 'Schedule';
+  const creator = item.createdBy && `• ${item.createdBy}`;
+  return (
+    <ItemContextMenu item={item}>
+      <LibraryCompactCard
+        title={item.name}
+        subtitle={isKindKnown ? creator : withCreator(t(kind), item)}
+        isCurrent={isCurrent}
+        isHighlighted={useIsOpen(item)}
+        isDownloaded={item.__offlineDownloaded}
+        onClick={event => click(event, start)}
+      />
+    </ItemContextMenu>
+  );
+});
+
+const useIsOpen = ({ id }: Item) => useLocation().pathname.includes(id);
+
+type CardProps = {
+  title: string;
+  subtitle: string;
+  isCurrent: boolean;
+  /** Its page is open. */
+  isHighlighted: boolean;
+  isDownloaded?: boolean;
+  onClick: (event: MouseEvent) => void;
+};
+
+type CoverProps = { image: string; defaultImage: string };
+
+const stateOf = ({ isCurrent, isHighlighted }: Pick<CardProps, 'isCurrent' | 'isHighlighted'>) =>
+  `${isCurrent ? 'is-current' : ''} ${isHighlighted ? 'is-open' : ''}`;
+
+type ListCardProps = CardProps & CoverProps & { isPlaying: boolean; onPlay?: () => void };
+
+function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...card }: ListCardProps) {
+  const { t } = useTranslation('playlist');
+  const play = (event: MouseEvent) => {
+    event.stopPropagation();
+    onPlay?.();
+  };
+  return (
+    <div
+      role="presentation"
+      className={`library-item ${stateOf(card)} ${isPlaying ? 'is-playing' : ''}`}
+      onClick={card.onClick}
+    >
+      <button type="button" className="library-item-open" aria-label={`${title}, ${subtitle}`} />
+      <span className="library-item-cover">
+        <LazyImage src={card.image} defaultSrc={card.defaultImage} alt="" />
+        {onPlay && (
+          <button
+            type="button"
+            className="library-item-play"
+            aria-label={`${isPlaying ? t('Pause') : t('Play')} ${title}`}
+            onClick={play}
+          >
+            {isPlaying ? <PauseIcon size={20} /> : <PlayIcon size={20} />}
+          </button>
+        )}
+      </span>
+      <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={14} />
+    </div>
+  );
+}
+
+function LibraryCollapsedCard({
+  title,
+  subtitle,
+  image,
+  defaultImage,
+  onClick,
+  ...state
+}: CardProps & CoverProps) {
+  const text = (
+    <>
+      {title}
+      <small className="library-item-hint">{subtitle}</small>
+    </>
+  );
+  return (
+    <Tooltip title={text} placement="right">
+      <button
+        type="button"
+        className={`library-item is-collapsed ${stateOf(state)}`}
+        aria-label={`${title}, ${subtitle}`}
+        onClick={onClick}
+      >
+        <span className="library-item-cover">
+          <LazyImage src={image} defaultSrc={defaultImage} alt="" />
+        </span>
+      </button>
+    </Tooltip>
+  );
+}
+
+const LibraryCompactCard = ({ title, subtitle, isDownloaded, onClick, ...state }: CardProps) => (
+  <button type="button" className={`library-item is-compact ${stateOf(state)}`} onClick={onClick}>
+    <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={12} />
+    {state.isCurrent && <PlayingBars />}
+  </button>
+);
+
+type TextsProps = Pick<CardProps, 'title' | 'subtitle' | 'isDownloaded'> & { iconSize: number };
+
+function Texts({ title, subtitle, isDownloaded, iconSize }: TextsProps) {
+  const { t } = useTranslation('home');
+  return (
+    <span className="library-item-texts">
+      <span className="library-item-title">
+        <span title={title}>{title}</span>
+        {isDownloaded && (
+          <Tooltip title={t('DOWNLOADED')}>
+            <span role="img" aria-label={t('DOWNLOADED')}>
+              <DownloadIcon size={iconSize} />
+            </span>
+          </Tooltip>
+        )}
+      </span>
+      <span className="library-item-subtitle" title={subtitle}>
+        {subtitle}
+      </span>
+    </span>
+  );
+}

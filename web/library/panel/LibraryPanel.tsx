@@ -1,0 +1,86 @@
+import { useLocation, useNavigate } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import { languageActions } from '../../core/auth/languageSlice';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { ROUTES } from '../../core/routes';
+import { uiActions } from '../../core/ui/uiActions';
+import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { GlobeIcon } from '../../kit/base/icons/signIcons';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LibrarySignInCard } from '../LibrarySignInCard';
+import { SearchField } from '../SearchField';
+import { LibraryFilterChips } from './LibraryFilterChips';
+import { LibraryPanelHeader } from './LibraryPanelHeader';
+import { LibraryPanelList } from './LibraryPanelList';
+import { LibraryViewMenu } from './LibraryViewMenu';
+import './LibraryPanel.css';
+
+/** Nothing lies over the panel's foot there. */
+const PAGES_WITH_LESS_ROOM: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.LOCATIONS];
+
+/** The user's library beside every page. */
+export function LibraryPanel() {
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const { pathname } = useLocation();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  // A drawer that closes keeps its look until it has gone.
+  const isInDrawer = useIsUpTo('drawers');
+  const isCollapsed = useAppSelector(selectIsLibraryCollapsed) && !isInDrawer;
+
+  const openPage = () => {
+    dispatch(uiActions.collapseLibrary());
+    void navigate(ROUTES.MY_LIBRARY);
+  };
+  return (
+    <section id={ANCHORS.yourLibrarySection} className={`library-panel ${isCollapsed ? 'is-collapsed' : ''}`}>
+      <LibraryPanelHeader isCollapsed={isCollapsed} onOpenPage={openPage} />
+      {isSignedIn && !isCollapsed && (
+        <div className="library-panel-filters">
+          <LibraryFilterChips />
+          <div className="library-panel-search">
+            <LibrarySearchField />
+            <LibraryViewMenu />
+          </div>
+        </div>
+      )}
+      <div className="library-panel-list">
+        {isSignedIn ? (
+          <LibraryPanelList
+            isCollapsed={isCollapsed}
+            listBottomPadding={PAGES_WITH_LESS_ROOM.includes(pathname) ? 20 : 72}
+          />
+        ) : (
+          <>
+            <LibrarySignInCard />
+            <LanguageButton />
+          </>
+        )}
+      </div>
+    </section>
+  );
+}
+
+function LibrarySearchField() {
+  const dispatch = useAppDispatch();
+  const search = useAppSelector(({ yourLibrary }) => yourLibrary.search);
+  return (
+    <SearchField value={search} onChange={text => dispatch(yourLibraryActions.setSearch({ search: text }))} />
+  );
+}
+
+function LanguageButton() {
+  const dispatch = useAppDispatch();
+  const language = useAppSelector(state => state.language.language);
+  return (
+    <BaseButton
+      size="small"
+      icon={<GlobeIcon />}
+      title={LANGUAGE_OPTIONS.find(({ value }) => value === language)?.label}
+      onClick={() => dispatch(languageActions.openLanguageModal())}
+    />
+  );
+}

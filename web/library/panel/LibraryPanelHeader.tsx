@@ -1,0 +1,71 @@
+import type { MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../core/hooks';
+import { uiActions } from '../../core/ui/uiActions';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { CollapsePanelIcon, ExpandPanelIcon } from '../../kit/base/icons/navigationIcons';
+import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+
+type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
+
+/** All of it leads to the library's page, except for the other buttons. */
+export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHeaderProps) {
+  const { t } = useTranslation('navbar');
+  const dispatch = useAppDispatch();
+  const canExpand = !useIsUpTo('narrowSidebar');
+  const toggle = (event: MouseEvent) => {
+    event.stopPropagation();
+    dispatch(uiActions.toggleLibrary());
+  };
+  const openPage = (event: MouseEvent) => {
+    event.stopPropagation();
+    onOpenPage();
+  };
+  const pageButton = (
+    <IconButton
+      label={t('Open library in full screen')}
+      icon={<FullscreenIcon size={18} />}
+      onClick={openPage}
+    />
+  );
+  if (isCollapsed) {
+    return (
+      <header className="library-panel-header is-collapsed">
+        {canExpand ? (
+          <IconButton
+            label={t('Expand your library')}
+            icon={<ExpandPanelIcon />}
+            placement="right"
+            onClick={toggle}
+          />
+        ) : (
+          pageButton
+        )}
+      </header>
+    );
+  }
+  return (
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events -- the keyboard has the button for it
+    <header className="library-panel-header" onClick={onOpenPage}>
+      <IconButton label={t('Collapse your library')} icon={<CollapsePanelIcon />} onClick={toggle} />
+      <h2 className="library-panel-title">{t('Your Library')}</h2>
+      {pageButton}
+      {wasNarrowAtStart && <LibraryCloseButton />}
+    </header>
+  );
+}
+
+/** Asked once: a window that was opened small is a phone's or a tablet's. */
+const wasNarrowAtStart = innerWidth < 900;
+
+function LibraryCloseButton() {
+  const { t } = useTranslation('home');
+  const dispatch = useAppDispatch();
+  const close = (event: MouseEvent) => {
+    event.stopPropagation();
+    dispatch(uiActions.collapseLibrary());
+  };
+  return <IconButton label={t('Close')} icon={<CloseIcon size={18} />} onClick={close} />;
+}

@@ -1,0 +1,107 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { ViewMode } from '../../core/library/libraryTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { VirtualList } from '../../kit/base/lists/VirtualList';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { MediaItemCard } from '../../kit/media/MediaItemCard';
+import { LibraryCompactItem, LibraryItem } from './LibraryItem';
+import { usePanelItems } from './usePanelItems';
+import './LibraryPanelList.css';
+
+type LibraryPanelListProps = {
+  isCollapsed: boolean;
+  /** In pixels. */
+  listBottomPadding: number;
+};
+
+export function LibraryPanelList({ isCollapsed, listBottomPadding }: LibraryPanelListProps) {
+  const { t } = useTranslation('errors');
+  const { items, isLoading } = usePanelItems();
+  const chosenView = useAppSelector(({ yourLibrary }) => yourLibrary.view);
+  const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.search.trim() !== '');
+  const view = isCollapsed ? 'LIST' : chosenView;
+
+  if (isLoading) return <LibraryPanelSkeleton isCollapsed={isCollapsed} view={view} />;
+  if (items.length === 0) {
+    return isSearched && !isCollapsed && <p className="library-panel-nothing">{t('No results found')}</p>;
+  }
+  if (view === 'GRID') {
+    return (
+      <div className="library-panel-grid" style={{ paddingBottom: listBottomPadding }}>
+        {items.map(item => (
+          <Choice key={item.id}>
+            <MediaItemCard item={item} items={items} />
+          </Choice>
+        ))}
+      </div>
+    );
+  }
+  return (
+    <VirtualList
+      className="library-panel-rows"
+      items={items}
+      itemHeight={view === 'COMPACT' ? 44 : 60}
+      height="100%"
+      paddingBottom={listBottomPadding}
+      getKey={({ id }) => id}
+      renderItem={item => (
+        <Choice>
+          {view === 'COMPACT' ? (
+            <LibraryCompactItem item={item} />
+          ) : (
+            <LibraryItem item={item} collapsed={isCollapsed} />
+          )}
+        </Choice>
+      )}
+    />
+  );
+}
+
+/** In a drawer, the panel makes way for the page that has been chosen. */
+function Choice({ children }: { children: ReactNode }) {
+  const dispatch = useAppDispatch();
+  const isInDrawer = useIsUpTo('drawers');
+  return (
+    <div
+      role="presentation"
+      className="library-panel-choice"
+      onClick={isInDrawer ? () => dispatch(uiActions.collapseLibrary()) : undefined}
+    >
+      {children}
+    </div>
+  );
+}
+
+/** Two lines of text in the shares of a row that they take. */
+const SHAPES: Record<ViewMode, { count: number; cover?: number | string; lines: [string, string] }> = {
+  LIST: { count: 6, cover: 48, lines: ['70%', '45%'] },
+  COMPACT: { count: 7, lines: ['70%', '40%'] },
+  GRID: { count: 6, cover: '100%', lines: ['80%', '50%'] },
+};
+
+function LibraryPanelSkeleton({ isCollapsed, view }: { isCollapsed: boolean; view: ViewMode }) {
+  const { count, cover, lines } = SHAPES[view];
+  const look = isCollapsed ? 'is-collapsed' : `is-${view.toLowerCase()}`;
+  return (
+    <div className={`library-panel-skeleton ${look}`} aria-hidden>
+      {Array.from({ length: count }, (_, key) => (
+        <div key={key}>
+          {isCollapsed ? (
+            <Skeleton width={52} height={52} radius={6} />
+          ) : (
+            <>
+              {cover && <Skeleton width={cover} className="library-panel-skeleton-cover" />}
+              <span>
+                <Skeleton width={lines[0]} height={10} />
+                <Skeleton width={lines[1]} height={10} />
+              </span>
+            </>
+          )}
+        </div>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { LibraryOrderBy } from '../../core/library/libraryTypes';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
+import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { SEARCH_KEY_PREFIX } from '../../kit/base/menus/menuSearch';
+import { useOrderMenu } from '../useOrderMenu';
+
+const VIEWS = [
+  { view: 'COMPACT', Icon: CompactViewIcon },
+  { view: 'LIST', Icon: ListViewIcon },
+  { view: 'GRID', Icon: GridViewIcon },
+] as const;
+
+const ORDERS: LibraryOrderBy[] = ['id', 'name', 'type', 'createdBy'];
+
+/** Order and look of the panel's list. */
+export function LibraryViewMenu() {
+  const { t } = useTranslation(['order', 'navbar']);
+  const dispatch = useAppDispatch();
+  const { view, orderBy, orderDirection } = useAppSelector(({ yourLibrary }) => yourLibrary);
+  const { entries, label } = useOrderMenu({
+    orders: ORDERS,
+    orderBy,
+    direction: orderDirection,
+    onOrderBy: chosen => dispatch(yourLibraryActions.setOrderBy({ orderBy: chosen })),
+    onDirection: chosen => dispatch(yourLibraryActions.setOrderDirection({ orderDirection: chosen })),
+  });
+  const { Icon } = VIEWS.find(each => each.view === view) ?? VIEWS[1];
+  const views = VIEWS.map(each => ({
+    // The menu stays open: looks are tried out.
+    key: `${SEARCH_KEY_PREFIX}${each.view}`,
+    className: `library-view-choice ${each.view === view ? 'is-chosen' : ''}`,
+    label: (
+      <Tooltip title={t(each.view, { ns: 'navbar' })}>
+        <span role="img" aria-label={t(each.view, { ns: 'navbar' })}>
+          <each.Icon size={18} />
+        </span>
+      </Tooltip>
+    ),
+    onClick: () => dispatch(yourLibraryActions.setView({ view: each.view })),
+  }));
+  return (
+    <ActionMenuDropdown
+      trigger={['click']}
+      placement="bottomRight"
+      items={[...entries, { type: 'divider' }, { type: 'group', label: t('VIEW_AS'), children: views }]}
+    >
+      <button type="button" className="icon-button" aria-label={label} title={label} aria-haspopup="menu">
+        <Icon size={18} />
+      </button>
+    </ActionMenuDropdown>
+  );
+}

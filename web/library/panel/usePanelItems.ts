@@ -1,0 +1,56 @@
+import { useMemo } from 'react';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { sortLibraryItems } from '../../core/library/libraryRules';
+import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
+import type { LibraryFilter, LibraryItem } from '../../core/library/libraryTypes';
+import { useIsOffline } from '../../core/network';
+import { useOfflineManifests } from '../offline/useOfflineManifests';
+import { readDownloadedItems } from './downloadedItems';
+
+export type PanelItem = LibraryItem & {
+  /** The user has a copy of it on this computer. */
+  __offlineDownloaded?: boolean;
+};
+
+const markDownloaded = (item: LibraryItem): PanelItem => ({ ...item, __offlineDownloaded: true });
+
+/** The copies of this computer that the filter lets through. */
+const OFFLINE_TYPES: Partial<Record<LibraryFilter, LibraryItem['type'][]>> = {
+  ALL: ['STATION', 'PLAYLIST'],
+  STATIONS: ['STATION'],
+  PLAYLISTS: ['PLAYLIST'],
+};
+
+/** What the panel lists: the library, or without a network what lies on this computer. */
+export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
+  const { isOffline } = useIsOffline();
+  const userId = useAppSelector(selectUserId);
+  const known = useOfflineManifests('Failed to load offline library content');
+  const libraryItems = useAppSelector(selectLibraryPanelItems);
+  const isLibraryLoading = useAppSelector(selectLibraryLoading);
+  const filter = useAppSelector(({ yourLibrary }) => yourLibrary.filter);
+  const search = useAppSelector(({ yourLibrary }) => yourLibrary.search.toLowerCase());
+  const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.orderBy);
+  const direction = useAppSelector(({ yourLibrary }) => yourLibrary.orderDirection);
+
+  const manifests = known?.manifests;
+  const downloaded = useMemo(() => readDownloadedItems(manifests, userId), [manifests, userId]);
+  const items = useMemo(() => {
+    const isFromDisk = isOffline || filter === 'DOWNLOADED';
+    if (!isFromDisk) {
+      const ids = new Set(downloaded.map(({ id }) => id));
+      return ids.size === 0
+        ? libraryItems
+        : libraryItems.map(item => (ids.has(item.id) ? markDownloaded(item) : item));
+    }
+    const found = downloaded.filter(({ name }) => name.toLowerCase().includes(search));
+    const shown =
+      filter === 'DOWNLOADED'
+        ? found.map(markDownloaded)
+        : found.filter(({ type }) => OFFLINE_TYPES[filter]?.includes(type));
+    return sortLibraryItems(shown, orderBy, direction);
+  }, [isOffline, filter, downloaded, libraryItems, search, orderBy, direction]);
+
+  return { items, isLoading: isOffline ? known === null : isLibraryLoading };
+}
