@@ -1,6 +1,7 @@
 import { Input } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
+import './SearchField.css';
 
 type SearchFieldProps = { value: string; onChange: (text: string) => void };
 
@@ -10,6 +11,7 @@ export function SearchField({ value, onChange }: SearchFieldProps) {
   const placeholder = t('searchLibrary');
   return (
     <Input
+      className="library-search"
       allowClear
       prefix={<SearchIcon size={16} />}
       placeholder={placeholder}

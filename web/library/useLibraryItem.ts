@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { LibraryItem } from '../core/library/libraryTypes';
 import { useOpenForMembers } from '../kit/media/MediaCard';
-import { setPause } from '../playback/device/commandOperations';
+import { setPause } from '../playback/commands/commandOperations';
 import { startPlayingContext } from '../playback/start/startOperations';
 import { getLibraryItemDisplay } from './libraryItemDisplay';
 import { takeSecondClick } from './secondClick';

@@ -70,9 +70,10 @@ export type PageName =
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
+  CreatePage: lazy(() => import('../content/create/CreatePage'), 'CreatePage'),
   HomePage: homePage,
-  LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
+  LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
 };
 
 export type ModalName =

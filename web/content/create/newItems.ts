@@ -2,6 +2,7 @@ import i18next from 'i18next';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { sendScheduleCreatedReviewInvite } from '../../core/reviewInvites';
 import type { RootState } from '../../core/rootState';
@@ -10,7 +11,7 @@ import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { StationFields } from '../../core/stations/stationTypes';
 import type { AppThunk } from '../../core/storeTypes';
-import { showSuccessToast } from '../../core/toasts';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
 
 /** What every new station starts with; its name and genres depend on the user. */
 export const NEW_STATION_DEFAULTS = {
@@ -58,7 +59,17 @@ const createSchedule = (): AppThunk<Promise<string>> => async (dispatch, getStat
 const CREATORS = { station: createStation, playlist: createPlaylist, schedule: createSchedule };
 
 /**
- * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user.
- * Gives the path of the page to go on with. The caller has checked the right, and tells of a failure.
+ * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user, also
+ * of a failure. Gives the path of the page to go on with, or null. The caller has checked the right.
  */
-export const createNewItem = (kind: CreateKind) => CREATORS[kind]();
+export const createNewItem =
+  (kind: CreateKind): AppThunk<Promise<string | null>> =>
+  async dispatch => {
+    try {
+      return await dispatch(CREATORS[kind]());
+    } catch (error) {
+      logError(`Error creating a ${kind}:`, error);
+      showErrorToast(i18next.t(`Failed to create ${kind}`, { ns: 'creation' }));
+      return null;
+    }
+  };

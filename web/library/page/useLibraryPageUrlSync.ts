@@ -31,7 +31,13 @@ export function useLibraryPageUrlSync(): void {
     if (next.toString() !== query.toString()) setQuery(next, { replace: true });
   }, [page, query, setQuery, emptyTabs, dispatch]);
 
-  useLayoutEffect(() => () => void dispatch(yourLibraryActions.resetPageFilters()), [dispatch]);
+  useLayoutEffect(
+    () => () => {
+      written.current = null;
+      dispatch(yourLibraryActions.resetPageFilters());
+    },
+    [dispatch],
+  );
 }
 
 const selectPageState = ({ yourLibrary }: RootState): LibraryPageState => ({

@@ -22,7 +22,7 @@ export const zone: Zone = { _id: 'z1', id: 'z1', name: 'Shop', active: true, isS
 
 type State = { [K in keyof RootState]?: Partial<RootState[K]> };
 
-export function draw(content: ReactNode, { auth, ...state }: State = {}, answers: Answers = {}) {
+export function draw(content: ReactNode, { auth, ...state }: State = {}, answers: Answers = {}, path = '/') {
   const made = createTestStore({
     playerReducer: playerSlice.reducer,
     state: {
@@ -34,7 +34,7 @@ export function draw(content: ReactNode, { auth, ...state }: State = {}, answers
   });
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Provider store={made.store}>
-      <MemoryRouter>{children}</MemoryRouter>
+      <MemoryRouter initialEntries={[path]}>{children}</MemoryRouter>
     </Provider>
   );
   return { ...made, ...render(content, { wrapper }) };

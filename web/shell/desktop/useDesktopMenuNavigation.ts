@@ -1,11 +1,8 @@
-import i18next from 'i18next';
 import { useEffect } from 'react';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { logError } from '../../core/log';
 import type { AppThunk } from '../../core/storeTypes';
-import { showErrorToast } from '../../core/toasts';
 import { createNewItem } from '../../content/create/newItems';
 import { pageHistory } from '../pageHistory';
 import { signOut } from '../../core/auth/signOut';
@@ -18,14 +15,9 @@ const createAndOpen =
   async dispatch => {
     if (running.has(kind)) return;
     running.add(kind);
-    try {
-      pageHistory.push(await dispatch(createNewItem(kind)));
-    } catch (error) {
-      logError(`Error creating a ${kind}:`, error);
-      showErrorToast(i18next.t(`Failed to create ${kind}`, { ns: 'creation' }));
-    } finally {
-      running.delete(kind);
-    }
+    const path = await dispatch(createNewItem(kind));
+    running.delete(kind);
+    if (path) pageHistory.push(path);
   };
 
 /** Opens pages, creates items and signs out when the host's menus say so. */

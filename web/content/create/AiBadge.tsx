@@ -1,0 +1,9 @@
+import { AiSparkleIcon } from '../../kit/base/icons/AiSparkleIcon';
+import './AiBadge.css';
+
+export const AiBadge = ({ text }: { text: string }) => (
+  <span className="ai-badge">
+    <AiSparkleIcon size={12} />
+    {text}
+  </span>
+);

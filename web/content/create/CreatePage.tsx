@@ -1,0 +1,77 @@
+import { useRef, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSearchParams } from 'react-router';
+import { selectHasPermission, useHasPermission } from '../../core/auth/permissions';
+import { useAppSelector } from '../../core/hooks';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { CREATE_KINDS, CREATE_TYPES } from './createKinds';
+import { KindDetails } from './KindDetails';
+import { Menu } from './Menu';
+import './CreatePage.css';
+
+type CreatePageProps = {
+  /** What scrolls the page. */
+  container?: RefObject<HTMLElement | null>;
+};
+
+/** Where new stations, playlists and schedules begin. */
+export function CreatePage({ container }: CreatePageProps) {
+  const page = useRef<HTMLDivElement>(null);
+  return (
+    <div ref={page} className="create-page">
+      <CreateHeader container={container} sectionContainer={page} />
+      <CreateContent />
+    </div>
+  );
+}
+
+type CreateHeaderProps = CreatePageProps & { sectionContainer: RefObject<HTMLElement | null> };
+
+function CreateHeader(containers: CreateHeaderProps) {
+  const { t } = useTranslation('creation');
+  const title = t('Create your vibe');
+  return (
+    <header className="create-header">
+      <StickyPageHeader color="#292929" hiddenContent {...containers}>
+        <p className="create-bar-title">{title}</p>
+      </StickyPageHeader>
+      <h1>{title}</h1>
+      <p>{t('CREATE_HEADER_DESCRIPTION')}</p>
+    </header>
+  );
+}
+
+function CreateContent() {
+  const { t } = useTranslation('creation');
+  const isNarrow = useIsUpTo('narrowForms');
+  const [query, setQuery] = useSearchParams();
+  const hasAi = useHasPermission('ai:station-suggest');
+  const allowed = useAppSelector(state =>
+    CREATE_KINDS.filter(({ permission }) => selectHasPermission(state, permission))
+      .map(({ type }) => type)
+      .join(),
+  );
+  const kinds = CREATE_KINDS.filter(({ type }) => allowed.split(',').includes(type));
+  const selected = CREATE_TYPES.find(type => type === query.get('type')) ?? 'stations';
+  const shown = kinds.find(({ type }) => type === selected) ?? kinds[0];
+  return (
+    <div className={`create-content ${isNarrow ? 'is-narrow' : ''}`}>
+      <div>
+        <h2 className="create-label">{t('Build your music experience')}</h2>
+        <Menu
+          items={kinds}
+          selectedKey={selected}
+          isMobile={isNarrow}
+          showAiBadge={hasAi}
+          onSelect={type => {
+            const next = new URLSearchParams(query);
+            next.set('type', type);
+            setQuery(next, { replace: true });
+          }}
+        />
+      </div>
+      {shown && <KindDetails shown={shown} selected={selected} hasAi={hasAi} />}
+    </div>
+  );
+}

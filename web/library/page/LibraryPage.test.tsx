@@ -1,0 +1,74 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useLocation } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { YourLibraryState } from '../../core/library/libraryTypes';
+import { startTexts } from '../../texts/language';
+import { draw, readRows, zone } from '../rows/rowTesting';
+import { LibraryPage } from './LibraryPage';
+
+startTexts();
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const Address = () => <output>{useLocation().search}</output>;
+const readAddress = () => screen.getByRole('status').textContent;
+
+const open = { ...zone, authorizedStations: ['s1'], authorizedPlaylists: ['p1'] };
+
+/** The library arrives when `arrive` is called. */
+function openPage(query: string, yourLibrary: Partial<YourLibraryState> = {}) {
+  let arrive = () => {};
+  const arrived = new Promise<void>(resolve => (arrive = resolve));
+  const later = (answer: object[]) => () => arrived.then(() => answer);
+  const page = (
+    <>
+      <LibraryPage />
+      <Address />
+    </>
+  );
+  const answers = {
+    'GET /stations': later([{ id: 's1', name: 'Morning', userCreated: true }]),
+    'GET /playlists': later([{ id: 'p1', name: 'Evening' }]),
+    'GET /playlists/shared': later([]),
+    'GET /calendars': later([]),
+  };
+  const zones = { zones: [open], currentZone: open, loading: false };
+  return { arrive, ...draw(page, { zones, yourLibrary }, answers, `/my-library${query}`) };
+}
+
+const readCards = () =>
+  [...document.querySelectorAll('.playlist-card-open')].map(card => card.getAttribute('aria-label'));
+
+it('opens on the tab of the address before the library has come, and stays there', async () => {
+  const { arrive } = openPage('?tab=stations&view=list&sort=name&dir=desc');
+  expect(readRows()[0]).toBe('Stations created by you: …');
+  arrive();
+  await waitFor(() => expect(readRows()).toEqual(['Stations created by you: Morning']));
+  expect(readAddress()).toBe('?tab=stations&view=list&sort=name&dir=desc');
+});
+
+it('leaves a tab that turns out to have nothing', async () => {
+  const { arrive, store } = openPage('?tab=schedules&x=1');
+  expect(store.getState().yourLibrary.pageFilter).toBe('SCHEDULES');
+  arrive();
+  await waitFor(() => expect(readCards()).toEqual(['Evening', 'Morning']));
+  await waitFor(() => expect(readAddress()).toBe('?x=1'));
+});
+
+it('forgets what an earlier visit left, and what the address can not mean', async () => {
+  const { arrive, store, unmount } = openPage('?view=foo&dir=up', { pageView: 'LIST', pageSearch: 'old' });
+  arrive();
+  await waitFor(() => expect(readCards()).toEqual(['Evening', 'Morning']));
+  expect(readAddress()).toBe('');
+
+  fireEvent.change(screen.getByPlaceholderText('Search in your library'), { target: { value: 'morn' } });
+  expect(readCards()).toEqual(['Morning']);
+  expect(readAddress()).toBe('?search=morn');
+  fireEvent.click(screen.getByRole('button', { name: 'Songs' }));
+  expect(readAddress()).toBe('?search=morn&tab=tracks');
+  unmount();
+  expect(store.getState().yourLibrary).toMatchObject({ pageSearch: '', pageFilter: 'ALL' });
+});

@@ -1,0 +1,118 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { OfflineEntry, OfflineManifests } from '../../../src/bridgeTypes';
+import type { YourLibraryState } from '../../core/library/libraryTypes';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { startTexts } from '../../texts/language';
+import { anna, draw, zone } from '../rows/rowTesting';
+import { readDownloadedItems } from './downloadedItems';
+import { LibraryPanel } from './LibraryPanel';
+
+startTexts();
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const library = {
+  myStations: [normalizeStation({ id: 's1', name: 'Morning' })],
+  myPlaylists: [normalizePlaylist({ id: 'p1', name: 'Evening', createdBy: 'Anna', tracks: ['t1'] })],
+  myStationsLoading: false,
+  myPlaylistsLoading: false,
+  mySchedulesLoading: false,
+} satisfies Partial<YourLibraryState>;
+const open = { ...zone, authorizedStations: ['s1'], authorizedPlaylists: ['p1'] };
+const zones = { zones: [open], currentZone: open, loading: false };
+
+const drawPanel = (yourLibrary: Partial<YourLibraryState> = {}) =>
+  draw(<LibraryPanel />, {
+    ui: { libraryCollapsed: false },
+    zones,
+    yourLibrary: { ...library, ...yourLibrary },
+  });
+
+const copy = (metadata: OfflineEntry['metadata'], status: OfflineEntry['status'] = 'downloaded') =>
+  ({ status, metadata: { _offlineUserId: anna.id, ...metadata } }) as OfflineEntry;
+
+const manifests: OfflineManifests = {
+  stations: {
+    s1: copy({ id: 's1', name: 'Morning', type: 'PREMADE-STATION' }),
+    s2: copy({ name: 'Of Ben', _offlineUserId: 'u2' }),
+    s3: copy({ name: 'Half way' }, 'downloading'),
+  },
+  playlists: { p2: copy({ name: 'Kept', type: 'PREMADE_PLAYLIST', localCoverImage: 'orvalia-offline://1' }) },
+};
+
+const withCopies = () => vi.stubGlobal('offlineManager', { getManifests: () => Promise.resolve(manifests) });
+const withoutNetwork = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+
+/** Names and second lines of the rows. */
+const readList = () =>
+  screen.queryAllByRole('listitem').map(row => row.querySelector('button')?.getAttribute('aria-label'));
+const readChips = () =>
+  [...document.querySelectorAll('.library-panel-chips .chip')].map(chip => chip.textContent);
+
+it('takes finished copies of the user for what their section says', () => {
+  expect(readDownloadedItems(manifests, anna.id ?? null)).toMatchObject([
+    { id: 's1', type: 'STATION' },
+    { id: 'p2', type: 'PLAYLIST', coverImage: 'orvalia-offline://1' },
+  ]);
+  expect(readDownloadedItems(manifests, null)).toEqual([]);
+});
+
+it('keeps the search in sight when it is closed and opened again', () => {
+  drawPanel();
+  const field = () => screen.getByPlaceholderText<HTMLInputElement>('Search in your library');
+  fireEvent.change(field(), { target: { value: 'morn' } });
+  expect(readList()).toEqual(['Morning, Station']);
+  fireEvent.click(screen.getByRole('button', { name: 'Collapse your library' }));
+  expect(screen.queryByPlaceholderText('Search in your library')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Expand your library' }));
+  expect(field().value).toBe('morn');
+});
+
+it('always offers the way out of a filter', () => {
+  const { store } = drawPanel({ myStations: [], myPlaylists: [], filter: 'DOWNLOADED' });
+  expect(readChips()).toEqual(['All']);
+  fireEvent.click(screen.getByRole('button', { name: 'All' }));
+  expect(store.getState().yourLibrary.filter).toBe('ALL');
+  expect(readChips()).toEqual([]);
+});
+
+it('marks what lies on this computer, and lists it alone without a network', async () => {
+  withCopies();
+  drawPanel();
+  await waitFor(() => expect(screen.getAllByRole('img', { name: 'Downloaded' })).toHaveLength(1));
+  expect(readList()).toEqual(['Evening, Playlist • Anna', 'Morning, Station']);
+  cleanup();
+
+  withoutNetwork();
+  drawPanel();
+  await waitFor(() => expect(readList()).toEqual(['Kept, Playlist', 'Morning, Station']));
+  fireEvent.click(screen.getByRole('button', { name: 'Playlists' }));
+  expect(readList()).toEqual(['Kept, Playlist']);
+});
+
+it('keeps its rows while the copies are read anew, and when that fails', async () => {
+  withCopies();
+  withoutNetwork();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  drawPanel();
+  await waitFor(() => expect(readList()).toHaveLength(2));
+  vi.stubGlobal('offlineManager', { getManifests: () => Promise.reject(new Error('No disk')) });
+  fireEvent(window, new Event('offline-manifests-changed'));
+  expect(readList()).toHaveLength(2);
+  await waitFor(() =>
+    expect(log).toHaveBeenCalledWith('Failed to load offline library content', expect.anything()),
+  );
+  expect(readList()).toHaveLength(2);
+});
+
+it('asks visitors to sign in', () => {
+  draw(<LibraryPanel />, { auth: { user: null }, ui: { libraryCollapsed: true } });
+  screen.getByText("Let's access your library");
+  expect(screen.queryByPlaceholderText('Search in your library')).toBeNull();
+});

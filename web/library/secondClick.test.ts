@@ -1,0 +1,32 @@
+// @vitest-environment happy-dom
+import { fireEvent } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { takeSecondClick } from './secondClick';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const press = (...types: string[]) =>
+  types.forEach(type => fireEvent(document.body, new MouseEvent(type, { bubbles: true, cancelable: true })));
+const DOWN = ['pointerdown', 'mousedown'];
+const UP = ['pointerup', 'mouseup'];
+
+it.each([
+  { what: 'a second click', wait: 200, events: [...DOWN, ...UP, 'click', 'dblclick'], works: 1, arrived: 0 },
+  { what: 'a press whose element has gone', wait: 200, events: [...DOWN, ...UP], works: 1, arrived: 0 },
+  { what: 'a click that comes later', wait: 400, events: [...DOWN, ...UP, 'click'], works: 0, arrived: 1 },
+])('$what: does its work $works times', ({ wait, events, works, arrived }) => {
+  const work = vi.fn();
+  const reach = vi.fn();
+  document.body.addEventListener('click', reach);
+  takeSecondClick(work);
+  vi.advanceTimersByTime(wait);
+  press(...events);
+  expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived]);
+
+  // Later clicks are nobody's second ones.
+  vi.advanceTimersByTime(100);
+  press(...DOWN, ...UP, 'click');
+  expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived + 1]);
+  document.body.removeEventListener('click', reach);
+});
