@@ -33,7 +33,9 @@ const openPage = (query = '', answers: Answers = {}, permissions?: Permission[])
   );
 
 const readTabs = () =>
-  screen.getAllByRole('tab').map(tab => `${tab.querySelector('strong')?.textContent} ${tab.getAttribute('aria-selected')}`);
+  screen
+    .getAllByRole('tab')
+    .map(tab => `${tab.querySelector('strong')?.textContent} ${tab.getAttribute('aria-selected')}`);
 
 it.each([
   { query: '', shown: 'Create a station' },

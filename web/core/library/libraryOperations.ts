@@ -70,11 +70,11 @@ export const fetchSyncablePlaylists = createAppAsyncThunk('yourLibrary/fetchSync
 
 /** Loads what the library holds, except for lists that are on their way already. */
 export const renewLibrary = (): AppThunk<void> => (dispatch, getState) => {
-  const { running } = getState().yourLibrary;
-  if (!running.myStations) void dispatch(fetchMyStations());
-  if (!running.mySchedules) void dispatch(fetchMySchedules());
-  if (!running.myPlaylists) void dispatch(fetchMyPlaylists());
-  if (!running.mySharedPlaylists) void dispatch(fetchMySharedPlaylists());
+  const { loads } = getState().yourLibrary;
+  if (!loads.myStations?.awaited) void dispatch(fetchMyStations());
+  if (!loads.mySchedules?.awaited) void dispatch(fetchMySchedules());
+  if (!loads.myPlaylists?.awaited) void dispatch(fetchMyPlaylists());
+  if (!loads.mySharedPlaylists?.awaited) void dispatch(fetchMySharedPlaylists());
 };
 
 type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
