@@ -13,3 +13,13 @@ test('a card opens with Enter, and its play button only plays', async ({ app }) 
   await page.keyboard.press('Enter');
   await until('the page of the playlist', async () => new URL(page.url()).pathname.startsWith('/playlist/'));
 });
+
+test('a double click plays a card, and does not pause it again', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
+  await card.hover();
+  await card.getByRole('button', { name: 'Play Terrace, Late' }).dblclick({ delay: 80 });
+  await page.locator('.playing-bar-desktop').getByRole('button', { name: 'Pause' }).waitFor();
+  await page.waitForTimeout(300);
+  expect(await card.getByRole('button', { name: 'Pause Terrace, Late' }).count()).toBe(1);
+});

@@ -5,6 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { playerName } from '../core/config';
 import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
+import { ignoreSecondClicks } from '../kit/base/buttons/doubleClicks';
 import '../kit/base/theme/tokens.css';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { showWidthToStyles } from '../kit/base/screen/windowWidth';
@@ -47,6 +48,7 @@ if (isMainWindow()) {
   startOutsideScripts();
 }
 
+ignoreSecondClicks(window);
 showWidthToStyles();
 const root = document.getElementById('root');
 if (root)

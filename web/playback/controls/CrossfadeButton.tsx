@@ -43,6 +43,7 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
       icon={<CrossfadeIcon size={19} />}
       active={isOn}
       disabled={isRemote && !isOnline}
+      data-each-click
       onClick={click}
     />
   );

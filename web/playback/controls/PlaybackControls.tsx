@@ -72,6 +72,7 @@ const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
       className={`playback-skip-button ${isDisabled ? 'disabled' : ''}`}
       aria-label={label}
       aria-disabled={isDisabled}
+      data-each-click
       onClick={isDisabled ? undefined : onClick}
     >
       {icon}
@@ -92,7 +93,7 @@ function PlayPauseButton() {
       aria-busy={isBusy}
       aria-disabled={isBusy || isLocked}
       disabled={isLocked}
-      onClick={event => !isBusy && void press(event)}
+      onClick={() => !isBusy && void press()}
     >
       <Glyph />
       {isBusy && <span className="spinner-icon" />}

@@ -60,16 +60,6 @@ it('a refused pause leaves a button that works', async () => {
   ]);
 });
 
-it('a double click pauses, and does not play again', async () => {
-  const { store } = draw(<PlaybackControls />, { player: { playing: true } });
-  for (const detail of [1, 2])
-    fireEvent.click(screen.getByRole('button', { name: /Pause|Play/ }), { detail });
-  await settle();
-  expect(store.getState().player.playing).toBe(false);
-  press('Play');
-  expect(store.getState().player.playing).toBe(true);
-});
-
 it.each([
   ['bar', <PlaybackControls key="bar" />],
   ['phone strip', <MobileMiniPlayer key="strip" />],

@@ -1,10 +1,8 @@
-import { useContext, useEffect, useRef, type MouseEvent } from 'react';
+import { useContext, useEffect, useRef } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { playOrPause } from '../commands/systemCommands';
 import { PlaybackControlsContext } from './playbackControlsContext';
 
-/** Some people double-click everything: it still counts once. */
-const DOUBLE_CLICK_MS = 300;
 /** How long the mini player's window waits for the main one to follow a press. */
 const ANSWER_MS = 1_000;
 
@@ -13,15 +11,14 @@ export function usePlayPause() {
   const { isMiniPlayer, onPlayPause } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
   const isPlaying = useAppSelector(({ player }) => player.playing);
-  const last = useRef({ at: -Infinity, isOpen: false });
+  const last = useRef({ isOpen: false });
   useEffect(() => {
     last.current.isOpen = false;
   }, [isPlaying]);
 
-  const press = async ({ detail, timeStamp }: MouseEvent) => {
-    const isDoubleClick = detail > 1 && timeStamp - last.current.at < DOUBLE_CLICK_MS;
-    if (last.current.isOpen || isDoubleClick) return;
-    const own = { at: timeStamp, isOpen: true };
+  const press = async () => {
+    if (last.current.isOpen) return;
+    const own = { isOpen: true };
     last.current = own;
     if (isMiniPlayer) {
       onPlayPause();

@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { useAppSelector } from '../../core/hooks';
 import { mainStore } from '../../core/mainStore';
+import { ignoreSecondClicks } from '../../kit/base/buttons/doubleClicks';
 import { MiniPlayerContent } from './MiniPlayerContent';
 
 const SIZE = { width: 250, height: 400 };
@@ -42,6 +43,7 @@ export async function openPictureInPicture(): Promise<void> {
   const target = pipWindow.document;
   target.documentElement.lang = document.documentElement.lang;
   for (const sheet of document.styleSheets) copySheet(sheet, target);
+  ignoreSecondClicks(pipWindow);
   const root = createRoot(target.body);
   root.render(
     <Provider store={mainStore()}>

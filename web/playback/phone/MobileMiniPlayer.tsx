@@ -53,7 +53,7 @@ function MobilePlayPauseButton() {
     <StripButton
       label={isPlaying ? 'Pause' : 'Play'}
       icon={<Glyph size={24} />}
-      onClick={event => void press(event)}
+      onClick={() => void press()}
     />
   );
 }
@@ -61,17 +61,22 @@ function MobilePlayPauseButton() {
 function MobileNextButton() {
   const dispatch = useAppDispatch();
   return (
-    <StripButton label="Next" icon={<NextIcon size={20} />} onClick={() => void dispatch(nextTrack())} />
+    <StripButton
+      label="Next"
+      icon={<NextIcon size={20} />}
+      eachClickCounts
+      onClick={() => void dispatch(nextTrack())}
+    />
   );
 }
 
-type StripButtonProps = { label: string; icon: ReactNode; onClick: (event: MouseEvent) => void };
+type StripButtonProps = { label: string; icon: ReactNode; eachClickCounts?: boolean; onClick: () => void };
 
-function StripButton({ label, icon, onClick }: StripButtonProps) {
+function StripButton({ label, icon, eachClickCounts, onClick }: StripButtonProps) {
   const isLocked = useAppSelector(arePlaybackControlsLocked);
   const click = (event: MouseEvent) => {
     event.stopPropagation();
-    if (!isLocked) onClick(event);
+    if (!isLocked) onClick();
   };
   return (
     <button
@@ -79,6 +84,7 @@ function StripButton({ label, icon, onClick }: StripButtonProps) {
       className={`mobile-player-button ${isLocked ? 'disabled' : ''}`}
       aria-label={label}
       aria-disabled={isLocked}
+      data-each-click={eachClickCounts}
       onClick={click}
     >
       {icon}

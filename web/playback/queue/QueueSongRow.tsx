@@ -28,8 +28,6 @@ export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: Que
   const isSounding = useAppSelector(({ player }) => isPlaying && player.playing);
   const Glyph = isSounding ? PauseIcon : PlayIcon;
 
-  // The second press of two would hit the row that has moved up meanwhile.
-  const press = ({ detail }: MouseEvent) => detail < 2 && onActivate();
   const doubleClick = ({ detail }: MouseEvent) => {
     const isFromKeyboard = detail === 0;
     if (isFromKeyboard || !playsOnTap()) onActivate();
@@ -38,7 +36,7 @@ export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: Que
     <div
       role="presentation"
       className={ANCHOR_CLASSES.queueSong}
-      onClick={event => playsOnTap() && press(event)}
+      onClick={() => playsOnTap() && onActivate()}
       onDoubleClick={doubleClick}
     >
       <TrackCover src={song.coverImage} className="queue-song-image-container" isCurrent={isPlaying}>
@@ -48,9 +46,8 @@ export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: Que
           aria-label={`${t(isSounding ? 'Pause' : 'Play')} ${song.title}`}
           onClick={event => {
             event.stopPropagation();
-            press(event);
+            onActivate();
           }}
-          onDoubleClick={event => event.stopPropagation()}
         >
           <Glyph size={18} />
         </button>

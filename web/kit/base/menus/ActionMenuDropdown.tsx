@@ -65,8 +65,8 @@ export function ActionMenuDropdown({
     onOpenChange?.(false);
   };
   const toggle = (event: MouseEvent) => {
-    const hasPressClosedIt = wasOpen.current && !opening?.isOpen;
-    wasOpen.current = false; // the next click may come from the keyboard
+    const isFromMouse = event.detail > 0;
+    const hasPressClosedIt = isFromMouse && wasOpen.current && !opening?.isOpen;
     if (hasPressClosedIt) return event.stopPropagation();
     const { left, top, width, height } = findBox(event.currentTarget).getBoundingClientRect();
     open(event, { left, top, width, height });

@@ -84,7 +84,7 @@ it('opens by the keyboard after a press on its button has closed it', () => {
   render(<Menu />);
   const button = screen.getByText('Open');
   const press = () =>
-    [fireEvent.pointerDown, fireEvent.mouseDown, fireEvent.click].forEach(act => act(button));
+    [fireEvent.pointerDown, fireEvent.mouseDown, fireEvent.click].forEach(act => act(button, { detail: 1 }));
   press();
   expect(screen.queryByRole('menu')).not.toBeNull();
   press();

@@ -1,0 +1,46 @@
+// @vitest-environment happy-dom
+import { fireEvent } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { ignoreSecondClicks } from './doubleClicks';
+
+ignoreSecondClicks(window);
+const calls: string[] = [];
+
+beforeEach(() => {
+  calls.length = 0;
+  document.body.innerHTML = `
+    <div><button>Play</button><input type="checkbox"><button data-each-click>Next</button></div>`;
+  const [row, play, next] = document.querySelectorAll('div, button');
+  row?.addEventListener('dblclick', () => calls.push('row'));
+  play?.addEventListener('click', () => calls.push('play'));
+  next?.addEventListener('click', () => calls.push('next'));
+});
+
+/** Clicks so many milliseconds apart, in one place, as the browser counts and reports them. */
+function click(selector: string, ...pauses: number[]) {
+  const target = document.querySelector(selector);
+  if (!target) throw new Error(selector);
+  let now = performance.now();
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  for (const [index, pause] of [0, ...pauses].entries()) {
+    now += pause;
+    for (const type of ['mouseDown', 'click'] as const) fireEvent[type](target, { detail: index + 1 });
+    if (index === 1) fireEvent.doubleClick(target, { detail: 2 });
+  }
+}
+
+it.each([
+  { name: 'a double click counts once, and not for the row', pauses: [120], calls: ['play'] },
+  { name: 'so do three quick clicks', pauses: [120, 120], calls: ['play'] },
+  { name: 'an answer to what was seen counts', pauses: [450], calls: ['play', 'play'] },
+  { name: 'steps count each time', selector: '[data-each-click]', pauses: [120], calls: ['next', 'next'] },
+  { name: 'a row has double clicks of its own', selector: 'div', pauses: [120], calls: ['row'] },
+])('$name', ({ selector = 'button', pauses, calls: expected }) => {
+  click(selector, ...pauses);
+  expect(calls).toEqual(expected);
+});
+
+it('a box that was ticked stays ticked', () => {
+  click('input', 100);
+  expect(document.querySelector('input')?.checked).toBe(true);
+});

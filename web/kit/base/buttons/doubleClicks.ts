@@ -1,0 +1,34 @@
+/** Sooner than this nobody has seen what the first click did. */
+const DOUBLE_CLICK_MS = 400;
+
+/** Here quick clicks ask for more of the same: paging, steps, and what is dragged. */
+const EACH_CLICK_COUNTS =
+  '[data-each-click], .ant-pagination, .ant-picker-header, .ant-input-number-handler, .ant-slider';
+
+const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], [role="button"]';
+
+/**
+ * Some people double-click everything. The second click would undo the first, or hit what has moved under
+ * the pointer meanwhile: no control gets it, save those with `data-each-click`. A double click on a control
+ * is none on the row around it.
+ */
+export function ignoreSecondClicks(page: Window) {
+  let countedAt = -Infinity;
+  let isSecond = false;
+
+  const follow = (event: MouseEvent) => {
+    if (event.type === 'mousedown') {
+      isSecond = event.detail > 1 && event.timeStamp - countedAt < DOUBLE_CLICK_MS;
+      if (!isSecond) countedAt = event.timeStamp;
+    }
+    const target = event.target as Element;
+    const isIgnored =
+      event.type === 'dblclick' ? target.closest(CONTROLS) : isSecond && !target.closest(EACH_CLICK_COUNTS);
+    const isFromMouse = event.detail > 1;
+    if (!isFromMouse || !isIgnored) return;
+    event.stopImmediatePropagation();
+    // The browser goes on selecting words, but follows no link and ticks no box.
+    if (event.type === 'click') event.preventDefault();
+  };
+  for (const type of ['mousedown', 'click', 'dblclick'] as const) page.addEventListener(type, follow, true);
+}
