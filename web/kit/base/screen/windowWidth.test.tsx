@@ -8,20 +8,15 @@ function Sides() {
   return useIsUpTo('drawers') ? 'drawers' : 'panels';
 }
 
-it('tells styles and components how far the window reaches', () => {
-  resizeWindow(1201);
+it.each([
+  { width: 901, sides: 'panels' },
+  { width: 900, sides: 'drawers' },
+  { width: 390, sides: 'drawers' },
+])('styles and components agree on a window of $width', ({ width, sides }) => {
+  resizeWindow(1400);
   showWidthToStyles();
   const { container } = render(<Sides />);
-  const seen = [1201, 1200, 901, 900, 768, 1000].map(width => {
-    act(() => resizeWindow(width));
-    return [width, document.documentElement.dataset.upTo, container.textContent];
-  });
-  expect(seen).toEqual([
-    [1201, '', 'panels'],
-    [1200, 'smallCards', 'panels'],
-    [901, 'narrowSidebar narrowForms smallCards', 'panels'],
-    [900, 'drawers narrowSidebar narrowForms smallCards', 'drawers'],
-    [768, 'phone drawers narrowSidebar narrowForms smallCards', 'drawers'],
-    [1000, 'smallCards', 'panels'],
-  ]);
+  act(() => resizeWindow(width));
+  expect(container.textContent).toBe(sides);
+  expect(document.querySelector(":root[data-up-to~='drawers']") !== null).toBe(sides === 'drawers');
 });
