@@ -20,15 +20,18 @@ export class ApiError extends Error {
   /** The answer's body. */
   declare readonly data: unknown;
   declare readonly headers: Headers;
-  /** The service's own word for what went wrong; survives in the `error` of a rejected operation. */
+  /** The service's own word for what went wrong. */
   declare readonly code: string | undefined;
+  /** The service's own sentence, where it gave one. The message without it is ours and for logs only. */
+  declare readonly reason: string | undefined;
 
   constructor({ method, path, status, data, headers = new Headers() }: ApiFailure) {
-    super(readText(data, 'message') ?? readText(data, 'error') ?? plainMessage(status));
+    const reason = readText(data, 'message') ?? readText(data, 'error');
+    super(reason ?? plainMessage(status));
     this.method = method;
     this.path = path;
     this.status = status;
-    const hidden = { data, headers, code: readText(data, 'code') };
+    const hidden = { data, headers, reason, code: readText(data, 'code') };
     for (const [key, value] of Object.entries(hidden)) Object.defineProperty(this, key, { value });
   }
 }
@@ -42,3 +45,9 @@ function readText(data: unknown, key: string): string | undefined {
   const value: unknown = Reflect.get(data, key);
   return typeof value === 'string' && value !== '' ? value : undefined;
 }
+
+/** Also of a failure that came back from a rejected operation. */
+export const getErrorStatus = (error: unknown) => (error instanceof ApiError ? error.status : undefined);
+
+/** What the service itself says about the failure; screens have a sentence of their own for all others. */
+export const getErrorReason = (error: unknown) => (error instanceof ApiError ? error.reason : undefined);

@@ -1,12 +1,15 @@
 const lastTasks = new Map<string, Promise<unknown>>();
 
-/** Tasks with the same key run one after another; a failure does not stop the next. */
-export function inOrder<T>(key: string, task: () => Promise<T>): Promise<T> {
-  const before = lastTasks.get(key) ?? Promise.resolve();
-  const run = before.then(task, task);
-  lastTasks.set(key, run);
+/**
+ * Tasks with the same key run one after another; a failure does not stop the next. A task with several
+ * keys waits for its turn with each of them.
+ */
+export function inOrder<T>(keys: string | readonly string[], task: () => Promise<T>): Promise<T> {
+  const all = [keys].flat();
+  const run = Promise.allSettled(all.map(key => lastTasks.get(key))).then(task);
+  for (const key of all) lastTasks.set(key, run);
   const forget = () => {
-    if (lastTasks.get(key) === run) lastTasks.delete(key);
+    for (const key of all) if (lastTasks.get(key) === run) lastTasks.delete(key);
   };
   run.then(forget, forget);
   return run;

@@ -1,7 +1,12 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { TokenData } from './auth/authTypes';
 
-export type CreatedContent = { type: 'station' | 'playlist' | 'schedule'; id: string };
+export type CreatedContent = {
+  type: 'station' | 'playlist' | 'schedule';
+  id: string;
+  /** Copies: the service has allowed them on all zones itself. */
+  isAllowed?: boolean;
+};
 
 // What the client and the endpoint objects tell the slices, which they can't import.
 export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');

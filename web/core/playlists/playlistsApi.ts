@@ -26,6 +26,12 @@ import type {
 
 const readPlaylists = (served: ServedPlaylist[]) => served.map(normalizePlaylist);
 
+async function create(path: string, body: object, isAllowed = false) {
+  const playlist = normalizePlaylist(await apiClient.post<ServedPlaylist>(path, body));
+  mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, isAllowed }));
+  return playlist;
+}
+
 /** While a super admin acts as a customer, copies to other customers are still the admin's business. */
 const asSuperAdmin = () => ({ ownSession: readSession('admin_token')?.token });
 
@@ -52,21 +58,16 @@ export const playlistsApi = {
     return { tracks: tracks.map(normalizeTrack), waitingTracks: waitingTracks ?? [] };
   },
 
-  async createPlaylist(name: string, options: Partial<Playlist> = {}) {
-    const playlist = normalizePlaylist(
-      await apiClient.post<ServedPlaylist>('/playlists', {
-        index: 0,
-        shuffle: false,
-        description: '',
-        visibility: 'shared',
-        addPermissions: true,
-        ...options,
-        name,
-      }),
-    );
-    mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id }));
-    return playlist;
-  },
+  createPlaylist: (name: string, options: Partial<Playlist> = {}) =>
+    create('/playlists', {
+      index: 0,
+      shuffle: false,
+      description: '',
+      visibility: 'shared',
+      addPermissions: true,
+      ...options,
+      name,
+    }),
   async updatePlaylist(id: string, changes: Partial<Playlist>) {
     const playlist = normalizePlaylist(
       await apiClient.patch<ServedPlaylist>(apiPath`/playlists/${id}`, changes),
@@ -131,13 +132,8 @@ export const playlistsApi = {
     ),
   fetchPreMadePlaylist: async (id: string) =>
     readOpenPremadePlaylist(await apiClient.get(apiPath`/pre-mades/playlists/${id}`)),
-  addPlaylistToLibrary: async (preMadePlaylistId: string) =>
-    normalizePlaylist(
-      await apiClient.post<ServedPlaylist>('/playlists/from-pre-made', {
-        preMadePlaylistId,
-        addPermissions: true,
-      }),
-    ),
+  addPlaylistToLibrary: (preMadePlaylistId: string) =>
+    create('/playlists/from-pre-made', { preMadePlaylistId, addPermissions: true }, true),
 
   duplicatePlaylist: (request: { sourcePlaylistId: string; impersonatableUserIds: string[] }) =>
     apiClient.post<unknown>('/playlists/duplicate', request, asSuperAdmin()),

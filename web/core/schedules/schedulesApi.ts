@@ -9,23 +9,25 @@ type ServedSchedule = Parameters<typeof normalizeSchedule>[0];
 
 type ScheduleOptions = { description?: string; addPermissions?: boolean };
 
+async function create(path: string, body: object, isAllowed = false) {
+  const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>(path, body));
+  mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, isAllowed }));
+  return schedule;
+}
+
 /** The service calls schedules calendars. */
 export const schedulesApi = {
   fetchMySchedules: async () => (await apiClient.get<ServedSchedule[]>('/calendars')).map(normalizeSchedule),
   fetchSchedule: async (id: string) =>
     normalizeSchedule(await apiClient.get<ServedSchedule>(apiPath`/calendars/${id}`)),
 
-  async createSchedule(name: string, options: ScheduleOptions = {}) {
-    const body = { description: '', addPermissions: true, ...options, name };
-    const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>('/calendars', body));
-    mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id }));
-    return schedule;
-  },
+  createSchedule: (name: string, options: ScheduleOptions = {}) =>
+    create('/calendars', { description: '', addPermissions: true, ...options, name }),
   editSchedule: (id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) =>
     apiClient.patch(apiPath`/calendars/${id}`, changes),
   deleteSchedule: (id: string) => apiClient.delete(apiPath`/calendars/${id}`),
   duplicateSchedule: (id: string, body: { addPermissions?: boolean }) =>
-    apiClient.post<Partial<Schedule>>(apiPath`/calendars/${id}/duplicate`, body),
+    create(apiPath`/calendars/${id}/duplicate`, body, true),
 
   fetchScheduleTimeslots: (id: string) => apiClient.get<TimeSlot[]>(apiPath`/timeslots/calendar/${id}`),
   createTimeslot: (scheduleId: string, slot: TimeSlotFields) =>

@@ -13,9 +13,9 @@ import type { StationFields } from './stationTypes';
 
 type CreationOptions = { addPermissions?: boolean; name?: string };
 
-async function create(path: string, body: object) {
+async function create(path: string, body: object, isAllowed = false) {
   const station = normalizeStation(await apiClient.post<ServedStation>(path, body));
-  mainStore().dispatch(contentCreated({ type: 'station', id: station.id }));
+  mainStore().dispatch(contentCreated({ type: 'station', id: station.id, isAllowed }));
   return station;
 }
 
@@ -70,12 +70,6 @@ export const stationsApi = {
     const answer = await apiClient.get<ServedPremadeStation[] | null>('/pre-mades/stations', { params });
     return Array.isArray(answer) ? answer.map(normalizePremadeStation) : [];
   },
-  addStationToLibrary: async (preMadeStationId: string) =>
-    normalizeStation(
-      await apiClient.post<ServedStation>('/stations/from-pre-made', {
-        preMadeStationId,
-        readOnly: false,
-        addPermissions: true,
-      }),
-    ),
+  addStationToLibrary: (preMadeStationId: string) =>
+    create('/stations/from-pre-made', { preMadeStationId, readOnly: false, addPermissions: true }, true),
 };

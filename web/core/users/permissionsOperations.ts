@@ -1,8 +1,8 @@
 import type { Permission } from '../auth/authTypes';
+import { getErrorStatus } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
 import { locationsApi } from '../locations/locationsApi';
-import { getErrorStatus } from '../zones/deviceStatus';
 
 type RefusedPermissions = { status: number | undefined; permissions: Permission[] };
 

@@ -1,7 +1,7 @@
 import { inThisSession } from '../auth/inThisSession';
+import { getErrorStatus } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { logError } from '../log';
-import { getErrorStatus } from '../zones/deviceStatus';
 import { resellerApi } from './resellerApi';
 
 /** Most users are no resellers, which the service says with a 404. */

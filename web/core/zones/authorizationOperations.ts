@@ -1,41 +1,22 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { inOrder } from '../inOrder';
 import { fetchMyLibrary } from '../library/libraryOperations';
 import type { AppThunk } from '../storeTypes';
-import { AUTHORIZED_LISTS, buildAuthorizationPatch, buildMissingAuthorizationsPatch } from './zoneRules';
+import { editZone, editZones } from './editZones';
+import { AUTHORIZED_LISTS, buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
-import { authorizationRefused, authorizationWished, zoneSaved } from './zonesActions';
-import { zonesApi } from './zonesApi';
+import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
-import { selectSavedZone, selectZones } from './zonesSelectors';
-
-/**
- * The service takes whole lists only, so the edits of one zone take turns, each from what the one
- * before it left. Resolves to whether there was anything to change.
- */
-const editLists =
-  (zoneId: string, build: (zone: Zone) => ZonePatch | null): AppThunk<Promise<boolean>> =>
-  (dispatch, getState) =>
-    inOrder(`authorizations of ${zoneId}`, async () => {
-      const zone = selectSavedZone(getState(), zoneId);
-      if (!zone) throw new Error('This zone is not there any more');
-      const patch = build(zone);
-      if (!patch || Object.keys(patch).length === 0) return false;
-      await zonesApi.editZone(zoneId, patch);
-      dispatch(zoneSaved({ zoneId, patch }));
-      return true;
-    });
+import { selectZone, selectZones } from './zonesSelectors';
 
 /** Shows the item as allowed at once and takes that back when the service refuses. */
 const authorize =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<void>> =>
   async dispatch => {
-    const list = AUTHORIZED_LISTS[type];
-    const wish = { zoneId, list, id };
+    const wish = { zoneId, list: AUTHORIZED_LISTS[type], id };
     dispatch(authorizationWished(wish));
     try {
-      await dispatch(editLists(zoneId, zone => ({ [list]: [...new Set([...(zone[list] ?? []), id])] })));
+      await dispatch(changeList(zoneId, wish.list, { added: [id] }));
     } catch (error) {
       dispatch(authorizationRefused(wish));
       throw error;
@@ -46,17 +27,27 @@ const authorize =
 const withdraw =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<[string, string]>> =>
   async dispatch => {
-    const list = AUTHORIZED_LISTS[type];
-    await dispatch(editLists(zoneId, zone => ({ [list]: zone[list]?.filter(held => held !== id) ?? [] })));
+    await dispatch(changeList(zoneId, AUTHORIZED_LISTS[type], { removed: [id] }));
     return [zoneId, id];
   };
 
+/** Changes only what differs from the list that the user saw. */
 const replaceList =
   (zoneId: string, list: AuthorizedList, ids: string[]): AppThunk<Promise<void>> =>
-  async dispatch => {
-    await dispatch(editLists(zoneId, () => ({ [list]: ids })));
+  async (dispatch, getState) => {
+    const shown = selectZone(getState(), zoneId)?.[list] ?? [];
+    const removed = shown.filter(id => !ids.includes(id));
+    await dispatch(changeList(zoneId, list, { added: ids, removed }));
     void dispatch(fetchUserZones());
   };
+
+type ListChange = { added?: string[]; removed?: string[] };
+
+const changeList = (zoneId: string, list: AuthorizedList, { added = [], removed = [] }: ListChange) =>
+  editZone(zoneId, zone => {
+    const kept = zone[list]?.filter(id => !removed.includes(id)) ?? [];
+    return { [list]: [...new Set([...kept, ...added])] };
+  });
 
 type OnZone<T> = { zoneId: string } & T;
 type StationOnZone = OnZone<{ stationId: string }>;
@@ -110,11 +101,15 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
 );
 
 /** Edits all these zones at the same time; reloads them when any had to change. */
-const editZones =
-  (zones: Zone[], build: (zone: Zone) => ZonePatch | null): AppThunk<Promise<void>> =>
+const editAll =
+  (zones: readonly Zone[], build: (zone: Zone) => ZonePatch | null): AppThunk<Promise<void>> =>
   async dispatch => {
-    const changes = await Promise.all(zones.map(({ id }) => dispatch(editLists(id, build))));
-    if (changes.includes(true)) void dispatch(fetchUserZones());
+    const ids = zones.map(({ id }) => id);
+    const outcomes = await dispatch(editZones(ids, build));
+    if (outcomes.some(outcome => outcome.status === 'fulfilled' && outcome.value))
+      void dispatch(fetchUserZones());
+    const refused = outcomes.find(({ status }) => status === 'rejected');
+    if (refused?.status === 'rejected') throw refused.reason;
   };
 
 /** New content may be played where its creator expects it: brand admins manage all zones. */
@@ -124,7 +119,7 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
     const { zones, currentZone } = getState().zones;
     const isEverywhere = selectIsBrandAdmin(getState());
     await dispatch(
-      editZones(
+      editAll(
         zones.filter(({ id }) => isEverywhere || id === currentZone?.id),
         zone => buildAuthorizationPatch(zone, type, contentId),
       ),
@@ -132,7 +127,10 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
   },
 );
 
-/** A brand admin's zones may play everything in the library. */
+/**
+ * Offers a brand admin's zones what is new in the library. What they have chosen for a zone stands: only
+ * an item that no zone may play yet goes to all of them.
+ */
 export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   'zones/syncBrandAdminZoneAuthorizations',
   async (_: void, { dispatch, getState }) => {
@@ -146,6 +144,8 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
       playlists: library.playlists.map(({ id }) => id),
       schedules: library.schedules.map(({ id }) => id),
     };
-    await dispatch(editZones(zones, zone => buildMissingAuthorizationsPatch(zone, ids)));
+    const unoffered = findUnoffered(zones, ids);
+    const build = (zone: Zone) => buildLibraryPatch(zone, ids, unoffered);
+    await dispatch(editAll(zones.filter(build), build));
   },
 );

@@ -1,4 +1,4 @@
-import { ApiError } from '../apiError';
+import { ApiError, getErrorStatus } from '../apiError';
 import type { DeviceStatus } from './zoneTypes';
 import { zonesApi } from './zonesApi';
 
@@ -67,11 +67,3 @@ export const isTerminalDeviceStatusError = (error: unknown) => getErrorStatus(er
 /** The device, or the whole service, does not answer just now. */
 export const isDeviceUnreachable = (error: unknown) =>
   getErrorStatus(error) === 502 || (error instanceof ApiError && error.status === undefined);
-
-/** The HTTP status of a failure, also of one that came back from a rejected operation. */
-export function getErrorStatus(error: unknown): number | undefined {
-  if (typeof error !== 'object' || !error) return undefined;
-  const status: unknown = Reflect.get(error, 'status');
-  if (typeof status === 'number' && Number.isFinite(status)) return status;
-  return typeof status === 'string' && /^\d+$/.test(status) ? Number(status) : undefined;
-}

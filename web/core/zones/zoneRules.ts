@@ -118,3 +118,24 @@ export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): Zo
   authorize('authorizedSchedules', ids.schedules);
   return Object.keys(patch).length > 0 ? patch : null;
 }
+
+/** The items that no zone may play yet. */
+export function findUnoffered(zones: readonly Zone[], { stations, playlists, schedules }: LibraryIds) {
+  const leaveOut = (list: AuthorizedList, ids: string[]) => {
+    const offered = new Set(zones.flatMap(zone => zone[list] ?? []));
+    return ids.filter(id => !offered.has(id));
+  };
+  return {
+    stations: leaveOut('authorizedStations', stations),
+    playlists: leaveOut('authorizedPlaylists', playlists),
+    schedules: leaveOut('authorizedSchedules', schedules),
+  };
+}
+
+/** An empty list gets the whole library, any other only what no zone was offered: the rest was chosen. */
+export const buildLibraryPatch = (zone: Zone, library: LibraryIds, unoffered: LibraryIds) =>
+  buildMissingAuthorizationsPatch(zone, {
+    stations: zone.authorizedStations?.length ? unoffered.stations : library.stations,
+    playlists: zone.authorizedPlaylists?.length ? unoffered.playlists : library.playlists,
+    schedules: zone.authorizedSchedules?.length ? unoffered.schedules : library.schedules,
+  });

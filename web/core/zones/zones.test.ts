@@ -2,6 +2,7 @@ import { describe, expect, it, vi } from 'vitest';
 import type { User } from '../auth/authTypes';
 import { registerPlayer } from '../playerPort';
 import { contentCreated } from '../serviceEvents';
+import { stationsApi } from '../stations/stationsApi';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import * as lists from './authorizationOperations';
 import type { Zone } from './zoneTypes';
@@ -124,7 +125,7 @@ describe('the lists of what a zone may play', () => {
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
-    expect(admin.sentTo('GET /zones')).toHaveLength(2);
+    expect(admin.sentTo('GET /zones')).toHaveLength(3);
 
     const shop = await openPage(zones());
     shop.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
@@ -132,23 +133,50 @@ describe('the lists of what a zone may play', () => {
     expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
   });
 
-  it("hold a brand admin's whole library, each zone told only once", async () => {
+  it('keep what others have allowed since they were loaded', async () => {
+    const { store, served } = await openPage([zone('z', { authorizedStations: ['old', 'shown'] })]);
+    served[0] = zone('z', { authorizedStations: ['old', 'shown', "head office's"] });
+    await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'added' }));
+    served[0].authorizedStations?.push('later');
+    const chosen = { zoneId: 'z', stationIds: ['shown', 'added', "head office's", 'chosen'] };
+    await store.dispatch(lists.updateAuthorizedStations(chosen));
+    expect(served[0].authorizedStations).toEqual(['shown', "head office's", 'added', 'later', 'chosen']);
+  });
+
+  it('show a copy at once, which the service allows everywhere itself', async () => {
+    const { store, shown, sentTo } = await openPage([zone('a'), zone('b')], {
+      'POST /stations/from-pre-made': { _id: 'copy' },
+    });
+    await stationsApi.addStationToLibrary('made');
+    expect(shown().zones.map(each => each.authorizedStations)).toEqual([['copy'], ['copy']]);
+    expect(shown().currentZone?.authorizedStations).toEqual(['copy']);
+    await settle();
+    expect(sentTo('PATCH /zones/:id')).toEqual([]);
+    expect(store.getState().zones.loading).toBe(false);
+  });
+
+  it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {
     const { store, served, sentTo } = await openPage(
-      [zone('a', { authorizedStations: ['s'] }), zone('b', { authorizedStations: ['other', 's'] })],
+      [
+        zone('a', { authorizedStations: ['chosen'] }),
+        zone('b', { authorizedStations: ['other'] }),
+        zone('empty'),
+      ],
       {
-        'GET /stations': [{ _id: 's', id: 's' }],
+        'GET /stations': ['chosen', 'other', 'new'].map(id => ({ _id: id, id })),
         'GET /playlists': [],
-        'GET /calendars': [{ _id: 'c', id: 'c' }],
+        'GET /calendars': [],
       },
       brandAdmin,
     );
     await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
-    expect(served.map(each => [each.authorizedStations, each.authorizedSchedules])).toEqual([
-      [['s'], ['c']],
-      [['other', 's'], ['c']],
+    expect(served.map(each => each.authorizedStations)).toEqual([
+      ['chosen', 'new'],
+      ['other', 'new'],
+      ['chosen', 'other', 'new'],
     ]);
     await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
-    expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
+    expect(sentTo('PATCH /zones/:id')).toHaveLength(3);
   });
 });
 

@@ -7,6 +7,11 @@ export type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
 let finishedEdits = 0;
 
+const edit = <T>(request: Promise<T>) =>
+  request.finally(() => {
+    finishedEdits += 1;
+  });
+
 /** An edit that ended while zones were under way may be missing in them: then they are asked for again. */
 async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {
   const editsBefore = finishedEdits;
@@ -23,11 +28,8 @@ export const zonesApi = {
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
     normalizeZone(await apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone)),
   /** Gives the service's own record, which says whether a device plays the zone. */
-  editZone: (id: string, patch: ZonePatch) =>
-    apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch).finally(() => {
-      finishedEdits += 1;
-    }),
-  deleteZone: (id: string) => apiClient.delete<unknown>(apiPath`/zones/${id}`),
+  editZone: (id: string, patch: ZonePatch) => edit(apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch)),
+  deleteZone: (id: string) => edit(apiClient.delete<unknown>(apiPath`/zones/${id}`)),
   linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
     apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId }),
   unlinkStreamingDevice: (zoneId: string) =>

@@ -8,16 +8,6 @@ export const selectCurrentZone = (state: RootState) => state.zones.currentZone;
 export const selectZone = (state: RootState, zoneId: string) =>
   state.zones.zones.find(({ id }) => id === zoneId);
 
-/** The zone as the service holds it: without the items that it is only being told about. */
-export function selectSavedZone(state: RootState, zoneId: string): Zone | undefined {
-  const zone = selectZone(state, zoneId);
-  const wishes = state.zones.authorizationWishes.filter(wish => wish.zoneId === zoneId);
-  return wishes.reduce<Zone | undefined>(
-    (saved, { list, id }) => saved && { ...saved, [list]: saved[list]?.filter(held => held !== id) },
-    zone,
-  );
-}
-
 export const selectOtherZones = createSelector([selectZones, selectCurrentZone], (zones, current) =>
   zones.filter(({ id }) => id !== current?.id),
 );

@@ -1,7 +1,8 @@
 import { createSlice, original } from '@reduxjs/toolkit';
 import { reuseEqual } from '../reuseEqual';
+import { contentCreated } from '../serviceEvents';
 import * as authorizations from './authorizationOperations';
-import { isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
+import { buildAuthorizationPatch, isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
 import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
 import * as actions from './zonesActions';
 import * as operations from './zonesOperations';
@@ -105,6 +106,12 @@ export const zonesSlice = createSlice({
         );
         state.authorizationWishes = wishes;
         changeZone(state, zoneId, zone => withWishes({ ...zone, ...patch }, wishes));
+      })
+
+      .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
+        if (!isAllowed) return;
+        for (const zone of state.zones)
+          changeZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
       })
 
       .addCase(operations.fetchUserZones.pending, state => {

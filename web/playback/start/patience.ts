@@ -1,4 +1,4 @@
-import { getErrorStatus } from '../../core/zones/deviceStatus';
+import { getErrorStatus } from '../../core/apiError';
 import type { Clock } from '../sound/clock';
 
 // How long the music waits for the service, and when it asks again.

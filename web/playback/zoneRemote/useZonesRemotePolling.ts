@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { getErrorStatus } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import type { RootState } from '../../core/rootState';
@@ -7,7 +8,6 @@ import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
 import {
   fetchDeviceStatus,
-  getErrorStatus,
   isDeviceStatusSilenced,
   isDeviceUnreachable,
   isTerminalDeviceStatusError,
