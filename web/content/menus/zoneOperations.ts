@@ -8,8 +8,9 @@ import {
   removeAuthorizedSchedule,
   removeAuthorizedStation,
 } from '../../core/zones/authorizationOperations';
-import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
-import { selectSavedZone } from '../../core/zones/zonesSelectors';
+import { editZone } from '../../core/zones/editZones';
+import { buildAuthorizationPatch } from '../../core/zones/zoneRules';
+import { selectZone } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { changeZoneContext } from '../../playback/start/zoneContext';
 
@@ -50,9 +51,9 @@ export const makeDefaultOn =
   (media: AuthorizedMedia): ZoneChange =>
   zoneId =>
   async (dispatch, getState) => {
-    const zone = selectSavedZone(getState(), zoneId);
+    const zone = selectZone(getState(), zoneId);
     if (!zone) throw new Error('This zone is not there any more');
-    if (!isMediaAuthorizedOnZone(zone, media.type, media.id)) await dispatch(allowOn(media)(zoneId));
+    await dispatch(editZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
     const reply = await dispatch(changeZoneContext(zone, media));
     if (!reply) throw new Error('The zone did not take over its default source');
     if (reply.commandFailed) showDeviceCommandError();

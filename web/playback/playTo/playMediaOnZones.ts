@@ -1,21 +1,31 @@
-import { inOrder } from '../../core/inOrder';
+import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppDispatch } from '../../core/storeTypes';
+import { showWarningToast } from '../../core/toasts';
+import { editZones } from '../../core/zones/editZones';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
-import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
-import { zonesApi } from '../../core/zones/zonesApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 
 type ZoneOptions = {
-  /** The records of the zones, as far as they are known. */
+  /** The records of the zones, for their names. */
   zones?: readonly Zone[];
   /** A brand admin's zones may play whatever they are given. */
   isBrandAdmin?: boolean;
 };
 
-/** Gives each zone the media to play from now on. Fails when one of them does not take it. */
+/** These zones play on what they played before; all others have the new media. */
+export class ZonesRefusedError extends Error {
+  constructor(readonly zoneNames: string) {
+    super(`Refused by ${zoneNames}`);
+  }
+}
+
+/**
+ * Gives each zone the media to play from now on. A device that is away gets it when it is back, which the
+ * user is told. Fails with a `ZonesRefusedError` when a zone did not take it.
+ */
 export async function playMediaOnZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
@@ -23,43 +33,43 @@ export async function playMediaOnZones(
   { zones = [], isBrandAdmin = false }: ZoneOptions = {},
 ): Promise<void> {
   if (zoneIds.length === 0) return;
-  const findZone = (zoneId: string) => zones.find(({ id }) => id === zoneId);
+  const nameAll = (ids: readonly string[]) =>
+    ids.map(id => zones.find(zone => zone.id === id)?.name ?? id).join(', ');
+  const patchFor = (zone: Zone) => ({ mediaToPlay: media, ...(isBrandAdmin && allow(zone, media)) });
+  const outcomes = await dispatch(editZones(zoneIds, patchFor)).catch((reason: unknown) =>
+    zoneIds.map(() => ({ status: 'rejected' as const, reason })),
+  );
 
-  const withDevice = await Promise.all(
-    zoneIds.map(async id => {
-      const patch = { mediaToPlay: media, ...(isBrandAdmin && allow(findZone(id), media)) };
-      const { hasStreamingDevice } = await editZone(id, patch);
-      return hasStreamingDevice ? [id] : [];
+  const refused: string[] = [];
+  // Zones that share a device need one command.
+  const zoneIdsByDevice = new Map<string, string[]>();
+  for (const [at, id] of zoneIds.entries()) {
+    const outcome = outcomes[at];
+    if (outcome?.status !== 'fulfilled') {
+      logError('Error updating zone:', outcome?.reason);
+      refused.push(id);
+    } else if (outcome.value?.hasStreamingDevice) {
+      const device = getZoneStreamingDeviceId(outcome.value) ?? id;
+      zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
+    }
+  }
+  const unreached = await Promise.all(
+    [...zoneIdsByDevice.values()].map(async ids => {
+      const [first = ''] = ids;
+      const command = playerApi.sendZoneCommand(first, { type: 'refresh_content', params: {} });
+      return command.then(
+        () => [],
+        () => ids,
+      );
     }),
   );
-
-  // Zones that share a device need one command.
-  const zoneIdsByDevice = new Map<string, string>();
-  for (const id of withDevice.flat()) {
-    const device = getZoneStreamingDeviceId(findZone(id)) ?? id;
-    if (!zoneIdsByDevice.has(device)) zoneIdsByDevice.set(device, id);
-  }
-  await Promise.all(
-    [...zoneIdsByDevice.values()].map(id =>
-      playerApi.sendZoneCommand(id, { type: 'refresh_content', params: {} }),
-    ),
-  );
-
-  for (const id of zoneIds) dispatch(updateZoneMediaToPlay({ id, context: media }));
   void dispatch(fetchUserZones());
+  const away = nameAll(unreached.flat());
+  if (away) showWarningToast(`${i18next.t('Device offline', { ns: 'playingBar' })}: ${away}`);
+  if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
 }
 
-/** Takes turns with other edits of the zone's lists: the service takes whole lists only. */
-async function editZone(id: string, patch: ZonePatch) {
-  try {
-    return await inOrder(`authorizations of ${id}`, () => zonesApi.editZone(id, patch));
-  } catch (error) {
-    logError('Error updating zone:', error);
-    throw error;
-  }
-}
-
-function allow(zone: Zone | undefined, { type, id }: MediaContext): ZonePatch {
-  if (!zone || type === 'premadeStation' || type === 'premadePlaylist') return {};
+function allow(zone: Zone, { type, id }: MediaContext): ZonePatch {
+  if (type === 'premadeStation' || type === 'premadePlaylist') return {};
   return buildAuthorizationPatch(zone, type, id);
 }

@@ -21,8 +21,15 @@ const zones = [
 ];
 const media = { type: 'station', id: 's1' } as const;
 
+/** The service holds more than the page knows: another computer has allowed a station in the bar. */
+const served = [{ ...zones[0], authorizedStations: ['s0', "head office's"] }, zones[1], zones[2]];
 const EDITED: Answers = {
-  'PATCH /zones/:id': ({ path }) => ({ hasStreamingDevice: !path.endsWith('shop') }),
+  'GET /zones': served,
+  'GET /zones/bar': served[0],
+  'PATCH /zones/:id': ({ path }) => ({
+    hasStreamingDevice: !path.endsWith('shop'),
+    streamingDevice: path.endsWith('shop') ? undefined : 'd1',
+  }),
   'POST /zones/:id/command': { success: true },
 };
 
@@ -35,7 +42,7 @@ it('tells each device once, and shows what the zones play now', async () => {
   const { store, sentTo } = createService();
   await playMediaOnZones(store.dispatch, ['bar', 'terrace', 'shop'], media, { zones, isBrandAdmin: true });
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([
-    { mediaToPlay: media, authorizedStations: ['s0', 's1'] },
+    { mediaToPlay: media, authorizedStations: ['s0', "head office's", 's1'] },
     { mediaToPlay: media },
     { mediaToPlay: media, authorizedStations: ['s1'] },
   ]);
@@ -49,15 +56,25 @@ it('leaves the lists of allowed music to brand admins', async () => {
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
 });
 
-it('changes nothing on screen when a zone refuses, and says so', async () => {
+it('shows what was accepted and names what was not', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
-  const { store, sentTo } = createService({ ...EDITED, 'PATCH /zones/shop': refuse(500) });
+  const showWarning = vi.spyOn(toasts, 'showWarningToast').mockReturnValue();
+  const { store, sentTo } = createService({
+    ...EDITED,
+    'PATCH /zones/shop': refuse(500),
+    'POST /zones/:id/command': refuse(502),
+  });
   const work = assignMediaToZones(store.dispatch, ['bar', 'shop'], media, { zones, isBrandAdmin: false });
   await expect(work).rejects.toThrow('Failed to play media to zones');
-  expect(showError).toHaveBeenCalledTimes(1);
-  expect(sentTo('POST /zones/:id/command')).toEqual([]);
-  expect(store.getState().zones.zones).toEqual(zones);
+  expect(showError.mock.calls).toEqual([[expect.stringMatching(/: shop$/)]]);
+  expect(showWarning.mock.calls).toEqual([[expect.stringMatching(/: bar$/)]]);
+  expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([
+    media,
+    undefined,
+    undefined,
+  ]);
+  expect(sentTo('GET /zones')).toHaveLength(2);
 });
 
 it('asks which zone is meant when there are several with a device', () => {

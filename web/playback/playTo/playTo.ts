@@ -8,7 +8,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { playMediaOnZones } from './playMediaOnZones';
+import { playMediaOnZones, ZonesRefusedError } from './playMediaOnZones';
 
 /** The zones that play on an outside device, which anybody may send media to. */
 export const selectRemotePlayTargets = createSelector([selectZones], zones => {
@@ -39,7 +39,8 @@ export async function assignMediaToZones(
   try {
     await playMediaOnZones(dispatch, zoneIds, { type, id }, { zones, isBrandAdmin });
   } catch (error) {
-    showErrorToast(i18next.t('Failed to assign default media', { ns: 'locations' }));
+    const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
+    showErrorToast(error instanceof ZonesRefusedError ? `${failure}: ${error.zoneNames}` : failure);
     throw new Error('Failed to play media to zones', { cause: error });
   }
   showSuccessToast(

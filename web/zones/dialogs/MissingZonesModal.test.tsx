@@ -32,7 +32,10 @@ const SIX_ZONES = [
 ];
 
 async function open({ zones = SIX_ZONES, answers = {} }: { zones?: Zone[]; answers?: Answers } = {}) {
-  const test = createTestStore({ answers, state: { zones: { zones } } });
+  const test = createTestStore({
+    answers: { 'GET /zones/:id': ({ path }) => zones.find(({ id }) => path === `/zones/${id}`), ...answers },
+    state: { zones: { zones } },
+  });
   render(
     <Provider store={test.store}>
       <MissingZonesModal />

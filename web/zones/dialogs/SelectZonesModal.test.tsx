@@ -27,6 +27,8 @@ const lateRoom = { id: 's1', type: 'station', name: 'Late Room' } as const;
 async function open(answers: Answers = {}, user: Partial<User> = {}) {
   const test = createTestStore({
     answers: {
+      'GET /zones': zones,
+      'GET /zones/:id': ({ path }) => zones.find(({ id }) => path === `/zones/${id}`),
       'PATCH /zones/:id': { hasStreamingDevice: true },
       'POST /zones/:id/command': { success: true },
       ...answers,
