@@ -31,6 +31,8 @@ const COLUMN_BOXES = {
   actions: { fixed: 48, align: 'middle' },
   time: { fixed: 60, align: 'end', hiddenUpTo: 'phone' },
   space: { share: 1, hiddenUpTo: 'drawers' },
+  /** Of a table whose columns are hidden by its own list of them. */
+  plain: { share: 1 },
 } satisfies Record<string, ColumnBox>;
 
 export type ColumnBoxName = keyof typeof COLUMN_BOXES;

@@ -6,18 +6,20 @@ import { SaveSortButton } from './SaveSortButton';
 import { SortIcon } from './SortIcon';
 import './HeaderCell.css';
 
-type HeaderCellProps = TableHeaderProps & {
+type HeaderCellProps<Key> = Omit<TableHeaderProps, 'onSort' | 'sortColumn'> & {
+  onSort?: (sortKey: Key) => void;
+  sortColumn?: Key | null;
   box: ColumnBoxName;
   title: ReactNode;
   /** Read out, for a title that is a picture. */
   label?: string;
-  sortKey?: SortKey;
+  sortKey?: Key;
   /** Other sorts that light the title. */
   isSortedToo?: boolean;
 };
 
 /** The title of a column: sorts by it, and its right edge resizes it. */
-export function HeaderCell({
+export function HeaderCell<Key extends string = SortKey>({
   box,
   title,
   label,
@@ -31,7 +33,7 @@ export function HeaderCell({
   width,
   columnKey,
   onResizeStart,
-}: HeaderCellProps) {
+}: HeaderCellProps<Key>) {
   const { className, style } = columnBox(box, width);
   const isSorted = sortKey !== undefined && (sortColumn === sortKey || isSortedToo);
   const order = isSorted ? sortDirection : undefined;

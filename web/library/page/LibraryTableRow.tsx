@@ -1,0 +1,165 @@
+import { memo, type MouseEvent, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useHasPermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { LibraryItem } from '../../core/library/libraryTypes';
+import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import { isMarkedTracks, pathTo, ROUTES } from '../../core/routes';
+import { TagChip } from '../../kit/base/chips/TagChip';
+import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import { getGenreNames } from '../../kit/media/mediaItem';
+import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
+import { TrackCover } from '../../playback/track/TrackCover';
+import { fitChips } from '../tracks/rows/fitChips';
+import { SongCell } from '../tracks/rows/SongCell';
+import { useSongsTableContext } from '../tracks/table/SongsTableContext';
+import type { TableView } from '../tracks/table/songsTableTypes';
+import { useLibraryItem } from '../useLibraryItem';
+import './LibraryTableRow.css';
+
+type LibraryTableRowProps = { item: LibraryItem; view: TableView };
+
+export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: LibraryTableRowProps) {
+  const { t } = useTranslation(['playlist', 'order']);
+  const { kind, mediaType, image, isCurrent, isPlaying, togglePlay, click } = useLibraryItem(item);
+  const isMarked = isMarkedTracks(item.id);
+  const isList = view === 'LIST';
+  const trackCount = item.type === 'PLAYLIST' && (
+    <span className="library-row-count">{t('TRACKS', { ns: 'order', count: item.tracks.length })}</span>
+  );
+  return (
+    <ItemContextMenu item={item} hideContextMenu={isMarked}>
+      <div
+        role="presentation"
+        className={`library-row ${isList ? '' : 'is-compact'} ${isCurrent ? 'is-current' : ''}`}
+        onClick={event => click(event, togglePlay)}
+      >
+        <button type="button" className="library-row-open" aria-label={item.name} />
+        <Cell column="title" className="library-row-title-cell">
+          {isList && (
+            <TrackCover src={image} alt="" className="library-row-cover" isCurrent={isCurrent}>
+              {!isMarked && (
+                <button
+                  type="button"
+                  className="track-cover-button"
+                  aria-label={isPlaying ? t('Pause') : t('Play')}
+                  onClick={withoutRow(togglePlay)}
+                >
+                  {isPlaying ? <PauseIcon size={18} /> : <PlayIcon size={18} />}
+                </button>
+              )}
+            </TrackCover>
+          )}
+          <span className="library-row-texts">
+            <span className="library-row-title" title={item.name}>
+              {item.name}
+            </span>
+            {trackCount}
+          </span>
+        </Cell>
+        <Cell column="type" className="library-row-type">
+          <TagChip size="small" color={TAG_COLOR} icon={mediaTypeIcon(mediaType)} text={t(kind)} />
+        </Cell>
+        <GenresCell item={item} />
+        <Cell column="createdBy">
+          <span title={item.createdBy}>{item.createdBy || '—'}</span>
+        </Cell>
+        <Cell column="enabledZones">
+          {isMarked ? '—' : <ZonesChip item={item} type={mediaType} image={image} />}
+        </Cell>
+        <span className="library-row-actions" role="presentation" onClick={stop}>
+          {!isMarked && <ItemMenuButton item={item} className="icon-button" />}
+        </span>
+      </div>
+    </ItemContextMenu>
+  );
+});
+
+const TAG_COLOR = 'rgb(60 60 60 / 40%)';
+const REST_COLOR = 'rgb(31 31 31 / 55%)';
+
+const stop = (event: MouseEvent) => event.stopPropagation();
+
+/** For buttons in the row, which opens its item by all other clicks. */
+const withoutRow = (work: () => void) => (event: MouseEvent) => {
+  event.stopPropagation();
+  work();
+};
+
+type CellProps = { column: string; className?: string; children: ReactNode };
+
+function Cell({ column, className = '', children }: CellProps) {
+  const { columnVisibility, columnWidths } = useSongsTableContext();
+  if (columnVisibility[column] === false) return null;
+  return (
+    <SongCell box="plain" width={columnWidths[column]} className={`library-row-cell ${className}`}>
+      {children}
+    </SongCell>
+  );
+}
+
+const CHIP_MEASURES = { letter: 7.5, padding: 28, gap: 6 };
+
+function GenresCell({ item }: { item: LibraryItem }) {
+  const { t } = useTranslation('genres');
+  const { columnWidths } = useSongsTableContext();
+  const navigate = useNavigate();
+  const genres = getGenreNames(item).map(id => ({ id, label: t(id) }));
+  const labels = genres.map(({ label }) => label);
+  const count = fitChips(columnWidths.genres, labels, labels.length, CHIP_MEASURES);
+  return (
+    <Cell column="genres" className="library-row-genres">
+      {genres.length === 0 && '—'}
+      {genres.slice(0, count).map(({ id, label }) => (
+        <TagChip
+          key={id}
+          size="small"
+          color={TAG_COLOR}
+          text={label}
+          onClick={withoutRow(() => void navigate(pathTo(ROUTES.GENRE, id)))}
+        />
+      ))}
+      {count < genres.length && (
+        <TagChip
+          size="small"
+          color={REST_COLOR}
+          text={`+${genres.length - count}`}
+          tooltip={labels.slice(count).join(', ')}
+        />
+      )}
+    </Cell>
+  );
+}
+
+type ZonesChipProps = { item: LibraryItem; type: 'station' | 'playlist' | 'schedule'; image: string };
+
+/** In how many zones the item may play. */
+function ZonesChip({ item, type, image }: ZonesChipProps) {
+  const { count, total, missingZones } = useZoneAvailability(item.id, type);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const mayManage = useHasPermission('zone:edit') || isBrandAdmin;
+  const dispatch = useAppDispatch();
+  const openZones = () =>
+    dispatch(
+      missingZonesModalActions.open({
+        type,
+        objectId: item.id,
+        objectName: item.name,
+        coverImage: image,
+        missingZones,
+      }),
+    );
+  return (
+    <TagChip
+      size="small"
+      color={TAG_COLOR}
+      text={`${count}/${total}`}
+      tooltip={missingZones.map(({ name }) => name).join(', ')}
+      onClick={mayManage ? withoutRow(openZones) : undefined}
+    />
+  );
+}

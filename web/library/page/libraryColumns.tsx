@@ -1,0 +1,124 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { LibraryOrderBy } from '../../core/library/libraryTypes';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { HeaderCell } from '../tracks/headers/HeaderCell';
+import type { TableHeaderProps } from '../tracks/headers/headerTypes';
+import type { AnyColumn } from '../tracks/table/songsTableTypes';
+
+type LibraryHeaderCellProps = Pick<TableHeaderProps, 'width' | 'columnKey' | 'onResizeStart'> & {
+  label: string;
+  sortKey?: LibraryOrderBy;
+};
+
+/** Sorts the page, whose menu and address tell the same order. */
+function LibraryHeaderCell({ label, ...cell }: LibraryHeaderCellProps) {
+  const dispatch = useAppDispatch();
+  const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderBy);
+  const direction = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderDirection);
+  const sort = (sortKey: LibraryOrderBy) => {
+    const isReversed = sortKey === orderBy && direction === 'asc';
+    if (sortKey !== orderBy) dispatch(yourLibraryActions.setPageOrderBy({ orderBy: sortKey }));
+    dispatch(yourLibraryActions.setPageOrderDirection({ orderDirection: isReversed ? 'desc' : 'asc' }));
+  };
+  return (
+    <HeaderCell
+      box="plain"
+      title={label}
+      sortColumn={orderBy}
+      sortDirection={direction}
+      onSort={sort}
+      {...cell}
+    />
+  );
+}
+
+type ResizeProps = Omit<LibraryHeaderCellProps, 'label' | 'sortKey'>;
+
+const readResize = ({ width, columnKey, onResizeStart }: ResizeProps) => ({
+  width,
+  columnKey,
+  onResizeStart,
+});
+
+function LibraryTitleHeader(props: ResizeProps) {
+  const { t } = useTranslation('order');
+  return <LibraryHeaderCell {...readResize(props)} label={t('TITLE')} sortKey="name" />;
+}
+
+function LibraryTypeHeader(props: ResizeProps) {
+  const { t } = useTranslation('order');
+  return <LibraryHeaderCell {...readResize(props)} label={t('TYPE')} sortKey="type" />;
+}
+
+function LibraryGenresHeader(props: ResizeProps) {
+  const { t } = useTranslation('order');
+  return <LibraryHeaderCell {...readResize(props)} label={t('GENRES')} />;
+}
+
+function LibraryCreatedByHeader(props: ResizeProps) {
+  const { t } = useTranslation('order');
+  return <LibraryHeaderCell {...readResize(props)} label={t('CREATED_BY')} sortKey="createdBy" />;
+}
+
+function LibraryZonesHeader(props: ResizeProps) {
+  const { t } = useTranslation('locations');
+  const saysDevices = useAppSelector(
+    ({ auth }) => auth.user?.labelPreferences?.zone?.toLowerCase() === 'device',
+  );
+  const label = saysDevices ? t('Devices') : t('Zones');
+  return <LibraryHeaderCell {...readResize(props)} label={label} sortKey="enabledZones" />;
+}
+
+/** Rows draw the cells themselves. */
+export const LIBRARY_TABLE_COLUMNS = [
+  {
+    key: 'title',
+    label: 'Title',
+    headerComponent: LibraryTitleHeader,
+    alwaysVisible: true,
+    resizable: true,
+    defaultWidth: 320,
+    minWidth: 180,
+  },
+  {
+    key: 'type',
+    label: 'Type',
+    headerComponent: LibraryTypeHeader,
+    toggleable: true,
+    resizable: true,
+    hideBelowWidth: 600,
+    defaultWidth: 140,
+    minWidth: 100,
+  },
+  {
+    key: 'genres',
+    label: 'Genres',
+    headerComponent: LibraryGenresHeader,
+    toggleable: true,
+    resizable: true,
+    hideBelowWidth: 1050,
+    defaultWidth: 280,
+    minWidth: 140,
+  },
+  {
+    key: 'createdBy',
+    label: 'Created by',
+    headerComponent: LibraryCreatedByHeader,
+    toggleable: true,
+    resizable: true,
+    hideBelowWidth: 820,
+    defaultWidth: 300,
+    minWidth: 120,
+  },
+  {
+    key: 'enabledZones',
+    label: 'Enabled zones',
+    headerComponent: LibraryZonesHeader,
+    toggleable: true,
+    resizable: true,
+    defaultWidth: 120,
+    minWidth: 72,
+  },
+  { key: 'actions', alwaysVisible: true, defaultWidth: 48, minWidth: 48 },
+] satisfies AnyColumn[];
