@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, render } from '@testing-library/react';
+import { act, cleanup, render } from '@testing-library/react';
 import { App } from 'antd';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -85,6 +85,14 @@ it.each([
   if (!isOpen) return;
   store.dispatch(uiActions.collapseZones());
   expect(isZonesOpen()).toBe(false);
+});
+
+it('closes zones that were open before a reload at the first press', () => {
+  vi.stubGlobal('innerWidth', 1200);
+  const zones = { zones: [bar, { ...bar, id: 'z2' }], loading: false };
+  const { store } = start({ state: { auth: { user: clara }, zones, ui: { zonesCollapsed: false } } });
+  act(() => void store.dispatch(uiActions.collapseZones()));
+  expect(store.getState().ui.zonesCollapsed).toBe(true);
 });
 
 it('asks for the user again when the window comes back, but not all the time', async () => {

@@ -96,10 +96,11 @@ function useZonesDrawer() {
   useLayoutEffect(() => {
     if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
     if (tourOpen) openedFor.current = undefined;
-    if (tourOpen || !isReady || !zonesCollapsed || openedFor.current === userId) return;
+    if (tourOpen || !isReady || openedFor.current === userId) return;
     if (isUpTo('drawers') || !places.zonesPanel) return;
     openedFor.current = userId;
-    dispatch(uiActions.openZones());
+    // After a reload they may stand there already.
+    if (zonesCollapsed) dispatch(uiActions.openZones());
   }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);
 }
 
