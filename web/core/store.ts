@@ -106,9 +106,11 @@ const whatStays = ({ auth, enums, language, player, schedule, ui }: RootState): 
     detailsCollapsed: ui.detailsCollapsed,
   },
   player: {
-    volume: player.volume,
-    muted: player.muted,
-    lastNonZeroVolume: player.lastNonZeroVolume,
+    ...(player.pageVolume ?? {
+      volume: player.volume,
+      muted: player.muted,
+      lastNonZeroVolume: player.lastNonZeroVolume,
+    }),
     // Work that the player still does for the former user is dropped.
     generation: player.generation + 1,
   },

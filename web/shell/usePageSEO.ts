@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { AppConfig } from '../core/config';
 import { useLabelPreferences } from '../core/labels';
+import { mainStore } from '../core/mainStore';
 import { stripTrailingSlash } from '../core/routes';
 import { findPageTitle, type TitledRoute } from './pageTitle';
 
@@ -91,7 +92,8 @@ export function usePageSEO(routes?: readonly TitledRoute[]) {
   const hasPage = page !== null;
 
   useEffect(() => {
-    if (hasPage) document.title = documentTitle;
+    // What plays stands there until it is paused.
+    if (hasPage && !mainStore().getState().player.playing) document.title = documentTitle;
   }, [hasPage, documentTitle, pathname]);
 
   useEffect(() => {

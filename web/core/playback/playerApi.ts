@@ -57,19 +57,15 @@ async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<Co
   }
 }
 
-/** Sets what a zone plays and tells its device. Without a reply nothing has changed. */
-async function updateZoneMusicContext(
+type DeviceOption = { hasStreamingDevice?: boolean };
+
+/** Sets what a zone plays and tells its device; fails when the service does not take it over. */
+async function changeZoneMusic(
   zoneId: string,
   patch: ZonePatch,
-  options: { hasStreamingDevice?: boolean } = {},
-): Promise<ZoneContextReply | undefined> {
-  let reply: ServedZone;
-  try {
-    reply = await zonesApi.editZone(zoneId, patch);
-  } catch (error) {
-    logError('Error updating zone:', error);
-    return undefined;
-  }
+  options: DeviceOption = {},
+): Promise<ZoneContextReply> {
+  const reply: ServedZone = await zonesApi.editZone(zoneId, patch);
   if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return reply;
   try {
     await sendZoneCommand(zoneId, { type: 'refresh_content', params: {} });
@@ -79,8 +75,23 @@ async function updateZoneMusicContext(
   }
 }
 
+/** The same for those who go on either way. Without a reply nothing has changed. */
+async function updateZoneMusicContext(
+  zoneId: string,
+  patch: ZonePatch,
+  options?: DeviceOption,
+): Promise<ZoneContextReply | undefined> {
+  try {
+    return await changeZoneMusic(zoneId, patch, options);
+  } catch (error) {
+    logError('Error updating zone:', error);
+    return undefined;
+  }
+}
+
 export const playerApi = {
   fetchNextTracks,
+  changeZoneMusic,
   updateZoneMusicContext,
   sendZoneCommand,
   updatePlayingTrack: (zoneId: string, trackId: string, metadata: DeviceTrackMetadata) =>

@@ -194,6 +194,7 @@ it('left by a click, the page has the current track ready and waits', async () =
   });
   await sound.pass(1);
   expect(heard()).toEqual([]);
+  expect(player().currentTime).toBe(50);
   await store.dispatch(playerActions.resumePlaying());
   await sound.pass(1);
   expect(heard()).toEqual([fileOf('b')]);

@@ -1,13 +1,13 @@
 import type { AppThunk } from '../../core/storeTypes';
 import { resumePlaying, setPause, setVolume } from './commandOperations';
 import { setTime } from '../state/playerChanges';
-import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { isRemotePlaybackActive, selectShallPlay } from '../state/playerSelectors';
 import { clamp } from '../state/playerStateRules';
 
 // What keys, menus and the system's own controls ask of the player.
 
 export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
-  dispatch(getState().player.playing ? setPause() : resumePlaying());
+  dispatch(selectShallPlay(getState()) ? setPause() : resumePlaying());
 
 /** To a place within the track, in seconds. */
 export const seekTo =

@@ -91,9 +91,9 @@ function PlayPauseButton() {
       className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
       aria-label={isPlaying ? 'Pause' : 'Play'}
       aria-busy={isBusy}
-      aria-disabled={isBusy || isLocked}
+      aria-disabled={isLocked}
       disabled={isLocked}
-      onClick={() => !isBusy && void press()}
+      onClick={() => void press()}
     >
       <Glyph />
       {isBusy && <span className="spinner-icon" />}

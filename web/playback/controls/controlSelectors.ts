@@ -33,7 +33,9 @@ export const selectIsVolumeOutOfReach = (state: RootState) =>
 
 /** There is nothing to play or pause, or nobody who would do it. */
 export const arePlaybackControlsLocked = (state: RootState) =>
-  !state.player.currentTrack || state.player.remoteDeviceOnline === false || selectAreControlsLocked(state);
+  !(state.player.currentTrack || state.player.loading) ||
+  state.player.remoteDeviceOnline === false ||
+  selectAreControlsLocked(state);
 
 const SHOWN_FIELDS = [
   'id',

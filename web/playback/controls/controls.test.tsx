@@ -60,6 +60,14 @@ it('a refused pause leaves a button that works', async () => {
   ]);
 });
 
+it('Pause holds what is still being loaded', async () => {
+  const { store } = draw(<PlaybackControls />, { player: { playing: true, loading: true } });
+  press('Pause');
+  await settle();
+  expect(store.getState().player).toMatchObject({ playing: false, pausedWhileLoading: true });
+  expect(screen.getByRole('button', { name: 'Play' })).toBeTruthy();
+});
+
 it.each([
   ['bar', <PlaybackControls key="bar" />],
   ['phone strip', <MobileMiniPlayer key="strip" />],

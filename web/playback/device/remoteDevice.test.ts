@@ -101,6 +101,20 @@ it('a refused unmute leaves the device muted, with its volume remembered', async
   expect(player()).toMatchObject({ muted: true, volume: 0, lastNonZeroVolume: 0.456 });
 });
 
+it("after a device's zone the page has its own volume again, also under a mute", () => {
+  const { store, player } = openDevice();
+  const { setRemoteDeviceMode, applyVolume, applyToggleMute } = playerActions;
+  store.dispatch(setRemoteDeviceMode(false));
+  store.dispatch(applyVolume({ volume: 0.3 }));
+  store.dispatch(applyToggleMute());
+  store.dispatch(setRemoteDeviceMode(true));
+  store.dispatch(applyVolume({ volume: 1 }));
+  store.dispatch(setRemoteDeviceMode(false));
+  expect(player()).toMatchObject({ muted: true, volume: 0 });
+  store.dispatch(applyToggleMute());
+  expect(player().volume).toBe(0.3);
+});
+
 it('steers nothing that the device does not take, or that is offline', async () => {
   const devodozu = openDevice({}, 'devodozu');
   await devodozu.store.dispatch(playerActions.setPause());

@@ -6,11 +6,13 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, isPlayingOffline } from '../start/offlineContext';
-import { inTime, nextTry } from '../start/patience';
-import { addTracksToQueue, recordShuffleQueued } from '../state/playerChanges';
+import { inTime, isRefusal, nextTry } from '../start/patience';
+import { payContext } from '../start/zoneContext';
+import { addTracksToQueue, recordShuffleQueued, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -39,6 +41,19 @@ const advancePlaylistIndex =
     }
   };
 
+/** Whether the zone has the music that is to go on. What it may not play gives way to its own, under that name. */
+const settleContext =
+  (zone: Zone): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    try {
+      await dispatch(payContext(zone));
+    } catch (error) {
+      if (!isRefusal(error)) return false;
+      dispatch(syncCurrentTrackFromZone({ mediaToPlay: zone.mediaToPlay }));
+    }
+    return true;
+  };
+
 /** Gives what to append; null when nobody could be asked. */
 export const fetchNewTracksForQueue = createPlayerOperation(
   'fetchNewTracksForQueue',
@@ -46,10 +61,14 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     const zone = selectCurrentZone(getState());
     if (isPlayingOffline()) return null;
     if (!zone) return [];
-    const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
-    await dispatch(advancePlaylistIndex(toIds(currentTrack ? [currentTrack, ...queue] : queue)));
+    if (!(await dispatch(settleContext(zone)))) return null;
     assertWanted();
-    const batch = await fetchBatch(getState(), { zone, context, reject: toIds(lastPlayedTracks) });
+    const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
+    const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);
+    await dispatch(advancePlaylistIndex(ids));
+    assertWanted();
+    const heard = toIds(lastPlayedTracks);
+    const batch = await fetchBatch(getState(), { zone, context, upcoming: ids, heard });
     assertWanted();
     if (!batch || !isShuffledPlaylistContext(getState(), context)) return batch;
     const { player } = getState();
@@ -119,9 +138,12 @@ export const moveToNext = createPlayerOperation(
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     const isEmpty = () => selectPlayableQueue(getState()).length === 0;
+    const from = getState().player.currentTrack;
     while (isEmpty() && getState().player.isQueueOwed && !isPlayingOffline()) {
       await dispatch(refillQueue());
       assertWanted();
+      // The queue came with other music, which has begun already.
+      if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
     }
     const { mediaToPlay } = getState().player;
     if (isEmpty() && mediaToPlay && isPlayingOffline()) {

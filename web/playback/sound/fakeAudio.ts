@@ -99,7 +99,13 @@ class FakeAudio extends EventTarget {
       resolve();
       return;
     }
-    if (this.paused || this.readyState === 0) return;
+    if (this.#src && this.paused && this.readyState === 0 && !isBroken && !isRefused) {
+      // A browser reads as much of a paused file.
+      this.duration = duration;
+      this.readyState = 1;
+      this.emit('durationchange');
+    }
+    if (this.paused || this.readyState < 2) return;
     this.currentTime = Math.min(this.duration, this.currentTime + ms / 1_000);
     if (this.currentTime >= breaksAt) {
       this.fail();
@@ -172,7 +178,7 @@ export class FakeSound {
   get heard() {
     return Object.fromEntries(
       this.audios
-        .filter(({ paused, readyState, muted }) => !paused && readyState > 0 && !muted)
+        .filter(({ paused, readyState, muted }) => !paused && readyState > 1 && !muted)
         .map(({ src, volume }) => [src, Math.round(volume * 100) / 100]),
     );
   }

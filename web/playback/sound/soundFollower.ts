@@ -70,7 +70,10 @@ export function createSoundFollower(
       // A fresh address in the middle of a track begins no new play.
       if (isSameEntry(measured, heard.track)) return;
       measured = heard.track;
+      const { currentTime } = getState().player;
       dispatch(setDuration(seconds));
+      // It was taken up where somebody else has left it.
+      if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
     },
     upcoming() {
       const [next] = selectPlayableQueue(getState());

@@ -8,29 +8,45 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { QUEUE_BATCH_SIZE, shouldSkipExplicit, trimOrderedBatch } from './playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
 
-type Batch = { zone: Zone; context: MediaContext | null | undefined; reject?: string[] };
+type Batch = {
+  zone: Zone;
+  context: MediaContext | null | undefined;
+  /** What plays before the batch, by ids: it must not come again, nor what was heard, oldest first. */
+  upcoming?: string[];
+  heard?: string[];
+};
 
-/**
- * What the service has the zone play next; null when it can't be asked just now. `reject` must not come
- * again, except in a playlist.
- */
-export async function fetchBatch(
-  state: RootState,
-  { zone, context, reject }: Batch,
-): Promise<QueuedTrack[] | null> {
+/** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
+function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
+  if (context?.type !== 'playlist') {
+    for (let recent = heard; recent.length > 0; recent = recent.slice(Math.ceil(recent.length / 2)))
+      yield [...new Set([...recent, ...upcoming])];
+    if (upcoming.length > 0) yield upcoming;
+    // As long as others follow, nothing has to come twice.
+    if (upcoming.length > 1) return;
+  }
+  yield undefined;
+}
+
+/** What the service has the zone play next; null when it can't be asked just now. */
+export async function fetchBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
+  const { zone, context } = request;
   const query = {
     count: QUEUE_BATCH_SIZE,
     zone: zone.id,
     playNormalized: true,
     playWithSchedule: context?.type === 'schedule',
     timezone: resolveZoneTimezone(state, zone),
-    reject: context?.type === 'playlist' ? undefined : reject,
   };
+  let batch: QueuedTrack[] = [];
   try {
-    const batch = await inTime(playerApi.fetchNextTracks(query));
-    return withoutExplicit(trimOrderedBatch(state, context, batch), shouldSkipExplicit(state, context));
+    for (const reject of refusedIds(request)) {
+      batch = await inTime(playerApi.fetchNextTracks({ ...query, reject }));
+      if (batch.length > 0) break;
+    }
   } catch (error) {
     logError('Error fetching next tracks:', error);
     return isRefusal(error) ? [] : null;
   }
+  return withoutExplicit(trimOrderedBatch(state, context, batch), shouldSkipExplicit(state, context));
 }

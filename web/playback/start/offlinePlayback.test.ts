@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { createTestStore } from '../../core/testStore';
+import { type Answers, createTestStore } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
@@ -26,9 +26,10 @@ const bridge = {
   enqueuePlayedTrack: vi.fn<(id: string) => Promise<true>>(),
 };
 
-function openOffline() {
+function openOffline(answers?: Answers) {
   const sound = new FakeSound();
   const page = createTestStore({
+    answers,
     state: {
       auth: { user: { _id: 'u1', email: '', role: 'location' } },
       zones: { zones: [zone], currentZone: zone },
@@ -69,6 +70,23 @@ it('begins the copy anew when its last track is over', async () => {
   await start('playlist', 'mine', 1);
   await store.dispatch(playerActions.nextTrack());
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'a' }, queue: [{ id: 'b' }] });
+});
+
+it('tells the zone what was chosen before it asks for more', async () => {
+  const { start, store, player, requests } = openOffline({
+    'PATCH /zones/:id': { id: 'z1' },
+    'GET /next': [trackOf('f'), trackOf('g')],
+    'GET /track/:id': { url: 'http://sound.test/e' },
+  });
+  await start('station', 's1');
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  await store.dispatch(playerActions.nextTrack());
+  await vi.waitFor(() => expect(player().queue.at(-1)?.id).toBe('g'));
+  const asked = requests.filter(({ path }) => path === '/next' || path === '/zones/z1');
+  expect(asked.map(({ method, body }) => [method, body])).toEqual([
+    ['PATCH', { mediaToPlay: { type: 'station', id: 's1' } }],
+    ['GET', undefined],
+  ]);
 });
 
 it('leaves plays with the host, and tries again when that fails', async () => {

@@ -1,16 +1,19 @@
-import { getErrorStatus } from '../../core/apiError';
+import { ApiError, getErrorStatus } from '../../core/apiError';
 import type { Clock } from '../sound/clock';
 
 // How long the music waits for the service, and when it asks again.
+
+/** Nobody could be asked, or gave an answer in time. */
+export class NoAnswer extends Error {}
 
 /** Requests have no limit of their own: a connection that died without a word would hold them for good. */
 const ANSWER_MS = 30_000;
 const PAUSES_MS = [1_000, 3_000, 10_000];
 const LAST_PAUSE_MS = 15_000;
 
-export const inTime = <T>(answer: Promise<T>): Promise<T> =>
+export const inTime = <T>(answer: Promise<T>, ms = ANSWER_MS): Promise<T> =>
   new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('No answer in time')), ANSWER_MS);
+    const timer = setTimeout(() => reject(new NoAnswer()), ms);
     answer.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 
@@ -19,6 +22,12 @@ export function isRefusal(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
   return status >= 400 && status < 500;
 }
+
+const OUTAGES: readonly (number | undefined)[] = [undefined, 408, 429, 502, 503, 504];
+
+/** The service, or the way to it, is out for the moment. */
+export const isOutage = (error: unknown) =>
+  error instanceof NoAnswer || (error instanceof ApiError && OUTAGES.includes(error.status));
 
 const afterOnPage: Clock['after'] = (ms, run) => {
   const timer = setTimeout(run, ms);

@@ -38,8 +38,8 @@ export async function startOnDevice(
       await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
       return;
     }
-    const reply = await dispatch(changeZoneContext(zone, context, { hasStreamingDevice: true }));
-    if (!reply || reply.commandFailed) throw new Error('The device did not take over the new music');
+    const { commandFailed } = await dispatch(changeZoneContext(zone, context, { hasStreamingDevice: true }));
+    if (commandFailed) throw new Error('The device did not take over the new music');
   };
 
   const canResume = remoteSupportsCommand(getState(), 'resume');

@@ -3,40 +3,63 @@ import type { AppThunk } from '../../core/storeTypes';
 import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { inTime } from './patience';
 
-type Reply = Promise<ZoneContextReply | undefined>;
-type Wish = { context: MediaContext; reply: Reply; isAnswered: boolean };
+/** "owed": the service did not take it, or could not be told. */
+type Wish = { context: MediaContext; state: 'sent' | 'taken' | 'owed'; answer?: Promise<unknown> };
 
-/** What each zone was last told to play from here. */
+/** What each zone shall play by the last choice that was made here. */
 const lastWishes = new Map<string, Wish>();
 
 /**
  * Whether the zone plays this already. When it is just being told so, that is waited for. After a change
- * without a reply nobody knows what the zone has, so it is told anew.
+ * that failed nobody knows what the zone has, so it is told anew.
  */
 export async function hasContext({ id, mediaToPlay }: Zone, context: MediaContext): Promise<boolean> {
   const wish = lastWishes.get(id);
-  const known = !wish || wish.isAnswered ? mediaToPlay : wish.context;
-  return known?.id === context.id && (!wish || (await wish.reply) !== undefined);
+  const known = wish?.state === 'sent' ? wish.context : mediaToPlay;
+  if (known?.id !== context.id) return false;
+  await wish?.answer;
+  return wish?.state !== 'owed';
 }
 
-/** Has the service serve the zone from this context. Without a reply it did not take it over. */
+/** Has the service serve the zone from this context; fails when it does not take that over. */
 export const changeZoneContext =
-  ({ id }: Zone, context: MediaContext, options?: { hasStreamingDevice: boolean }): AppThunk<Reply> =>
+  (
+    { id }: Zone,
+    context: MediaContext,
+    options?: { hasStreamingDevice: boolean },
+  ): AppThunk<Promise<ZoneContextReply>> =>
   async (dispatch, getState) => {
-    const request = playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options);
-    const wish: Wish = { context, reply: request, isAnswered: false };
+    const request = inTime(playerApi.changeZoneMusic(id, { mediaToPlay: context }, options));
+    const wish: Wish = { context, state: 'sent' };
+    wish.answer = request.then(
+      () => (wish.state = 'taken'),
+      () => (wish.state = 'owed'),
+    );
     lastWishes.set(id, wish);
-    const reply = await request;
-    wish.isAnswered = true;
+    await wish.answer;
     const last = lastWishes.get(id);
     if (last && last !== wish) {
       // A slow older change may have reached the zone after the newer one: that is said again.
-      if (last.isAnswered) void playerApi.updateZoneMusicContext(id, { mediaToPlay: last.context });
-    } else if (reply && selectCurrentZone(getState())?.id === id) {
-      dispatch(updateCurrentZoneMediaToPlay(context));
-    } else if (reply) {
-      dispatch(updateZoneMediaToPlay({ id, context }));
+      if (last.state === 'taken') void playerApi.updateZoneMusicContext(id, { mediaToPlay: last.context });
+    } else if (wish.state === 'taken') {
+      const isCurrent = selectCurrentZone(getState())?.id === id;
+      dispatch(isCurrent ? updateCurrentZoneMediaToPlay(context) : updateZoneMediaToPlay({ id, context }));
     }
-    return reply;
+    return request;
+  };
+
+/** The zone plays this now, but nobody can tell the service. */
+export function oweContext({ id }: Zone, context: MediaContext): void {
+  lastWishes.set(id, { context, state: 'owed' });
+}
+
+/** Tells the zone what is owed to it: until then the service would go on with other music. */
+export const payContext =
+  (zone: Zone): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const { mediaToPlay } = getState().player;
+    const isOwed = lastWishes.get(zone.id)?.state === 'owed';
+    if (isOwed && mediaToPlay) await dispatch(changeZoneContext(zone, mediaToPlay));
   };

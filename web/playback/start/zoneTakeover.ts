@@ -23,7 +23,7 @@ export const takeOverZone = createPlayerOperation(
     if (isPlayingOffline()) return null;
     const { mediaToPlay: context } = zone;
     if (!context) throw new Error('The zone has nothing to play');
-    const batch = await fetchBatch(getState(), { zone, context, reject: current ? [current.id] : undefined });
+    const batch = await fetchBatch(getState(), { zone, context, upcoming: current ? [current.id] : [] });
     assertWanted();
     if (!batch || context.type !== 'playlist') return batch;
     if (!isShuffledPlaylistContext(getState(), context)) return findFollowing(distinctTracks(batch), current);

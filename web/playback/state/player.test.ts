@@ -160,9 +160,60 @@ it('after a change that got no answer the zone is told again, also what its reco
     },
     'GET /next': () => tracksOf(`${served} 1`, `${served} 2`),
   });
-  for (const id of ['s1', 's0'])
-    await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id } }));
+  for (const id of ['s1', 's0']) {
+    void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id } }));
+    await wait();
+  }
   expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
+});
+
+it('while the service is out, what played before goes on, and then the chosen music begins', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isOut = true;
+  const { store, player, heard, pass, sound } = createPlayer({
+    'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
+  });
+  sound.files[fileOf('t1')] = { duration: 10 };
+  await store.dispatch(startSongs(3));
+  await pass(1);
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(4);
+  expect(heard()).toEqual(['t1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: null });
+  isOut = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(8);
+  expect(heard()).toEqual(['n1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
+});
+
+it.each([
+  { what: 'a station', mediaToPlay: { type: 'station', id: 's1' } as const, instantly: ['t1'] },
+  { what: 'the open playlist', mediaToPlay: { type: 'playlist', id: 'p1' } as const, instantly: ['p1'] },
+])('when the zone may not play $what, what played before goes on', async ({ mediaToPlay, instantly }) => {
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  let isRefused = true;
+  const change = () => wait().then(() => (isRefused ? refuse(500) : { id: 'z1' }));
+  const { store, player, heard, pass, sound, sentTo } = createPlayer(
+    { 'PATCH /zones/:id': change },
+    { state: openPlaylist },
+  );
+  await store.dispatch(startSongs(3));
+  await pass(50);
+  const start = store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await sound.pass(8);
+  expect(heard()).toEqual(instantly);
+  await start;
+  await pass(8);
+  expect(heard()).toEqual(['t1']);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' }, mediaToPlay: null });
+  expect(player().currentTime).toBeGreaterThan(50);
+  expect(showError).toHaveBeenCalledOnce();
+
+  isRefused = false;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
+  expect(player().mediaToPlay).toEqual(mediaToPlay);
 });
 
 it('asks for what follows until the service answers', async () => {
@@ -219,6 +270,42 @@ it.each([
   await pass(0.1);
   expect(sentTo('GET /next')).toHaveLength(refills);
   expect(player().queue).toHaveLength(queue - 1 + refills * 20);
+});
+
+it.each([
+  { size: 30, expected: 'no track twice within', distance: 20 },
+  { size: 4, expected: 'all others between', distance: 4 },
+  { size: 1, expected: 'the same again', distance: 1 },
+])('a station of $size tracks: $expected', async ({ size, distance }) => {
+  const tracks = tracksOf(...many('n', size));
+  const { store, player, pass } = createPlayer({
+    'GET /next': ({ query }) =>
+      tracks.filter(({ id }) => !query.getAll('reject[]').includes(id)).slice(0, 20),
+  });
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  const played: unknown[] = [];
+  for (let step = 0; step < 45; step += 1) {
+    played.push(player().currentTrack?.id);
+    void store.dispatch(playerActions.nextTrack());
+    await pass(0.05);
+  }
+  const distances = played.map((id, at) => at - played.lastIndexOf(id, at - 1)).slice(size);
+  expect(Math.min(...distances)).toBeGreaterThanOrEqual(distance);
+});
+
+it('after a look at what played before, Previous leads to the track before', async () => {
+  const { store, player, pass } = createPlayer({ 'GET /last_played': tracksOf('t2', 't1', 't0') });
+  await store.dispatch(startSongs(4));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
+  await store.dispatch(playerActions.getRecentlyPlayedTracks());
+  void store.dispatch(playerActions.previousTrack());
+  await pass(0.1);
+  expect(player().currentTrack?.id).toBe('t1');
+  await store.dispatch(playerActions.getRecentlyPlayedTracks());
+  void store.dispatch(playerActions.previousTrack());
+  await pass(0.1);
+  expect(player().currentTrack?.id).toBe('t0');
 });
 
 it('tracks follow each other without a gap until nothing is left', async () => {

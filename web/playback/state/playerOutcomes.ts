@@ -11,7 +11,7 @@ import {
   startLoading,
   withoutPreview,
 } from './playerStateRules';
-import type { PlayerState } from './playerTypes';
+import type { PlayerState, QueuedTrack } from './playerTypes';
 import {
   applyPlaylistShuffle,
   fetchNewTracksForQueue,
@@ -25,6 +25,13 @@ import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
 import { takeOverZone } from '../start/zoneTakeover';
 
+/** The service counts the current track as played, and those that were gone back from. */
+function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack[]) {
+  const place = played.findLastIndex(({ id }) => id === currentTrack?.id);
+  const isWayBack = played.slice(place + 1).every(({ id }) => queue.some(entry => entry.id === id));
+  return place >= 0 && isWayBack ? played.slice(0, place) : played;
+}
+
 /** What the operations change when they begin and when they end. */
 export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) =>
   builder
@@ -37,6 +44,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
+      state.replaced = null;
       state.isQueueOwed = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
@@ -53,13 +61,18 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;
-      state.isQueueOwed = false;
-      if (!state.remoteDeviceMode) state.mediaToPlay = null;
+      endLoading(state);
+      // What played before goes on, unless it was paused meanwhile.
+      const { replaced, pausedWhileLoading } = state;
+      if (replaced) Object.assign(state, replaced, { replaced: null });
+      if (pausedWhileLoading) state.playing = false;
+      state.isQueueOwed = state.currentTrack !== null && state.queue.length === 0;
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
       const isRemote = isStreamingDeviceZone(zone);
       state.generation += 1;
+      state.replaced = null;
       restartShuffleCycle(state);
       endLoading(state);
       setRemoteDeviceMode(state, isRemote);
@@ -118,21 +131,18 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.loadingRecentlyPlayed = true;
     })
     .addCase(getRecentlyPlayedTracks.fulfilled, (state, { payload }) => {
-      state.lastPlayedTracks = payload;
+      state.lastPlayedTracks = beforeCurrent(state, payload);
     })
     .addCase(reportPlay.fulfilled, (state, { payload: queueId }) => {
       if (queueId === state.currentTrack?.queueId) state.wasTracked = true;
     })
 
-    .addMatcher(
-      isAnyOf(startContext.rejected, moveToNext.rejected, moveToEntry.rejected),
-      (state, { meta }) => {
-        if (meta.aborted) return;
-        endLoading(state);
-        // A device plays on, whatever the page could not tell it.
-        if (!state.remoteDeviceMode) clearTrack(state);
-      },
-    )
+    .addMatcher(isAnyOf(moveToNext.rejected, moveToEntry.rejected), (state, { meta }) => {
+      if (meta.aborted) return;
+      endLoading(state);
+      // A device plays on, whatever the page could not tell it.
+      if (!state.remoteDeviceMode) clearTrack(state);
+    })
     .addMatcher(isAnyOf(getRecentlyPlayedTracks.fulfilled, getRecentlyPlayedTracks.rejected), state => {
       state.loadingRecentlyPlayed = false;
     });

@@ -24,6 +24,10 @@ export function selectSoundSource(state: RootState): SoundSource {
 /** The sound is that of an outside device, which the page only steers. */
 export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(state) === 'device';
 
+/** It plays, or will do so as soon as it can: Pause ends both. */
+export const selectShallPlay = ({ player }: RootState) =>
+  player.playing || (player.loading && !player.pausedWhileLoading);
+
 export const playerCrossfadeOptions = ({ player }: RootState) => ({
   crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,
   crossfadeDuration: player.crossfadeDuration,

@@ -11,6 +11,7 @@ import {
   clamp,
   endLoading,
   initialState,
+  rememberMusic,
   setRemoteDeviceMode,
   setRemoteLiveProgress,
   USUAL_DURATION_S,
@@ -30,6 +31,7 @@ export const playerSlice = createSlice({
     builder
       .addCase(changes.setInstantPlayback, (state, { payload }) => {
         endLoading(state);
+        rememberMusic(state);
         beginTrack(state, payload.currentTrack);
         state.playing = true;
         state.mediaToPlay = payload.mediaToPlay;

@@ -28,6 +28,7 @@ export const initialState: PlayerState = {
   casting: false,
   castMedia: null,
   loadingRecentlyPlayed: false,
+  replaced: null,
   loading: false,
   loadingTrackId: null,
   pausedWhileLoading: false,
@@ -59,6 +60,22 @@ export function clearTrack(state: PlayerState) {
   state.queue = [];
   state.isQueueOwed = false;
   state.playing = false;
+}
+
+export function rememberMusic(state: PlayerState) {
+  const { mediaToPlay, currentTrack, currentTime, duration, wasTracked, playing, queue, lastPlayedTracks } =
+    state;
+  // Of several starts in a row only the first has replaced music that was agreed to.
+  state.replaced ??= {
+    mediaToPlay,
+    currentTrack,
+    currentTime,
+    duration,
+    wasTracked,
+    playing,
+    queue,
+    lastPlayedTracks,
+  };
 }
 
 export function applyVolume(state: PlayerState, volume: number) {
@@ -112,10 +129,11 @@ export function setRemoteLiveProgress(state: PlayerState, isLive: boolean) {
 }
 
 export function setRemoteDeviceMode(state: PlayerState, isRemote: boolean) {
-  if (isRemote && !state.remoteDeviceMode) state.pageVolume = state.volume;
+  const { volume, muted, lastNonZeroVolume } = state;
+  if (isRemote && !state.remoteDeviceMode) state.pageVolume = { volume, muted, lastNonZeroVolume };
   state.remoteDeviceMode = isRemote;
   if (isRemote) return;
-  if (state.pageVolume !== null) applyVolume(state, state.pageVolume);
+  if (state.pageVolume) Object.assign(state, state.pageVolume);
   state.pageVolume = null;
   setRemoteLiveProgress(state, false);
   state.remoteCrossfade = null;

@@ -38,6 +38,19 @@ export type ZonePlayback = {
   volume?: number;
 };
 
+/** What can be taken up again as it was. */
+export type HeardMusic = Pick<
+  PlayerState,
+  | 'mediaToPlay'
+  | 'currentTrack'
+  | 'currentTime'
+  | 'duration'
+  | 'wasTracked'
+  | 'playing'
+  | 'queue'
+  | 'lastPlayedTracks'
+>;
+
 export type PlayerState = {
   /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
   generation: number;
@@ -52,7 +65,7 @@ export type PlayerState = {
   volume: number;
   lastNonZeroVolume: number;
   /** The page's own, while the volume above is that of a device. */
-  pageVolume: number | null;
+  pageVolume: Pick<PlayerState, 'volume' | 'muted' | 'lastNonZeroVolume'> | null;
   queue: QueuedTrack[];
   /** More is to come: the service is being asked, or could not be asked so far. */
   isQueueOwed: boolean;
@@ -63,6 +76,8 @@ export type PlayerState = {
   casting: boolean;
   castMedia: CastMedia | null;
   loadingRecentlyPlayed: boolean;
+  /** What a start has replaced before the service agreed to it: that comes back when the start fails. */
+  replaced: HeardMusic | null;
   loading: boolean;
   loadingTrackId: string | null;
   /** Paused after the last track was asked for: what is still being loaded then stays silent. */

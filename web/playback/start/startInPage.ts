@@ -1,0 +1,91 @@
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import type { RootState } from '../../core/rootState';
+import { isExplicitTrack, isInternalTrackId } from '../../core/tracks/trackRules';
+import { tracksApi } from '../../core/tracks/tracksApi';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { distinctTracks, toQueued } from '../queue/queuedTracks';
+import { buildShuffledQueue } from '../queue/shuffleCycle';
+import { reportNowPlaying } from '../reports/reportNowPlaying';
+import { setInstantPlayback } from '../state/playerChanges';
+import type { PlayerApi } from '../state/playerOperation';
+import type { StartedContext } from '../state/playerTypes';
+import { fetchBatch } from './nextBatch';
+import { findLoadedTracks } from './offlineContext';
+import { inTime, isOutage, NoAnswer } from './patience';
+import {
+  isShuffledPlaylistContext,
+  orderedPlaylistTracks,
+  QUEUE_BATCH_SIZE,
+  shouldSkipExplicit,
+} from './playlistContext';
+import { savePlaylistIndex } from './savePlaylistIndex';
+import { splitAt } from './splitAt';
+import { changeZoneContext, hasContext } from './zoneContext';
+
+/**
+ * When the page shows the tracks of the context, the chosen one can sound before anybody is asked. What
+ * follows is only certain in a playlist that plays in order.
+ */
+function findInstantMusic(state: RootState, context: MediaContext, index: number) {
+  const tracks = findLoadedTracks(state, context);
+  // A station's page shows samples: beyond them only the service knows.
+  if (context.type === 'station' && index >= tracks.length) return { instant: null, following: [] };
+  const wanted = index < tracks.length ? index : 0;
+  const { current, queue } = splitAt(tracks, wanted, shouldSkipExplicit(state, context));
+  const isOrdered = orderedPlaylistTracks(state, context) !== undefined;
+  return { instant: current, following: isOrdered ? queue.slice(0, QUEUE_BATCH_SIZE) : [] };
+}
+
+/** When the service has nothing to go on with, the chosen track of the playlist is still known. */
+async function findChosenTrack(playlist: Playlist | undefined, index: number, skipExplicit: boolean) {
+  const id = playlist?.tracks[index];
+  if (!id || !isInternalTrackId(id)) return null;
+  const track = await tracksApi.getTrack(id).catch(() => null);
+  return track && !(skipExplicit && isExplicitTrack(track)) ? toQueued(track) : null;
+}
+
+export async function startInPage(
+  zone: Zone,
+  context: MediaContext,
+  index: number,
+  { getState, dispatch, assertWanted }: PlayerApi,
+): Promise<StartedContext> {
+  const { instant, following } = findInstantMusic(getState(), context, index);
+  if (instant) {
+    dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
+    dispatch(reportNowPlaying(instant));
+  }
+
+  const isTold = await hasContext(zone, context);
+  assertWanted();
+  let playlist: Playlist | undefined;
+  try {
+    [playlist] = await Promise.all([
+      context.type === 'playlist' ? inTime(dispatch(savePlaylistIndex(context.id, index))) : undefined,
+      isTold || dispatch(changeZoneContext(zone, context)),
+    ]);
+  } catch (error) {
+    if (!instant || !isOutage(error)) throw error;
+    // It sounds already: the rest is told and asked for when the queue is filled.
+    const queue = following.length > 0 ? following : null;
+    return { context, current: instant, queue, lastPlayedTracks: [], playedInstantly: true };
+  }
+  assertWanted();
+  const batch = await fetchBatch(getState(), { zone, context });
+  assertWanted();
+
+  const skipExplicit = shouldSkipExplicit(getState(), context);
+  const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
+  if (!current && !batch) throw new NoAnswer();
+  const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
+  const distinct = context.type === 'playlist' ? distinctTracks(others) : others;
+  const isShuffled = current && isShuffledPlaylistContext(getState(), context);
+  const queue = isShuffled ? dispatch(buildShuffledQueue([current], distinct, true)).map(toQueued) : distinct;
+  return {
+    context,
+    current,
+    queue: batch || queue.length > 0 ? queue : null,
+    lastPlayedTracks: [],
+    playedInstantly: instant !== null,
+  };
+}
