@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { resolveSection } from './locationsSection';
+
+const brand = {
+  isBrandAdmin: true,
+  isDiagramAvailable: true,
+  locationCount: 2,
+  invitationCount: 1,
+  areInvitationsLoaded: true,
+};
+const beginner = { ...brand, isDiagramAvailable: false, locationCount: 0 };
+
+it.each([
+  { who: 'a brand', situation: brand, tab: null, section: 'locations', isMistaken: false },
+  { who: 'a brand', situation: brand, tab: 'diagram', section: 'diagram', isMistaken: false },
+  { who: 'a brand', situation: brand, tab: 'elsewhere', section: 'locations', isMistaken: true },
+  { who: 'a beginner', situation: beginner, tab: null, section: 'invitations', isMistaken: false },
+  { who: 'a beginner', situation: beginner, tab: 'locations', section: 'locations', isMistaken: false },
+  { who: 'a beginner', situation: beginner, tab: 'diagram', section: 'locations', isMistaken: true },
+  {
+    who: 'whoever still waits for the invitations',
+    situation: { ...brand, invitationCount: 0, areInvitationsLoaded: false },
+    tab: 'invitations',
+    section: 'invitations',
+    isMistaken: false,
+  },
+  {
+    who: 'whoever has none pending',
+    situation: { ...brand, invitationCount: 0 },
+    tab: 'invitations',
+    section: 'locations',
+    isMistaken: true,
+  },
+  {
+    who: 'a single location',
+    situation: { ...brand, isBrandAdmin: false },
+    tab: 'diagram',
+    section: 'locations',
+    isMistaken: true,
+  },
+])('$who gets "$section" for "$tab"', ({ situation, tab, section, isMistaken }) => {
+  expect(resolveSection(tab, situation)).toEqual({ section, isMistaken });
+});

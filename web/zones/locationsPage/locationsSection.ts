@@ -1,0 +1,39 @@
+export const LOCATIONS_SECTIONS = ['locations', 'invitations', 'diagram'] as const;
+
+export type LocationsSection = (typeof LOCATIONS_SECTIONS)[number];
+
+type Situation = {
+  isBrandAdmin: boolean;
+  isDiagramAvailable: boolean;
+  locationCount: number;
+  invitationCount: number;
+  areInvitationsLoaded: boolean;
+};
+
+export function isSectionAllowed(section: LocationsSection, situation: Situation): boolean {
+  if (section === 'locations') return true;
+  if (!situation.isBrandAdmin) return false;
+  return section === 'diagram'
+    ? situation.isDiagramAvailable
+    : !situation.areInvitationsLoaded || situation.invitationCount > 0;
+}
+
+/** An account without locations begins with those it waits for. */
+export const opensOnInvitations = (situation: Situation) =>
+  situation.isBrandAdmin &&
+  situation.areInvitationsLoaded &&
+  situation.invitationCount > 0 &&
+  situation.locationCount === 0;
+
+/** What the page shows when its address names `tab`; `isMistaken`: the address should not name it. */
+export function resolveSection(tab: string | null, situation: Situation) {
+  const named = LOCATIONS_SECTIONS.find(section => section === tab);
+  const section: LocationsSection = named
+    ? isSectionAllowed(named, situation)
+      ? named
+      : 'locations'
+    : opensOnInvitations(situation)
+      ? 'invitations'
+      : 'locations';
+  return { section, isMistaken: tab !== null && tab !== section };
+}

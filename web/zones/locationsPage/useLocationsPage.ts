@@ -1,0 +1,90 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSearchParams } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import {
+  fetchLocationPaymentStatus,
+  fetchPendingLocationInvitations,
+} from '../../core/locations/locationsOperations';
+import {
+  selectFilteredZonesCount,
+  selectLocationsCount,
+  selectPendingInvitations,
+  selectPendingInvitationsLoaded,
+} from '../../core/locations/locationsSelectors';
+import { readStoredChoice, writeStoredChoice } from '../../core/stored';
+import {
+  isSectionAllowed,
+  opensOnInvitations,
+  resolveSection,
+  type LocationsSection,
+} from './locationsSection';
+import { useFilterAddress } from './useFilterAddress';
+import { useZonesReload } from './useZonesReload';
+
+export type LocationsViewMode = 'list' | 'grid';
+
+const VIEW_KEY = 'locations_view_mode';
+const VIEW_MODES: readonly LocationsViewMode[] = ['list', 'grid'];
+/** More of them are easier to look over as cards. */
+const MOST_IN_LIST = 3;
+
+export function useLocationsPage() {
+  const dispatch = useAppDispatch();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const totalLocationsCount = useAppSelector(selectLocationsCount);
+  const totalZonesCount = useAppSelector(selectFilteredZonesCount);
+  const pendingInvitationCount = useAppSelector(selectPendingInvitations).length;
+  const areInvitationsLoaded = useAppSelector(selectPendingInvitationsLoaded);
+  const diagramAvailable = isBrandAdmin && totalLocationsCount > 1;
+
+  const [address, setAddress] = useSearchParams();
+  const situation = {
+    isBrandAdmin,
+    isDiagramAvailable: diagramAvailable,
+    locationCount: totalLocationsCount,
+    invitationCount: pendingInvitationCount,
+    areInvitationsLoaded,
+  };
+  const { section: mainSection, isMistaken } = resolveSection(address.get('tab'), situation);
+  const setMainSection = (section: LocationsSection) => {
+    if (!isSectionAllowed(section, situation)) return;
+    const next = new URLSearchParams(address);
+    if (section === 'locations' && !opensOnInvitations(situation)) next.delete('tab');
+    else next.set('tab', section);
+    if (next.toString() !== address.toString()) setAddress(next, { replace: true });
+  };
+
+  useFilterAddress(isMistaken);
+  useZonesReload();
+  useEffect(() => void dispatch(fetchLocationPaymentStatus()), [dispatch]);
+  useEffect(() => {
+    if (isBrandAdmin) void dispatch(fetchPendingLocationInvitations());
+  }, [dispatch, isBrandAdmin]);
+
+  return {
+    sectionContainerRef: useRef<HTMLElement>(null),
+    ...useViewMode(totalLocationsCount),
+    mainSection,
+    setMainSection,
+    showNetworkTab: isBrandAdmin,
+    showDiagramTab: isBrandAdmin,
+    diagramAvailable,
+    pendingInvitationCount,
+    totalLocationsCount,
+    totalZonesCount,
+  };
+}
+
+/** Follows the number of locations until the user has chosen. */
+function useViewMode(locationCount: number) {
+  const [chosen, setChosen] = useState(() => readStoredChoice(VIEW_KEY, VIEW_MODES));
+  const fitting: LocationsViewMode = locationCount > 0 && locationCount <= MOST_IN_LIST ? 'list' : 'grid';
+  return {
+    viewMode: chosen ?? fitting,
+    handleViewModeChange(mode: LocationsViewMode) {
+      setChosen(mode);
+      writeStoredChoice(VIEW_KEY, mode);
+    },
+  };
+}
