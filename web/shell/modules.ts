@@ -74,6 +74,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   HomePage: homePage,
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
+  LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
 };
 
 export type ModalName =

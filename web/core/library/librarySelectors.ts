@@ -26,7 +26,8 @@ export const selectMySchedulesLoading = ({ yourLibrary }: RootState) => yourLibr
 export const selectLibraryLoading = (state: RootState) =>
   selectMyStationsLoading(state) || selectMyPlaylistsLoading(state) || selectMySchedulesLoading(state);
 
-const selectOwnPlaylists = createSelector(
+/** Without those that others share. */
+export const selectOwnPlaylists = createSelector(
   [selectAllMyPlaylists, selectMySharedPlaylists],
   (playlists, shared) => {
     const sharedIds = new Set(shared.map(({ id }) => id));

@@ -174,7 +174,7 @@ function LocationsViewControl({ viewMode, onViewModeChange, disabled }: ViewProp
       value={viewMode}
       onChange={onViewModeChange}
       disabled={disabled}
-      options={buildViewModeOptions([
+      options={buildViewModeOptions<LocationsViewMode>([
         { value: 'list', tooltip: t('LIST'), icon: <ListViewIcon /> },
         { value: 'grid', tooltip: t('GRID'), icon: <GridViewIcon /> },
       ])}

@@ -37,6 +37,7 @@ export function LocationsMainTabs({
     <div
       className="locations-tabs"
       role="tablist"
+      tabIndex={-1}
       aria-label={tabs.map(({ name }) => name).join(', ')}
       onKeyDown={moveFocus}
     >

@@ -1,7 +1,9 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { useSearchParams } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
+import type { RootState } from '../../core/rootState';
+import type { AppThunk } from '../../core/storeTypes';
 
 const FILTERS = [
   { parameter: 'search', field: 'search', set: locationsActions.setSearch },
@@ -11,6 +13,16 @@ const FILTERS = [
   { parameter: 'payment_due', field: 'paymentDue', set: locationsActions.setPaymentDue },
 ] as const;
 
+const writeFilters = ({ locations }: RootState, address: URLSearchParams, isTabMistaken: boolean) => {
+  const next = new URLSearchParams(address);
+  for (const { parameter, field } of FILTERS) {
+    if (locations[field]) next.set(parameter, locations[field]);
+    else next.delete(parameter);
+  }
+  if (isTabMistaken) next.delete('tab');
+  return next.toString();
+};
+
 /**
  * The filters stand in the address: a link opens the page with them, and a reload keeps them. Here alone
  * the address is written, as two writers would undo each other; `isTabMistaken` takes the tab out of it.
@@ -18,7 +30,6 @@ const FILTERS = [
 export function useFilterAddress(isTabMistaken: boolean): void {
   const dispatch = useAppDispatch();
   const [address, setAddress] = useSearchParams();
-  const [isRead, setIsRead] = useState(false);
 
   // Before the first paint, or the whole list flashes up.
   useLayoutEffect(() => {
@@ -26,20 +37,16 @@ export function useFilterAddress(isTabMistaken: boolean): void {
       const value = address.get(parameter);
       if (value) dispatch(set(value));
     }
-    setIsRead(true);
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, []);
 
-  const wanted = useAppSelector(({ locations }) => {
-    const next = new URLSearchParams(address);
-    for (const { parameter, field } of FILTERS) {
-      if (locations[field]) next.set(parameter, locations[field]);
-      else next.delete(parameter);
-    }
-    if (isTabMistaken) next.delete('tab');
-    return next.toString();
-  });
+  const wanted = useAppSelector(state => writeFilters(state, address, isTabMistaken));
   useEffect(() => {
-    if (isRead && wanted !== address.toString()) setAddress(wanted, { replace: true });
-  }, [isRead, wanted, address, setAddress]);
+    // By now the filters may be others than those that this was drawn with.
+    const follow = (): AppThunk => (_, getState) => {
+      const next = writeFilters(getState(), address, isTabMistaken);
+      if (next !== address.toString()) setAddress(next, { replace: true });
+    };
+    dispatch(follow());
+  }, [dispatch, wanted, address, setAddress, isTabMistaken]);
 }

@@ -8,6 +8,8 @@ export type MenuItem = MenuItems[number];
 
 type SearchableMenuOptions<T extends { name: string }> = {
   items: readonly T[];
+  /** With more items a search field stands on top. */
+  mostWithoutSearch?: number;
   /** Tells the searchable submenus of one menu apart. */
   searchKey: string;
   searchQuery: string;
@@ -20,9 +22,10 @@ type SearchableMenuOptions<T extends { name: string }> = {
   dividerKey: string;
 };
 
-/** Entries for a menu of many targets: with more than two of them a search field stands on top. */
+/** Entries for a menu of many targets. */
 export function buildSearchableMenuItems<T extends { name: string }>({
   items,
+  mostWithoutSearch = 2,
   searchKey,
   searchQuery,
   onSearchChange,
@@ -32,7 +35,7 @@ export function buildSearchableMenuItems<T extends { name: string }>({
   mapItem,
   dividerKey,
 }: SearchableMenuOptions<T>): MenuItems {
-  const isSearchable = items.length > 2;
+  const isSearchable = items.length > mostWithoutSearch;
   const query = isSearchable ? searchQuery.trim().toLowerCase() : '';
   const found = items.filter(({ name }) => name.toLowerCase().includes(query));
 

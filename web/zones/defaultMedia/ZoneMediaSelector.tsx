@@ -1,0 +1,212 @@
+import { memo, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { isGranted, requirePermission } from '../../core/auth/permissions';
+import { EQUALIZER_IMAGE } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectLibraryItemName, selectLibraryLoading } from '../../core/library/librarySelectors';
+import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
+import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
+import { saveZoneMedia } from './saveZoneMedia';
+import './ZoneMediaSelector.css';
+
+const MOST_WITHOUT_SEARCH = 5;
+
+const toWord = (type: string) => type.charAt(0).toUpperCase() + type.slice(1);
+
+type ZoneMediaSelectorProps = {
+  zone: Zone;
+  /** "middle" in rows, where there is room for words. */
+  size?: 'small' | 'middle';
+};
+
+/** Says what a zone plays, and changes it. */
+export const ZoneMediaSelector = memo(function ZoneMediaSelector(props: ZoneMediaSelectorProps) {
+  const mayEdit = useAppSelector(({ auth }) => isGranted(auth.user, 'zone:edit'));
+  return mayEdit ? <Selector {...props} /> : null;
+});
+
+function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
+  const { t } = useTranslation('zones');
+  const dispatch = useAppDispatch();
+  const media = useOfferedMedia(zone);
+  const isLoading = useAppSelector(selectLibraryLoading);
+  const current = zone.mediaToPlay;
+  const currentName = useAppSelector(state => selectLibraryItemName(state, current?.id));
+  const { selectedType, selectType } = useSelectedType(zone);
+  const [saves, setSaves] = useState(0);
+  const [isFirstPick, setIsFirstPick] = useState(false);
+  const itemButton = useRef<HTMLButtonElement>(null);
+
+  if (!hasMedia(media)) {
+    return isLoading ? (
+      <span className={`zone-media is-${size}`} role="status" aria-label={t('Loading media')}>
+        {current && <span className="zone-media-part">{toWord(current.type)}</span>}
+        <span className="zone-media-busy" />
+      </span>
+    ) : null;
+  }
+
+  const types = MEDIA_TYPES.filter(type => media[type].length > 0);
+  const typeEntries = types.map(type => ({
+    key: type,
+    label: t(toWord(type)),
+    icon: mediaTypeIcon(type, { size: 18 }),
+    onClick: () => {
+      selectType(type);
+      if (current) return;
+      // A zone without media goes straight on to the items.
+      flushSync(() => setIsFirstPick(true));
+      setTimeout(() => itemButton.current?.click());
+    },
+  }));
+  if (!current && !isFirstPick) {
+    return (
+      <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+        <ActionMenuDropdown trigger={CLICK} items={typeEntries}>
+          <button type="button" className="zone-media-part" aria-label={t('Set default media')}>
+            <PlusIcon size={14} />
+            <span>{t('Set media')}</span>
+            <CaretDownIcon size={14} />
+          </button>
+        </ActionMenuDropdown>
+      </div>
+    );
+  }
+
+  const save = async (type: AuthorizedMediaType, item: NamedItem) => {
+    setSaves(count => count + 1);
+    await dispatch(saveZoneMedia(zone, { type, ...item }));
+    setSaves(count => count - 1);
+  };
+  const shownName = currentName ?? t('Unknown media');
+  const isCurrentType = current?.type === selectedType;
+  const word = t(toWord(selectedType));
+  return (
+    <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+      <ActionMenuDropdown trigger={CLICK} items={typeEntries}>
+        <button
+          type="button"
+          className="zone-media-part zone-media-type"
+          aria-label={t('Select media type, currently {{type}}', { type: word })}
+        >
+          {mediaTypeIcon(selectedType, { size: 14 })}
+          <span>{word}</span>
+          <CaretDownIcon size={14} />
+        </button>
+      </ActionMenuDropdown>
+      <ActionMenuDropdown
+        trigger={CLICK}
+        items={show => (
+          <ItemEntries
+            zone={zone}
+            type={selectedType}
+            items={isOffered(selectedType) ? media[selectedType] : []}
+            onPick={item =>
+              isOffered(selectedType) && requirePermission('zone:edit', () => void save(selectedType, item))
+            }
+          >
+            {show}
+          </ItemEntries>
+        )}
+      >
+        <button
+          ref={itemButton}
+          type="button"
+          className="zone-media-part zone-media-item-button"
+          aria-label={t('Select media item, currently {{item}}', {
+            item: current ? shownName : t('None selected'),
+          })}
+          aria-busy={saves > 0}
+        >
+          <span title={isCurrentType ? shownName : undefined}>
+            {isCurrentType ? shownName : t('Select an item...')}
+          </span>
+          {saves > 0 ? <span className="zone-media-busy" /> : <CaretDownIcon size={14} />}
+        </button>
+      </ActionMenuDropdown>
+    </div>
+  );
+}
+
+const CLICK: ['click'] = ['click'];
+
+const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
+
+/** Pre-made media play in zones, but nobody has them in the library. */
+const isOffered = (type: string): type is AuthorizedMediaType =>
+  MEDIA_TYPES.some(offered => offered === type);
+
+function useOfferedMedia(zone: Zone) {
+  const library = useAppSelector(selectLibraryMedia);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const { authorizedStations, authorizedPlaylists, authorizedSchedules } = zone;
+  return useMemo(
+    () =>
+      isBrandAdmin
+        ? library
+        : keepAllowed(library, [{ authorizedStations, authorizedPlaylists, authorizedSchedules }]),
+    [isBrandAdmin, library, authorizedStations, authorizedPlaylists, authorizedSchedules],
+  );
+}
+
+/** The type whose items are offered; it follows what the zone plays. */
+function useSelectedType({ mediaToPlay }: Zone) {
+  const playing = mediaToPlay?.type ?? 'station';
+  const [selectedType, selectType] = useState(playing);
+  const [followed, setFollowed] = useState(playing);
+  if (followed !== playing) {
+    setFollowed(playing);
+    selectType(playing);
+  }
+  return { selectedType, selectType };
+}
+
+type ItemEntriesProps = {
+  zone: Zone;
+  type: string;
+  items: readonly NamedItem[];
+  onPick: (item: NamedItem) => void;
+  children: ShowMenu;
+};
+
+function ItemEntries({ zone, type, items, onPick, children: show }: ItemEntriesProps) {
+  const { t } = useTranslation('zones');
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const [search, setSearch] = useState('');
+  const nothing = { key: 'nothing', label: t('No results found'), disabled: true };
+  const entries = buildSearchableMenuItems({
+    items,
+    mostWithoutSearch: MOST_WITHOUT_SEARCH,
+    searchKey: 'media',
+    searchQuery: search,
+    onSearchChange: setSearch,
+    searchPlaceholder: t('Search media'),
+    noResultsLabel: t('No results found'),
+    dividerKey: 'media-divider',
+    mapItem: item => {
+      const isCurrent = item.id === zone.mediaToPlay?.id;
+      const isNew = isBrandAdmin && isOffered(type) && !isMediaAuthorizedOnZone(zone, type, item.id);
+      return {
+        key: item.id,
+        className: isCurrent ? 'is-chosen' : undefined,
+        label: (
+          <span className="zone-media-item">
+            <span title={item.name}>{item.name}</span>
+            {isNew && <em>{t('Not allowed yet')}</em>}
+            {isCurrent && <img src={EQUALIZER_IMAGE} alt={t('Playing')} width={16} />}
+          </span>
+        ),
+        onClick: () => onPick(item),
+      };
+    },
+  });
+  return show(entries.length > 0 ? entries : [nothing]);
+}

@@ -1,0 +1,34 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { selectOwnPlaylists } from '../../core/library/librarySelectors';
+import type { RootState } from '../../core/rootState';
+import { AUTHORIZED_LISTS } from '../../core/zones/zoneRules';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+
+export const MEDIA_TYPES = ['station', 'playlist', 'schedule'] as const;
+
+export type NamedItem = { id: string; name: string };
+
+export type MediaLists = Record<AuthorizedMediaType, readonly NamedItem[]>;
+
+/** All that the library holds, whichever zone is the current one. */
+export const selectLibraryMedia = createSelector(
+  [
+    ({ yourLibrary }: RootState) => yourLibrary.myStations,
+    selectOwnPlaylists,
+    ({ yourLibrary }: RootState) => yourLibrary.mySchedules,
+  ],
+  (station, playlist, schedule): MediaLists => ({ station, playlist, schedule }),
+);
+
+type AllowedMedia = Pick<Zone, (typeof AUTHORIZED_LISTS)[AuthorizedMediaType]>;
+
+/** What every one of the zones may play; nothing when there is no zone. */
+export function keepAllowed(media: MediaLists, zones: readonly AllowedMedia[]): MediaLists {
+  const keep = (type: AuthorizedMediaType) => {
+    const allowed = zones.map(zone => new Set(zone[AUTHORIZED_LISTS[type]]));
+    return zones.length ? media[type].filter(({ id }) => allowed.every(ids => ids.has(id))) : [];
+  };
+  return { station: keep('station'), playlist: keep('playlist'), schedule: keep('schedule') };
+}
+
+export const hasMedia = (media: MediaLists) => MEDIA_TYPES.some(type => media[type].length > 0);

@@ -1,0 +1,27 @@
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
+import type { MenuItems } from '../../kit/base/menus/searchableMenu';
+import { MEDIA_TYPES, type MediaLists } from './libraryMedia';
+import type { PickedMedia } from './useAssignMedia';
+
+const HEADINGS: Record<AuthorizedMediaType, string> = {
+  station: 'Stations',
+  playlist: 'Playlists',
+  schedule: 'Schedules',
+};
+
+/** Menu entries for media, under a heading for each kind that there is. */
+export const buildMediaGroups = (
+  media: MediaLists,
+  translate: (text: string) => string,
+  onPick: (picked: PickedMedia) => void,
+): MenuItems =>
+  MEDIA_TYPES.filter(type => media[type].length > 0).map(type => ({
+    key: type,
+    type: 'group',
+    label: translate(HEADINGS[type]),
+    children: media[type].map(({ id, name }) => ({
+      key: `${type}-${id}`,
+      label: name,
+      onClick: () => onPick({ type, id, name }),
+    })),
+  }));

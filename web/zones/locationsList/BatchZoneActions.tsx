@@ -1,0 +1,74 @@
+import { Checkbox } from 'antd';
+import { useState } from 'react';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { buildMediaGroups } from '../defaultMedia/mediaGroups';
+import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';
+
+type BatchZoneActionsProps = {
+  zones: Zone[];
+  /** Only of these zones. */
+  selectedZoneIds: readonly string[];
+  onSelectionChange: (zoneIds: readonly string[]) => void;
+};
+
+/** Gives several zones of a location the same media. */
+export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: BatchZoneActionsProps) {
+  const { t, zoneLabelPlural } = useLabelPreferences();
+  const assign = useAssignMedia();
+  const [isBusy, setIsBusy] = useState(false);
+  if (selectedZoneIds.length === 0) return null;
+
+  const areAllSelected = selectedZoneIds.length === zones.length;
+  const pick = async (media: PickedMedia) => {
+    setIsBusy(true);
+    if (await assign(selectedZoneIds, media, zones)) onSelectionChange([]);
+    setIsBusy(false);
+  };
+  return (
+    <div className="batch-zone-actions">
+      <Checkbox
+        checked={areAllSelected}
+        indeterminate={!areAllSelected}
+        onChange={({ target }) => onSelectionChange(target.checked ? zones.map(({ id }) => id) : [])}
+      >
+        {t('Select All')}
+      </Checkbox>
+      <span>
+        {t('{{selected}} of {{total}} zones selected', {
+          selected: selectedZoneIds.length,
+          total: zones.length,
+          zones: zoneLabelPlural,
+        })}
+      </span>
+      <ActionMenuDropdown
+        trigger={CLICK}
+        placement="bottomRight"
+        items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
+      >
+        <BaseButton size="small" loading={isBusy} onClick={doNothing}>
+          {t('Assign Default Media')}
+          <CaretDownIcon />
+        </BaseButton>
+      </ActionMenuDropdown>
+    </div>
+  );
+}
+
+const CLICK: ['click'] = ['click'];
+const doNothing = () => {};
+
+type MediaEntriesProps = { onPick: (media: PickedMedia) => void; children: ShowMenu };
+
+function MediaEntries({ onPick, children: show }: MediaEntriesProps) {
+  const { t } = useLabelPreferences();
+  const station = useAppSelector(selectMyStations);
+  const playlist = useAppSelector(selectMyPlaylists);
+  const schedule = useAppSelector(selectMySchedules);
+  return show(buildMediaGroups({ station, playlist, schedule }, t, onPick));
+}

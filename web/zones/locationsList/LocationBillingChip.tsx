@@ -1,0 +1,72 @@
+import type { CSSProperties, MouseEvent } from 'react';
+import { selectUser } from '../../core/auth/authSelectors';
+import { isStoreBuild } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import type { PaymentStatus } from '../../core/locations/locationTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { BaseButton, type BaseButtonProps } from '../../kit/base/buttons/BaseButton';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { CardIcon } from '../../kit/base/icons/signIcons';
+import './LocationBillingChip.css';
+
+type LocationBillingChipProps = {
+  /** Missing: the location owes nothing and has a plan. */
+  paymentStatus: PaymentStatus | undefined;
+  size?: 'small' | 'compact';
+  only?: 'cancelled' | 'payment-due';
+  style?: CSSProperties;
+};
+
+/** Says when a location's plan needs attention. */
+export function LocationBillingChip({
+  paymentStatus,
+  size = 'small',
+  only,
+  style,
+}: LocationBillingChipProps) {
+  const { t, tLocationLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const user = useAppSelector(selectUser);
+  if (isStoreBuild()) return null;
+
+  const isOwnDue =
+    user?.role === 'location' &&
+    Boolean(user.subscriptionDueSince) &&
+    user.subscriptionState === 'SUBSCRIBED';
+  if (isOwnDue || paymentStatus?.hasUnpaidInvoices) {
+    const openSubscription = (event: MouseEvent) => {
+      event.stopPropagation();
+      dispatch(uiActions.openSubscriptionModal());
+    };
+    return only === 'cancelled' ? null : (
+      <PaymentDueButton
+        className="is-due"
+        title={t('Payment due')}
+        size={size}
+        style={style}
+        disabled={!isOwnDue}
+        onClick={isOwnDue ? openSubscription : undefined}
+      />
+    );
+  }
+  if (!paymentStatus?.isCancelled || only === 'payment-due') return null;
+  const explanation = tLocationLabel(
+    'The subscription for this location was cancelled, so it no longer has an active plan.',
+  );
+  return (
+    <Tooltip title={explanation}>
+      <PaymentDueButton className="is-cancelled" title={t('Cancelled')} size={size} style={style} />
+    </Tooltip>
+  );
+}
+
+/** The button shape of a location's billing state. */
+export const PaymentDueButton = ({ className = '', size = 'small', icon, ...props }: BaseButtonProps) => (
+  <BaseButton
+    {...props}
+    size={size}
+    className={`payment-due-button ${className}`}
+    icon={icon ?? <CardIcon size={size === 'compact' ? 14 : 16} />}
+  />
+);

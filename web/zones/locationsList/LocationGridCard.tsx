@@ -1,0 +1,60 @@
+import { memo } from 'react';
+import { ANCHORS } from '../../core/anchors';
+import { useLabelPreferences } from '../../core/labels';
+import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
+import { CountBadge } from '../../kit/media/CountBadge';
+import { useAddZone } from '../newZone/useAddZone';
+import { StatusDot } from '../zoneView/StatusDot';
+import { formatAddress } from './formatAddress';
+import { LocationBillingChip } from './LocationBillingChip';
+import { LocationMenuButton } from './LocationMenuButton';
+import { ZoneGridItem } from './ZoneGridItem';
+import './LocationGridCard.css';
+
+type LocationGridCardProps = { location: Location; paymentStatus?: PaymentStatus };
+
+/** A location and its zones as a card. */
+export const LocationGridCard = memo(function LocationGridCard({
+  location,
+  paymentStatus,
+}: LocationGridCardProps) {
+  const { t, tLabel } = useLabelPreferences();
+  const { askAtOnce } = useAddZone(location._id);
+  const { location_name, email, zones } = location;
+  const isActive = zones.some(({ isStreaming }) => isStreaming);
+  return (
+    <article className="location-card">
+      <header>
+        <span className="location-card-badge">
+          <StoreOutlineIcon size={18} />
+        </span>
+        <h3 title={location_name}>{location_name}</h3>
+        <LocationBillingChip paymentStatus={paymentStatus} size="compact" only="cancelled" />
+        <span className="location-card-state">
+          <StatusDot status={isActive ? 'streaming' : 'inactive'} />
+          {t(isActive ? 'Active' : 'Inactive')}
+        </span>
+        <LocationBillingChip paymentStatus={paymentStatus} size="compact" only="payment-due" />
+        <LocationMenuButton location={location} />
+      </header>
+      <div className="location-card-contact">
+        <span>{email || formatAddress(location)}</span>
+        <CountBadge count={zones.length} labelType="zone" />
+      </div>
+      <div className="location-card-zones">
+        {zones.map(zone => (
+          <ZoneGridItem key={zone.id} zone={zone} />
+        ))}
+        {zones.length === 0 && <p>{tLabel('No zones yet')}</p>}
+      </div>
+      <footer id={ANCHORS.tourAddZoneLocation}>
+        <button type="button" onClick={askAtOnce}>
+          <PlusIcon size={16} />
+          {tLabel('Add zone')}
+        </button>
+      </footer>
+    </article>
+  );
+});

@@ -1,0 +1,112 @@
+import { App } from 'antd';
+import { useNavigate } from 'react-router';
+import { readServiceMessage } from '../../core/apiError';
+import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
+import { impersonateLocation } from '../../core/auth/sessionOperations';
+import { isStoreBuild } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { locationsApi } from '../../core/locations/locationsApi';
+import type { Location } from '../../core/locations/locationTypes';
+import { logError } from '../../core/log';
+import { pathTo, ROUTES } from '../../core/routes';
+import { showErrorToast } from '../../core/toasts';
+import { getSubscriptionLevel } from '../../core/users/billingApi';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { EditIcon, MoreIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
+import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { paysForZones } from '../newZone/ZoneImpact';
+
+/** What a brand admin can do with a location; the account's own one stays as it is. */
+export function LocationMenuButton({ location }: { location: Location }) {
+  const { t } = useLabelPreferences();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  if (!isBrandAdmin || location.is_default) return null;
+  return (
+    <ActionMenuDropdown
+      trigger={CLICK}
+      placement="bottomRight"
+      items={show => <LocationMenuEntries location={location}>{show}</LocationMenuEntries>}
+    >
+      <IconButton label={`${t('Menu')} ${location.location_name}`} icon={<MoreIcon />} onClick={doNothing} />
+    </ActionMenuDropdown>
+  );
+}
+
+const CLICK: ['click'] = ['click'];
+const doNothing = () => {};
+
+function LocationMenuEntries({ location, children: show }: { location: Location; children: ShowMenu }) {
+  const { modal } = App.useApp();
+  const { t, tLocationLabel, locationLabel, locationPhraseOptions } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const user = useAppSelector(selectUser);
+  const locationId = location._id || location.id;
+
+  const impersonate = async () => {
+    try {
+      const data = await locationsApi.impersonateLocation(locationId);
+      if (data?.token) await dispatch(impersonateLocation({ data }));
+    } catch (error) {
+      logError('Failed to impersonate a location:', error);
+      showErrorToast(t('Failed to impersonate location'));
+    }
+  };
+  const remove = async () => {
+    try {
+      await locationsApi.deleteLocation(locationId);
+      // Its zones are gone too. This loads the locations as well.
+      void dispatch(fetchUserZones());
+    } catch (error) {
+      logError('Failed to delete a location:', error);
+      showErrorToast(readServiceMessage(error) ?? t('Failed to delete location'));
+      throw error;
+    }
+  };
+  const askToDelete = async () => {
+    const { level } = await getSubscriptionLevel();
+    const isFree = isStoreBuild() || !level || level === 'none';
+    showConfirmModal(modal, {
+      title: t('Are you sure you want to delete this location?', locationPhraseOptions),
+      content: isFree
+        ? t('This action cannot be undone.')
+        : tLocationLabel(
+            paysForZones(level, user)
+              ? 'All zones associated with this location will be deleted. This action cannot be undone and will impact your subscription.'
+              : 'All zones associated with this location will be deleted. This action cannot be undone and will impact the subscription of the location.',
+          ),
+      okText: tLocationLabel('Yes, I want to delete this location'),
+      cancelText: t('Cancel', { ns: 'account' }),
+      width: 750,
+      onOk: remove,
+    });
+  };
+
+  return show([
+    {
+      key: 'impersonate',
+      label: t('Impersonate location', locationPhraseOptions),
+      icon: <UserIcon size={18} />,
+      onClick: () => void impersonate(),
+    },
+    {
+      key: 'edit',
+      label: t('Edit location', locationPhraseOptions),
+      icon: <EditIcon size={18} />,
+      onClick: () =>
+        void navigate(pathTo(locationLabel === 'user' ? ROUTES.EDIT_USER : ROUTES.EDIT_LOCATION, locationId)),
+    },
+    { type: 'divider' },
+    {
+      key: 'delete',
+      label: t('Delete location', locationPhraseOptions),
+      icon: <TrashIcon size={18} />,
+      danger: true,
+      onClick: () => void askToDelete().catch(doNothing),
+    },
+  ]);
+}

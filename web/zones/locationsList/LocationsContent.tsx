@@ -1,0 +1,92 @@
+import { memo, useCallback, useState } from 'react';
+import { useAppSelector } from '../../core/hooks';
+import {
+  selectFilteredLocations,
+  selectLocationPaymentStatus,
+} from '../../core/locations/locationsSelectors';
+import type { Location } from '../../core/locations/locationTypes';
+import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
+import { LocationGridCard } from './LocationGridCard';
+import { LocationRow } from './LocationRow';
+import { LocationsEmptyState } from './LocationsEmptyState';
+import { LocationsSkeleton } from './LocationsSkeleton';
+import { NearView } from './NearView';
+import { useIsFirstLoad } from './useIsFirstLoad';
+import './LocationsContent.css';
+
+/** So many open by themselves. */
+const FIRST_OPEN = 5;
+/** More cards than the first view has room for. */
+const FIRST_DRAWN = 12;
+
+type LocationsContentProps = { viewMode?: 'list' | 'grid' };
+
+/** The locations that pass the filters, with their zones. */
+export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
+  useZonesRemotePolling(true);
+  const locations = useAppSelector(selectFilteredLocations);
+  const paymentStatus = useAppSelector(selectLocationPaymentStatus);
+  const isFirstLoad = useIsFirstLoad();
+  const { openIds, toggle } = useOpenRows(locations);
+  const [selectedZoneIds, setSelectedZoneIds] = useState<Record<string, readonly string[]>>({});
+  const setSelection = useCallback(
+    (locationId: string, zoneIds: readonly string[]) =>
+      setSelectedZoneIds(all => ({ ...all, [locationId]: zoneIds })),
+    [],
+  );
+
+  if (isFirstLoad) return <LocationsSkeleton viewMode={viewMode} />;
+  if (locations.length === 0) return <LocationsEmptyState />;
+  if (viewMode === 'grid') {
+    return (
+      <div className="locations-grid">
+        {locations.map((location, at) => (
+          <NearView key={location._id} isFirst={at < FIRST_DRAWN} height={estimateCardHeight(location)}>
+            <LocationGridCard location={location} paymentStatus={paymentStatus[location.email]} />
+          </NearView>
+        ))}
+      </div>
+    );
+  }
+  return (
+    <div className="locations-list">
+      {locations.map((location, at) => {
+        const id = location._id;
+        return (
+          <NearView key={id} isFirst={at < FIRST_DRAWN} height={ROW_HEIGHT}>
+            <LocationRow
+              location={location}
+              paymentStatus={paymentStatus[location.email]}
+              isExpanded={openIds.includes(id)}
+              onToggle={toggle}
+              selectedZoneIds={selectedZoneIds[id] ?? NONE}
+              onSelectionChange={setSelection}
+            />
+          </NearView>
+        );
+      })}
+    </div>
+  );
+});
+
+const NONE: readonly string[] = [];
+
+const ROW_HEIGHT = 77;
+const estimateCardHeight = ({ zones }: Location) => 124 + Math.min(280, Math.max(1, zones.length) * 93);
+
+/** When none of the rows is open, the first ones open, as often as other rows come. */
+function useOpenRows(locations: readonly Location[]) {
+  const [openIds, setOpenIds] = useState<readonly string[]>([]);
+  const [knownCount, setKnownCount] = useState(0);
+  if (locations.length !== knownCount) {
+    setKnownCount(locations.length);
+    if (!locations.some(({ _id }) => openIds.includes(_id))) {
+      setOpenIds([...openIds, ...locations.slice(0, FIRST_OPEN).map(({ _id }) => _id)]);
+    }
+  }
+  const toggle = useCallback(
+    (id: string) => setOpenIds(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id])),
+    [],
+  );
+  return { openIds, toggle };
+}

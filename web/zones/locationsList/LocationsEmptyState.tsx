@@ -1,0 +1,116 @@
+import { useNavigate } from 'react-router';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import {
+  selectHasLocationFilters,
+  selectLocationsCount,
+  selectPendingInvitations,
+} from '../../core/locations/locationsSelectors';
+import { ROUTES } from '../../core/routes';
+import { uiActions } from '../../core/ui/uiActions';
+import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
+import { SearchIcon, StoreIcon } from '../../kit/base/icons/navigationIcons';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+
+/** Why there is no location to show, and how to get one. */
+export function LocationsEmptyState() {
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  return isBrandAdmin ? <BrandAdminStates /> : <LocationsEmptyContent />;
+}
+
+function LocationsEmptyContent() {
+  const { t } = useTranslation('search');
+  return (
+    <EmptyState
+      className="locations-empty"
+      icon={<SearchIcon size={70} />}
+      title={t('No results where found for your search')}
+    />
+  );
+}
+
+function BrandAdminStates() {
+  const { t, tLabel, tLocationLabel, locationLabel, locationPhraseOptions } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const invitationCount = useAppSelector(selectPendingInvitations).length;
+  const isFiltered = useAppSelector(
+    state => selectHasLocationFilters(state) && selectLocationsCount(state) > 0,
+  );
+  const buttons = {
+    onAddLocation: () => navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION),
+    onInviteLocation: () => dispatch(uiActions.openInviteLocationModal()),
+  };
+  if (invitationCount > 0) {
+    return (
+      <BrandAdminPendingInvitesState
+        {...buttons}
+        title={tLabel('brandAdminPendingInvitesMessage', { count: invitationCount })}
+        addLabel={tLocationLabel('Add a new location')}
+        inviteLabel={tLocationLabel('Invite a location', { ns: 'account' })}
+      />
+    );
+  }
+  return (
+    <BrandAdminEmptyState
+      {...buttons}
+      title={t(isFiltered ? 'brandAdminFilteredEmptyTitle' : 'brandAdminEmptyTitle', locationPhraseOptions)}
+      demoteLabel={t('brandAdminDemoteCta')}
+      addLabel={t('brandAdminAddLocationCta', locationPhraseOptions)}
+      inviteLabel={t('brandAdminInviteLocationCta', locationPhraseOptions)}
+      onDemote={isFiltered ? undefined : () => dispatch(uiActions.openDemoteModal())}
+    />
+  );
+}
+
+type GrowProps = {
+  title: string;
+  addLabel: string;
+  inviteLabel: string;
+  onAddLocation: () => unknown;
+  onInviteLocation: () => unknown;
+};
+
+const BrandAdminPendingInvitesState = (props: GrowProps) => (
+  <EmptyState
+    className="locations-empty is-good"
+    icon={<CheckCircleIcon size={70} />}
+    title={props.title}
+    action={<GrowButtons {...props} />}
+  />
+);
+
+/** `onDemote`: back to an account with a single location. */
+const BrandAdminEmptyState = ({
+  demoteLabel,
+  onDemote,
+  ...props
+}: GrowProps & { demoteLabel: string; onDemote?: () => unknown }) => (
+  <EmptyState
+    className="locations-empty"
+    icon={<StoreIcon size={70} />}
+    title={props.title}
+    action={
+      <GrowButtons {...props}>
+        {onDemote && <BaseButton size="small" title={demoteLabel} onClick={() => void onDemote()} />}
+      </GrowButtons>
+    }
+  />
+);
+
+const GrowButtons = ({
+  addLabel,
+  inviteLabel,
+  onAddLocation,
+  onInviteLocation,
+  children,
+}: GrowProps & { children?: React.ReactNode }) => (
+  <div className="locations-empty-buttons">
+    {children}
+    <BaseButton size="small" title={addLabel} onClick={() => void onAddLocation()} />
+    <WhiteButton size="small" title={inviteLabel} onClick={() => void onInviteLocation()} />
+  </div>
+);

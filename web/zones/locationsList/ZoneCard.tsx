@@ -1,0 +1,80 @@
+import { Checkbox } from 'antd';
+import { memo } from 'react';
+import { Link, useNavigate } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import { useLabelPreferences } from '../../core/labels';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
+import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
+import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
+import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
+import { StatusDot } from '../zoneView/StatusDot';
+import { useZonePath } from '../zoneView/useZonePath';
+import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
+import { getZoneStatus } from '../zoneView/zoneStatus';
+import { ZoneNowPlaying } from './ZoneNowPlaying';
+import './ZoneCard.css';
+
+type ZoneCardProps = {
+  zone: Zone;
+  isSelected?: boolean;
+  /** Without it the zone cannot be selected. */
+  onSelectionChange?: (zoneId: string) => void;
+};
+
+/** A zone as a row; a press anywhere on it opens its page. */
+export const ZoneCard = memo(function ZoneCard({
+  zone,
+  isSelected = false,
+  onSelectionChange,
+}: ZoneCardProps) {
+  const { t } = useLabelPreferences();
+  const navigate = useNavigate();
+  const path = useZonePath(zone.id);
+  const status = getZoneStatus(zone);
+  return (
+    <ZoneActionsMenu zone={zone} trigger={CONTEXT_MENU}>
+      <div role="presentation" className="zone-row" onClick={() => void navigate(path)}>
+        <div className="zone-row-name">
+          {onSelectionChange && (
+            <span role="presentation" onClick={stop}>
+              <Checkbox
+                aria-label={zone.name}
+                checked={isSelected}
+                onChange={() => onSelectionChange(zone.id)}
+              />
+            </span>
+          )}
+          <Tooltip title={t(status)}>
+            <span className="zone-row-status">
+              <StatusDot status={status} label={t(status)} />
+            </span>
+          </Tooltip>
+          <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
+            {zone.name}
+          </Link>
+        </div>
+        <div className="zone-row-playing" id={ANCHORS.tourZoneNowPlaying}>
+          <ZoneNowPlaying zone={zone} />
+        </div>
+        <div className="zone-row-source" id={ANCHORS.tourZoneDevice}>
+          <ZoneSourceChip zone={zone} />
+        </div>
+        <div className="zone-row-end">
+        <div className="zone-row-media" id={ANCHORS.tourZoneMediaSelector}>
+          <ZoneMediaSelector zone={zone} size="middle" />
+        </div>
+        <div role="presentation" className="zone-row-actions" onClick={stop}>
+          <ZoneRemoteControls zone={zone} variant="card" />
+          <ZoneMenuButton zone={zone} label={t('Menu')} />
+        </div>
+        </div>
+      </div>
+    </ZoneActionsMenu>
+  );
+});
+
+const CONTEXT_MENU: ['contextMenu'] = ['contextMenu'];
+
+const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();

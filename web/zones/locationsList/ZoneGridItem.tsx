@@ -1,0 +1,106 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Link, useNavigate } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectLibraryItemName } from '../../core/library/librarySelectors';
+import { mediaToRoute } from '../../core/routes';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
+import { timeAgo } from '../../texts/timeAgo';
+import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
+import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
+import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
+import { StatusDot } from '../zoneView/StatusDot';
+import { useZonePath } from '../zoneView/useZonePath';
+import { readZoneTrack, zoneRowFallbackCover } from '../zoneView/zonePlaying';
+import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
+import { getZoneStatus } from '../zoneView/zoneStatus';
+import './ZoneGridItem.css';
+
+/** A zone within the card of its location. */
+export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone }) {
+  const { t } = useLabelPreferences();
+  const navigate = useNavigate();
+  const path = useZonePath(zone.id);
+  const status = getZoneStatus(zone);
+  return (
+    <ZoneActionsMenu zone={zone} trigger={CONTEXT_MENU}>
+      <div role="presentation" className="zone-tile" onClick={() => void navigate(path)}>
+        <ZoneCover zone={zone} />
+        <div className="zone-tile-main">
+          <div className="zone-tile-line">
+            <StatusDot status={status} />
+            <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
+              {zone.name}
+            </Link>
+            <span className={`zone-tile-status is-${status}`}>{t(status)}</span>
+            <div role="presentation" className="zone-tile-buttons" onClick={stop}>
+              <ZoneRemoteControls zone={zone} variant="card" />
+              <ZoneMenuButton zone={zone} label={t('Menu')} size={18} />
+            </div>
+          </div>
+          <TrackLine zone={zone} />
+          <div className="zone-tile-line" id={ANCHORS.tourZoneDevice}>
+            <ZoneSourceChip zone={zone} />
+            <span className="zone-tile-media" id={ANCHORS.tourZoneMediaSelector}>
+              <ZoneMediaSelector zone={zone} />
+            </span>
+          </div>
+        </div>
+      </div>
+    </ZoneActionsMenu>
+  );
+});
+
+const CONTEXT_MENU: ['contextMenu'] = ['contextMenu'];
+
+const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
+
+/** Leads to the zone's media, as long as that has a page of the library's own. */
+function ZoneCover({ zone }: { zone: Zone }) {
+  const { t } = useLabelPreferences();
+  const { mediaToPlay } = zone;
+  const mediaName = useAppSelector(state => selectLibraryItemName(state, mediaToPlay?.id));
+  const track = readZoneTrack(zone);
+  const route = mediaToPlay?.type.startsWith('premade') ? null : mediaToRoute(mediaToPlay);
+  const title = track?.title ? [track.title, track.artist].filter(Boolean).join(' - ') : mediaName;
+  const hint = [mediaToPlay && t(mediaToPlay.type), title].filter(Boolean).join(': ');
+  const cover = <LazyImage src={track?.cover} defaultSrc={zoneRowFallbackCover(zone)} alt="" />;
+  return (
+    <Tooltip title={hint} placement="top">
+      <span
+        id={ANCHORS.tourZoneNowPlaying}
+        className={`zone-tile-cover ${getZoneStatus(zone) === 'streaming' ? 'is-live' : ''}`}
+      >
+        {route ? (
+          // The name beside it comes first for the keyboard; this is a short cut for the pointer.
+          <Link to={route} aria-label={hint} tabIndex={-1} onClick={stop}>
+            {cover}
+          </Link>
+        ) : (
+          cover
+        )}
+      </span>
+    </Tooltip>
+  );
+}
+
+/** The track, or for how long there has been none. */
+function TrackLine({ zone }: { zone: Zone }) {
+  const { t, i18n } = useTranslation('zones');
+  const track = readZoneTrack(zone);
+  const started = zone.playing?.started;
+  const text =
+    zone.isStreaming || !started
+      ? [track?.title, track?.artist].filter(Boolean).join(' · ')
+      : `${t('Last played')}: ${timeAgo(started, i18n.language)}`;
+  return (
+    <p className="zone-tile-track" title={text}>
+      {text}
+    </p>
+  );
+}

@@ -1,0 +1,111 @@
+import { useNavigate } from 'react-router';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectLibraryItemName } from '../../core/library/librarySelectors';
+import { mediaToRoute } from '../../core/routes';
+import type { AppThunk } from '../../core/storeTypes';
+import { isInternalTrackId } from '../../core/tracks/trackRules';
+import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { playTrackPreview } from '../../playback/previews/previewOperations';
+import { playerActions } from '../../playback/state/playerActions';
+import { readZoneTrack, zoneRowFallbackCover } from '../zoneView/zonePlaying';
+
+/** What a zone plays or played last; leads to the media that the track came from. */
+export function ZoneNowPlaying({ zone }: { zone: Zone }) {
+  const navigate = useNavigate();
+  const track = readZoneTrack(zone);
+  if (!track) return null;
+  const route = mediaToRoute(zone.mediaToPlay);
+  const open = (event: { stopPropagation: () => void }) => {
+    event.stopPropagation();
+    if (route) void navigate(route);
+  };
+  const content = (
+    <>
+      <LazyImage src={track.cover} defaultSrc={zoneRowFallbackCover(zone)} alt="" />
+      <span className="zone-playing-texts">
+        <span className="zone-playing-title">{track.title}</span>
+        <span>{track.artist}</span>
+      </span>
+    </>
+  );
+  return (
+    <Tooltip title={<ZonePlayingHint zone={zone} />} placement="bottom">
+      <div className="zone-playing">
+        {route ? (
+          <button type="button" role="link" className="zone-playing-media" onClick={open}>
+            {content}
+          </button>
+        ) : (
+          <div className="zone-playing-media">{content}</div>
+        )}
+        {track.metadata?.url && <PreviewButton zone={zone} trackId={track.metadata.id} />}
+      </div>
+    </Tooltip>
+  );
+}
+
+const MEDIA_WORDS: Record<string, string> = {
+  station: 'station',
+  premadeStation: 'station',
+  playlist: 'playlist',
+  premadePlaylist: 'playlist',
+  schedule: 'schedule',
+};
+
+function ZonePlayingHint({ zone }: { zone: Zone }) {
+  const { t } = useLabelPreferences();
+  const { mediaToPlay } = zone;
+  const mediaName = useAppSelector(state => selectLibraryItemName(state, mediaToPlay?.id));
+  const track = readZoneTrack(zone);
+  return (
+    <span className="zone-playing-hint">
+      {track?.title && <strong>{track.title}</strong>}
+      {track?.artist && <span>{track.artist}</span>}
+      {mediaToPlay && (
+        <span className="zone-playing-hint-media">
+          {[t(MEDIA_WORDS[mediaToPlay.type] ?? mediaToPlay.type), mediaName].filter(Boolean).join(': ')}
+        </span>
+      )}
+    </span>
+  );
+}
+
+/** What this application plays itself is paused; anything else sounds for a moment. */
+const togglePreview =
+  (zone: Zone, trackId: string | undefined): AppThunk =>
+  (dispatch, getState) => {
+    const { currentTrack, playing } = getState().player;
+    if (!trackId) return;
+    if (currentTrack?.id === trackId) {
+      void dispatch(playing ? playerActions.setPause() : playerActions.resumePlaying());
+      return;
+    }
+    const track = trackFromDevicePlaying(zone.playing);
+    if (track && isInternalTrackId(trackId)) void dispatch(playTrackPreview(track));
+  };
+
+function PreviewButton({ zone, trackId }: { zone: Zone; trackId: string | undefined }) {
+  const { t } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(
+    ({ player }) => trackId !== undefined && player.playing && player.currentTrack?.id === trackId,
+  );
+  return (
+    <button
+      type="button"
+      className={`zone-playing-preview ${isPlaying ? 'is-playing' : ''}`}
+      aria-label={t(isPlaying ? 'Pause preview' : 'Play preview')}
+      onClick={event => {
+        event.stopPropagation();
+        dispatch(togglePreview(zone, trackId));
+      }}
+    >
+      {isPlaying ? <PauseIcon size={20} /> : <PlayIcon size={20} />}
+    </button>
+  );
+}

@@ -1,0 +1,34 @@
+import { useIsOffline } from '../../core/network';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { MoreIcon } from '../../kit/base/icons/actionIcons';
+import { ZoneActionsMenu } from './ZoneActionsMenu';
+
+type ZoneMenuButtonProps = {
+  zone: Zone;
+  /** What the zone's name is put behind. */
+  label: string;
+  hideManageZone?: boolean;
+  className?: string;
+  /** Of the glyph. */
+  size?: number;
+};
+
+/** The button with three dots; without a network there is nothing to do. */
+export function ZoneMenuButton({ zone, label, hideManageZone, className, size = 20 }: ZoneMenuButtonProps) {
+  const { isOffline } = useIsOffline();
+  if (isOffline) return null;
+  return (
+    <ZoneActionsMenu zone={zone} trigger={CLICK} hideManageZone={hideManageZone}>
+      <IconButton
+        className={className}
+        label={`${label} ${zone.name}`}
+        icon={<MoreIcon size={size} />}
+        onClick={doNothing}
+      />
+    </ZoneActionsMenu>
+  );
+}
+
+const CLICK: ['click'] = ['click'];
+const doNothing = () => {};
