@@ -109,7 +109,13 @@ export const modals: Partial<Record<ModalName, Load>> = {
   EditScheduleModal: lazy(() => import('../content/editing/EditScheduleModal'), 'EditScheduleModal'),
   EditStationModal: lazy(() => import('../content/editing/EditStationModal'), 'EditStationModal'),
   EditZoneModal: lazy(() => import('../zones/dialogs/EditZoneModal'), 'EditZoneModal'),
+  InviteLocationModal: lazy(() => import('../zones/invitations/InviteLocationModal'), 'InviteLocationModal'),
+  InviteSuccessModal: lazy(() => import('../zones/invitations/InviteSuccessModal'), 'InviteSuccessModal'),
   LanguageModal: lazy(() => import('./LanguageModal'), 'LanguageModal'),
+  LocationOptionsModal: lazy(
+    () => import('../zones/invitations/LocationOptionsModal'),
+    'LocationOptionsModal',
+  ),
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
   MissingZonesModal: lazy(() => import('../zones/dialogs/MissingZonesModal'), 'MissingZonesModal'),
   PermissionsModal: lazy(() => import('../account/PermissionsModal'), 'PermissionsModal'),

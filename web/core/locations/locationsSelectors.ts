@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { listStatus, type ListStatus } from '../followLoad';
 import type { RootState } from '../rootState';
 import type { Location } from './locationTypes';
 import {
@@ -64,6 +65,14 @@ export const selectFilteredZonesCount = (state: RootState) =>
 
 export const selectLocationsCount = (state: RootState) =>
   dropDefaults(selectLocations(state), selectIsBrandAdmin(state)).length;
+
+/** What can be said about the account's locations, whatever the filters hide. */
+export function selectLocationsStatus({ locations, zones }: RootState): ListStatus {
+  const status = listStatus(locations, 'locations');
+  // They are asked for once the zones are there.
+  const haveZonesFailed = status === 'waiting' && zones.hasFailed && !locations.loads.locations?.awaited;
+  return haveZonesFailed ? 'failed' : status;
+}
 
 /** Nothing can be said about the locations yet. */
 export const selectLocationsInitialLoading = ({ locations }: RootState) =>

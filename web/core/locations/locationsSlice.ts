@@ -58,8 +58,8 @@ export const locationsSlice = createSlice({
     setOrderDirection(state, { payload }: PayloadAction<{ orderDirection: OrderDirection }>) {
       state.orderDirection = payload.orderDirection;
     },
-    /** Loads under way are still welcome. */
-    clear: state => ({ ...initialState, loads: state.loads }),
+    /** A load under way is still welcome. */
+    clear: ({ loads }) => ({ ...initialState, loads: { locations: { awaited: loads.locations?.awaited } } }),
   },
   extraReducers(builder) {
     followLoad(builder, fetchLocations, 'locations', {

@@ -3,15 +3,15 @@ import { useAppSelector } from '../../core/hooks';
 import {
   selectFilteredLocations,
   selectLocationPaymentStatus,
+  selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { LocationGridCard } from './LocationGridCard';
 import { LocationRow } from './LocationRow';
-import { LocationsEmptyState } from './LocationsEmptyState';
+import { LocationsEmptyState, LocationsLoadError } from './LocationsEmptyState';
 import { LocationsSkeleton } from './LocationsSkeleton';
 import { NearView } from './NearView';
-import { useIsFirstLoad } from './useIsFirstLoad';
 import './LocationsContent.css';
 
 /** So many open by themselves. */
@@ -26,7 +26,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   useZonesRemotePolling(true);
   const locations = useAppSelector(selectFilteredLocations);
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
-  const isFirstLoad = useIsFirstLoad();
+  const status = useAppSelector(selectLocationsStatus);
   const { openIds, toggle } = useOpenRows(locations);
   const [selectedZoneIds, setSelectedZoneIds] = useState<Record<string, readonly string[]>>({});
   const setSelection = useCallback(
@@ -35,7 +35,8 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
     [],
   );
 
-  if (isFirstLoad) return <LocationsSkeleton viewMode={viewMode} />;
+  if (status === 'waiting') return <LocationsSkeleton viewMode={viewMode} />;
+  if (status === 'failed') return <LocationsLoadError />;
   if (locations.length === 0) return <LocationsEmptyState />;
   if (viewMode === 'grid') {
     return (

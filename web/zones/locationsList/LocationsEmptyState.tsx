@@ -1,5 +1,6 @@
-import { useNavigate } from 'react-router';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -10,10 +11,11 @@ import {
 } from '../../core/locations/locationsSelectors';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
 import { SearchIcon, StoreIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 
 /** Why there is no location to show, and how to get one. */
 export function LocationsEmptyState() {
@@ -107,10 +109,22 @@ const GrowButtons = ({
   onAddLocation,
   onInviteLocation,
   children,
-}: GrowProps & { children?: React.ReactNode }) => (
+}: GrowProps & { children?: ReactNode }) => (
   <div className="locations-empty-buttons">
     {children}
     <BaseButton size="small" title={addLabel} onClick={() => void onAddLocation()} />
     <WhiteButton size="small" title={inviteLabel} onClick={() => void onInviteLocation()} />
   </div>
 );
+
+export function LocationsLoadError() {
+  const { t } = useTranslation('guide');
+  const dispatch = useAppDispatch();
+  return (
+    <LoadError
+      title={t('GUIDE_ACTION_ERROR')}
+      retryText={t('GUIDE_RETRY')}
+      onRetry={() => void dispatch(fetchUserZones())}
+    />
+  );
+}

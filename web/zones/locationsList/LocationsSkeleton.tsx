@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
@@ -61,5 +62,5 @@ export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
   );
 }
 
-const placeholders = (count: number, draw: (key: number) => React.ReactNode) =>
+const placeholders = (count: number, draw: (key: number) => ReactNode) =>
   Array.from({ length: count }, (_, key) => draw(key));

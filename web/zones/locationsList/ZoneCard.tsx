@@ -62,13 +62,13 @@ export const ZoneCard = memo(function ZoneCard({
           <ZoneSourceChip zone={zone} />
         </div>
         <div className="zone-row-end">
-        <div className="zone-row-media" id={ANCHORS.tourZoneMediaSelector}>
-          <ZoneMediaSelector zone={zone} size="middle" />
-        </div>
-        <div role="presentation" className="zone-row-actions" onClick={stop}>
-          <ZoneRemoteControls zone={zone} variant="card" />
-          <ZoneMenuButton zone={zone} label={t('Menu')} />
-        </div>
+          <div className="zone-row-media" id={ANCHORS.tourZoneMediaSelector}>
+            <ZoneMediaSelector zone={zone} size="middle" />
+          </div>
+          <div role="presentation" className="zone-row-actions" onClick={stop}>
+            <ZoneRemoteControls zone={zone} variant="card" />
+            <ZoneMenuButton zone={zone} label={t('Menu')} />
+          </div>
         </div>
       </div>
     </ZoneActionsMenu>

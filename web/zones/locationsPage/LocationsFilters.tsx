@@ -1,20 +1,22 @@
 import { Input } from 'antd';
-import { memo, useMemo, type ReactNode } from 'react';
+import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { AppConfig, isStoreBuild } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { selectLocationPaymentStatus, selectLocationsCount } from '../../core/locations/locationsSelectors';
+import {
+  selectLocationPaymentStatus,
+  selectLocationsCount,
+  selectLocationsStatus,
+} from '../../core/locations/locationsSelectors';
 import { locationsActions } from '../../core/locations/locationsSlice';
-import { Select } from '../../kit/base/fields/Select';
 import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
 import { GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { useIsFirstLoad } from '../locationsList/useIsFirstLoad';
 import { StatusDot } from '../zoneView/StatusDot';
+import { FilterSelect } from './FilterSelect';
 import { LocationsSortControl } from './LocationsSortControl';
 import type { LocationsViewMode } from './useLocationsPage';
 import './LocationsFilters.css';
@@ -24,22 +26,21 @@ type ViewProps = { viewMode: LocationsViewMode; onViewModeChange: (mode: Locatio
 export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) {
   const { t, tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
-  const isFirstLoad = useIsFirstLoad();
+  const status = useAppSelector(selectLocationsStatus);
   const count = useAppSelector(selectLocationsCount);
-  const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);
   const search = useAppSelector(({ locations }) => locations.search);
-  const status = useAppSelector(({ locations }) => locations.status);
+  const zoneStatus = useAppSelector(({ locations }) => locations.status);
   const source = useAppSelector(({ locations }) => locations.source);
   const sources = useSourceOptions();
-  if (!isFirstLoad && count === 0) return null;
+  const disabled = status !== 'filled';
+  if (status !== 'waiting' && count === 0) return null;
 
-  const disabled = isFirstLoad || isEmpty;
   const findText = tLabel('Find a zone or location');
   return (
     <div id={ANCHORS.tourLocationsFilters} className="locations-filters">
       <FilterSelect
         placeholder={t('Filter by status')}
-        value={status}
+        value={zoneStatus}
         disabled={disabled}
         options={[
           { value: 'streaming', label: t('streaming'), icon: <StatusDot status="streaming" /> },
@@ -118,51 +119,6 @@ function SubscriptionFilter({ disabled }: { disabled: boolean }) {
         { value: 'unsubscribed', label: t('Unsubscribed'), icon: <StatusDot status="unsubscribed" /> },
       ]}
       onChange={choose}
-    />
-  );
-}
-
-type FilterOption = { value: string; label: string; icon: ReactNode; disabled?: boolean };
-
-type FilterSelectProps = {
-  placeholder: string;
-  /** Empty when nothing is chosen. */
-  value: string;
-  options: FilterOption[];
-  disabled?: boolean;
-  onChange: (value: string) => void;
-};
-
-export function FilterSelect({ value, options, placeholder, onChange, ...props }: FilterSelectProps) {
-  const { t } = useTranslation('errors');
-  const draw = (chosen: unknown, label: ReactNode) => (
-    <span className="locations-filter-option">
-      {options.find(option => option.value === chosen)?.icon}
-      <span>{label}</span>
-    </span>
-  );
-  return (
-    <Select
-      {...props}
-      className="locations-filter"
-      size="large"
-      allowClear
-      showSearch
-      placeholder={placeholder}
-      aria-label={placeholder}
-      value={value || undefined}
-      options={options}
-      optionRender={option => draw(option.value, option.label)}
-      labelRender={({ value: chosen, label }) => draw(chosen, label ?? String(chosen))}
-      popupMatchSelectWidth={false}
-      notFoundContent={
-        <EmptyState
-          icon={<SearchIcon size={40} />}
-          title={t('No results found')}
-          text={t('Try a different search')}
-        />
-      }
-      onChange={(chosen: string | undefined) => onChange(chosen ?? '')}
     />
   );
 }

@@ -1,15 +1,13 @@
 import { memo } from 'react';
-import { selectUser } from '../../core/auth/authSelectors';
-import { ANCHORS } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { uiActions } from '../../core/ui/uiActions';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
 import { capitalize } from '../../kit/base/screen/text';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { LocationsContent } from '../locationsList/LocationsContent';
+import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
+import { PendingInvitations } from '../invitations/PendingInvitations';
+import { AddLocationToolbarButton } from './AddLocationToolbarButton';
+import { GlobalLocationsActions } from './GlobalLocationsActions';
 import { LocationsFilters } from './LocationsFilters';
 import type { LocationsSection } from './locationsSection';
 import type { LocationsViewMode } from './useLocationsPage';
@@ -28,8 +26,15 @@ export function LocationsPageMain({
   onViewModeChange,
   ...counts
 }: LocationsPageMainProps) {
-  if (mainSection === 'invitations' && showNetworkTab) return null;
-  if (mainSection === 'diagram') return null;
+  if (mainSection === 'invitations' && showNetworkTab) return <PendingInvitations />;
+  if (mainSection === 'diagram') {
+    return (
+      <>
+        <LocationsDiagramSectionHeader />
+        <NetworkDiagramAction />
+      </>
+    );
+  }
   return (
     <>
       <LocationsListSectionHeader {...counts} />
@@ -56,25 +61,17 @@ const LocationsListSectionHeader = memo(function LocationsListSectionHeader({
           {totalZonesCount > 0 && <CountBadge count={totalZonesCount} labelType="zone" />}
         </>
       }
-      farEnd={<AddLocationToolbarButton />}
+      farEnd={
+        <>
+          <GlobalLocationsActions />
+          <AddLocationToolbarButton />
+        </>
+      }
     />
   );
 });
 
-/** Location admins look after what is there. */
-export function AddLocationToolbarButton() {
+function LocationsDiagramSectionHeader() {
   const { t } = useLabelPreferences();
-  const dispatch = useAppDispatch();
-  const user = useAppSelector(selectUser);
-  if (!user?.isBrandAdmin && user?.role !== 'brand-admin' && user?.role !== 'location') return null;
-  return (
-    <span id={ANCHORS.tourAddLocationButton}>
-      <WhiteButton
-        size="small"
-        icon={<PlusIcon />}
-        title={t('New')}
-        onClick={() => dispatch(uiActions.openLocationOptionsModal())}
-      />
-    </span>
-  );
+  return <SectionHeader title={t('Structure Diagram')} />;
 }

@@ -3,12 +3,12 @@ import { resolveSection } from './locationsSection';
 
 const brand = {
   isBrandAdmin: true,
-  isDiagramAvailable: true,
+  areLocationsLoaded: true,
   locationCount: 2,
   invitationCount: 1,
   areInvitationsLoaded: true,
 };
-const beginner = { ...brand, isDiagramAvailable: false, locationCount: 0 };
+const beginner = { ...brand, locationCount: 0 };
 
 it.each([
   { who: 'a brand', situation: brand, tab: null, section: 'locations', isMistaken: false },
@@ -22,6 +22,13 @@ it.each([
     situation: { ...brand, invitationCount: 0, areInvitationsLoaded: false },
     tab: 'invitations',
     section: 'invitations',
+    isMistaken: false,
+  },
+  {
+    who: 'whoever still waits for the locations',
+    situation: { ...beginner, areLocationsLoaded: false },
+    tab: 'diagram',
+    section: 'diagram',
     isMistaken: false,
   },
   {

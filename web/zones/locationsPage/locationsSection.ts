@@ -4,17 +4,23 @@ export type LocationsSection = (typeof LOCATIONS_SECTIONS)[number];
 
 type Situation = {
   isBrandAdmin: boolean;
-  isDiagramAvailable: boolean;
+  areLocationsLoaded: boolean;
   locationCount: number;
   invitationCount: number;
   areInvitationsLoaded: boolean;
 };
 
+export const isDiagramAvailable = ({
+  isBrandAdmin,
+  locationCount,
+}: Pick<Situation, 'isBrandAdmin' | 'locationCount'>) => isBrandAdmin && locationCount > 1;
+
+/** What an address names is honoured until it is known to be wrong. */
 export function isSectionAllowed(section: LocationsSection, situation: Situation): boolean {
   if (section === 'locations') return true;
   if (!situation.isBrandAdmin) return false;
   return section === 'diagram'
-    ? situation.isDiagramAvailable
+    ? !situation.areLocationsLoaded || isDiagramAvailable(situation)
     : !situation.areInvitationsLoaded || situation.invitationCount > 0;
 }
 

@@ -9,11 +9,13 @@ import {
 import {
   selectFilteredZonesCount,
   selectLocationsCount,
+  selectLocationsStatus,
   selectPendingInvitations,
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
 import { readStoredChoice, writeStoredChoice } from '../../core/stored';
 import {
+  isDiagramAvailable,
   isSectionAllowed,
   opensOnInvitations,
   resolveSection,
@@ -36,12 +38,12 @@ export function useLocationsPage() {
   const totalZonesCount = useAppSelector(selectFilteredZonesCount);
   const pendingInvitationCount = useAppSelector(selectPendingInvitations).length;
   const areInvitationsLoaded = useAppSelector(selectPendingInvitationsLoaded);
-  const diagramAvailable = isBrandAdmin && totalLocationsCount > 1;
+  const areLocationsLoaded = useAppSelector(selectLocationsStatus) !== 'waiting';
 
   const [address, setAddress] = useSearchParams();
   const situation = {
     isBrandAdmin,
-    isDiagramAvailable: diagramAvailable,
+    areLocationsLoaded,
     locationCount: totalLocationsCount,
     invitationCount: pendingInvitationCount,
     areInvitationsLoaded,
@@ -69,7 +71,7 @@ export function useLocationsPage() {
     setMainSection,
     showNetworkTab: isBrandAdmin,
     showDiagramTab: isBrandAdmin,
-    diagramAvailable,
+    diagramAvailable: isDiagramAvailable(situation),
     pendingInvitationCount,
     totalLocationsCount,
     totalZonesCount,

@@ -49,7 +49,7 @@ let markedForUserId: string | null = null;
 /** The form of a location leaves nothing of the list behind. */
 const reloadWhenEmpty = (): AppThunk => (dispatch, getState) => {
   const { locations, zones } = getState();
-  const isUnderWay = zones.loading || locations.running.locations !== null;
+  const isUnderWay = zones.loading || locations.loads.locations?.awaited;
   if (locations.locations.length === 0 && !isUnderWay) void dispatch(fetchUserZones());
 };
 

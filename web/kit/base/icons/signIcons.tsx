@@ -92,3 +92,10 @@ export const EyeIcon = (props: IconProps) => (
     <circle cx="12" cy="12" r="2.6" />
   </Icon>
 );
+
+export const MailIcon = (props: IconProps) => (
+  <Icon {...props}>
+    <rect className="icon-body" x="3.5" y="5.5" width="17" height="13" rx="2.5" />
+    <path d="m4.5 8 7.5 5.5L19.5 8" />
+  </Icon>
+);

@@ -1,0 +1,176 @@
+import { memo, useMemo, useState } from 'react';
+import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
+import type { LabelPreferences } from '../../core/auth/authTypes';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectLocationsCount, selectLocationsWithZones } from '../../core/locations/locationsSelectors';
+import type { Location } from '../../core/locations/locationTypes';
+import { openAppPage } from '../../core/openPage';
+import { zonePath } from '../../core/routes';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { Chip } from '../../kit/base/chips/Chip';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
+import { CompanyIcon } from '../../kit/base/icons/packageIcons';
+import { StatusDot } from '../zoneView/StatusDot';
+import { getZoneStatus } from '../zoneView/zoneStatus';
+import { CARD_WIDTH, shapeAcross, shapeDown } from './diagramShape';
+import './NetworkDiagram.css';
+
+/** More locations are easier to follow below each other. */
+const MOST_ACROSS = 12;
+
+type DiagramLayout = 'horizontal' | 'vertical';
+
+/** The structure of an account with several locations; nothing for others. */
+export const NetworkDiagramAction = memo(function NetworkDiagramAction() {
+  const { locationLabelPlural } = useLabelPreferences();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const count = useAppSelector(selectLocationsCount);
+  const all = useAppSelector(selectLocationsWithZones);
+  const locations = useMemo(() => all.filter(({ is_default }) => !is_default), [all]);
+  if (!isBrandAdmin || count <= 1) return null;
+  return (
+    <NetworkDiagram
+      locations={locations}
+      totalLocationsCount={count}
+      locationLabelPlural={locationLabelPlural}
+    />
+  );
+});
+
+type NetworkDiagramProps = {
+  locations: readonly Location[];
+  totalLocationsCount: number;
+  locationLabelPlural: string;
+};
+
+function NetworkDiagram({ locations, totalLocationsCount, locationLabelPlural }: NetworkDiagramProps) {
+  const { t } = useLabelPreferences();
+  const [chosen, setChosen] = useState<DiagramLayout>();
+  const layout = chosen ?? (locations.length > MOST_ACROSS ? 'vertical' : 'horizontal');
+  const Layout = layout === 'vertical' ? DownLayout : AcrossLayout;
+  const chip = (value: DiagramLayout, label: string) => (
+    <Chip
+      size="tiny"
+      text={t(label)}
+      active={value === layout}
+      ariaPressed={value === layout}
+      onClick={() => setChosen(value)}
+    />
+  );
+  return (
+    <>
+      <div className="diagram-head">
+        <span>
+          {t('Company admin hierarchy across {{count}} {{locations}}.', {
+            count: totalLocationsCount,
+            locations: locationLabelPlural,
+          })}
+        </span>
+        {chip('horizontal', 'Horizontal')}
+        {chip('vertical', 'Vertical')}
+      </div>
+      {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the arrow keys scroll it */}
+      <div className="diagram-view" role="region" aria-label={t('Structure Diagram')} tabIndex={0}>
+        <Layout locations={locations} />
+      </div>
+    </>
+  );
+}
+
+type LayoutProps = { locations: readonly Location[] };
+
+function AcrossLayout({ locations }: LayoutProps) {
+  const { t } = useLabelPreferences();
+  const { width, height, companyLeft, lefts, solid, dashed } = shapeAcross(locations);
+  return (
+    <div className="diagram is-across" style={{ width, height }}>
+      <Lines solid={solid} dashed={dashed} />
+      <span className="diagram-node is-company" style={{ left: companyLeft, width: CARD_WIDTH }}>
+        <CompanyIcon size={18} />
+        <span>{t('Company Admin')}</span>
+      </span>
+      {locations.map((location, at) => (
+        <div key={location._id}>
+          <span className="diagram-node" style={{ left: lefts[at], width: CARD_WIDTH }}>
+            <span title={location.location_name}>{location.location_name}</span>
+          </span>
+          <ZoneButtons zones={location.zones} style={{ left: lefts[at], width: CARD_WIDTH }} />
+        </div>
+      ))}
+    </div>
+  );
+}
+
+function DownLayout({ locations }: LayoutProps) {
+  const { t } = useLabelPreferences();
+  const { height, rows, solid, dashed } = shapeDown(locations);
+  return (
+    <div className="diagram is-down" style={{ height }}>
+      <Lines solid={solid} dashed={dashed} />
+      <span className="diagram-node is-company">
+        <CompanyIcon size={18} />
+        <span>{t('Company Admin')}</span>
+      </span>
+      {locations.map((location, at) => (
+        <div
+          key={location._id}
+          className="diagram-row"
+          style={{ top: rows[at]?.top, height: rows[at]?.height }}
+        >
+          <span className="diagram-node">
+            <StoreOutlineIcon size={18} />
+            <span title={location.location_name}>{location.location_name}</span>
+          </span>
+          <ZoneButtons zones={location.zones} />
+        </div>
+      ))}
+    </div>
+  );
+}
+
+const Lines = ({ solid, dashed }: { solid: string; dashed: string }) => (
+  <svg width="100%" height="100%" aria-hidden>
+    <path className="diagram-solid" d={solid} />
+    <path className="diagram-dashed" d={dashed} />
+  </svg>
+);
+
+type ZoneButtonsProps = { zones: readonly Zone[]; style?: { left?: number; width: number } };
+
+function ZoneButtons({ zones, style }: ZoneButtonsProps) {
+  const { t } = useLabelPreferences();
+  return (
+    <div className="diagram-zones" style={style}>
+      {zones.length === 0 && <span className="diagram-no-zones">{t('No zones')}</span>}
+      {zones.map(zone => (
+        <ZoneButton key={zone.id} zone={zone} />
+      ))}
+    </div>
+  );
+}
+
+const openZonePageInNewWindow = (zoneId: string, words: LabelPreferences | undefined) =>
+  openAppPage(zonePath(words, zoneId));
+
+const ZoneButton = memo(function ZoneButton({ zone }: { zone: Zone }) {
+  const { t } = useLabelPreferences();
+  const words = useAppSelector(selectUser)?.labelPreferences;
+  const status = getZoneStatus(zone);
+  return (
+    <button
+      type="button"
+      className="diagram-zone"
+      title={t('Manage zone', { zone: zone.name })}
+      onClick={() => openZonePageInNewWindow(zone._id || zone.id, words)}
+    >
+      <Tooltip title={t(status)}>
+        <span className="diagram-status">
+          <StatusDot status={status} label={t(status)} />
+        </span>
+      </Tooltip>
+      <span className="diagram-zone-name">{zone.name}</span>
+    </button>
+  );
+});

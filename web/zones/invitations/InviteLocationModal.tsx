@@ -1,0 +1,109 @@
+import { Button, Form, Modal } from 'antd';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { locationsPath } from '../../core/routes';
+import { showErrorToast, showWarningToast } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { ArrowLeftIcon } from '../../kit/base/icons/signIcons';
+import { uniqueLowercaseEmails, validEmails } from './emailLists';
+import { InviteEmailTagsSelect } from './InviteEmailTagsSelect';
+import { followUpInvitations, sendInvitations } from './sendInvitations';
+import './invitations.css';
+
+/** Asks people to join as locations of this account. */
+export function InviteLocationModal() {
+  const { t, tLocationLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const open = useAppSelector(state => state.ui.inviteLocationModalOpen);
+  const close = () => dispatch(uiActions.closeInviteLocationModal());
+  const goBack = () => {
+    close();
+    dispatch(uiActions.openLocationOptionsModal());
+  };
+  return (
+    <Modal
+      open={open}
+      onCancel={close}
+      title={
+        <span className="invite-title">
+          <IconButton label={t('Back')} icon={<ArrowLeftIcon />} onClick={goBack} />
+          {tLocationLabel('Invite a location', { ns: 'account' })}
+        </span>
+      }
+      width={575}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
+      <InviteForm />
+    </Modal>
+  );
+}
+
+function InviteForm() {
+  const { t } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const user = useAppSelector(selectUser);
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const [form] = Form.useForm<{ emails: string[] }>();
+  const emails = Form.useWatch('emails', form);
+  const [isSending, setIsSending] = useState(false);
+  const text = (key: string, values?: object) => t(key, { ns: 'account', ...values });
+
+  const send = async () => {
+    const wanted = uniqueLowercaseEmails(emails);
+    if (wanted.length === 0 || isSending) return;
+    setIsSending(true);
+    const { sent, failed, hasBrandAdmin } = await sendInvitations(wanted);
+    if (hasBrandAdmin) showErrorToast(text('cannotInviteBrandAdminAsLocation'));
+    if (sent.length > 0) {
+      await dispatch(followUpInvitations(sent, isBrandAdmin));
+      void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
+      dispatch(uiActions.openInviteSuccessModal(sent));
+      dispatch(uiActions.closeInviteLocationModal());
+    }
+    if (failed.length > 0) {
+      if (sent.length === 0) showErrorToast(text('failedToSendInvitation'));
+      else {
+        const counts = { sent: sent.length, failed: failed.join(', ') };
+        showWarningToast(text('invitationsPartialSuccess', counts));
+      }
+    }
+    setIsSending(false);
+  };
+  const validateEmails = async (_: unknown, value: string[]) => {
+    if (validEmails(value).length === 0) throw new Error(text('Please enter a valid email address'));
+  };
+  return (
+    <Form
+      form={form}
+      layout="vertical"
+      requiredMark={false}
+      className="invite-form"
+      onFinish={() => void send()}
+    >
+      <Form.Item
+        name="emails"
+        label={text('Email address(es)')}
+        extra={text('inviteLocationEmailsHint')}
+        validateTrigger={['onChange', 'onBlur']}
+        rules={[{ validator: validateEmails }]}
+      >
+        <InviteEmailTagsSelect placeholder={text('Enter email addresses')} />
+      </Form.Item>
+      <Button
+        type="primary"
+        size="large"
+        htmlType="submit"
+        disabled={isSending || validEmails(emails).length === 0}
+      >
+        {text(isSending ? 'Sending...' : 'Send invitations')}
+      </Button>
+    </Form>
+  );
+}

@@ -1,0 +1,129 @@
+import { Modal } from 'antd';
+import { useEffect, useState, type ReactNode } from 'react';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { ROUTES } from '../../core/routes';
+import { uiActions } from '../../core/ui/uiActions';
+import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
+import { getSubscriptionLevel } from '../../core/users/billingApi';
+import type { SubscriptionLevel } from '../../core/users/billingTypes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { ShareIcon } from '../../kit/base/icons/actionIcons';
+import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
+import { WarningIcon } from '../../kit/base/icons/signIcons';
+import { KitAlert } from '../../kit/base/pageParts/KitAlert';
+import './invitations.css';
+
+/** Two ways to a new location: somebody is invited, or it is created here. */
+export function LocationOptionsModal() {
+  const { tLocationLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const open = useAppSelector(state => state.ui.locationOptionsModalOpen);
+  return (
+    <Modal
+      open={open}
+      onCancel={() => dispatch(uiActions.closeLocationOptionsModal())}
+      title={tLocationLabel('Create location options', { ns: 'account' })}
+      width={750}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
+      <LocationOptions />
+    </Modal>
+  );
+}
+
+function LocationOptions() {
+  const words = useLabelPreferences();
+  const { tLocationLabel, locationLabel, locationLabelCapitalized, zoneLabelCapitalized } = words;
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const level = useSubscriptionLevel();
+
+  const choose = (target: SubscriptionPreferenceTarget) => {
+    if (!isBrandAdmin) {
+      dispatch(uiActions.openStatusChangeModal());
+      return;
+    }
+    dispatch(uiActions.closeLocationOptionsModal());
+    if (level === 'none') dispatch(uiActions.openSubscriptionPreferenceModal(target));
+    else if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
+    else void navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION);
+  };
+  const text = (key: string) => tLocationLabel(key, { ns: 'account' });
+  return (
+    <div className="location-options">
+      <p>
+        {locationLabel === 'location'
+          ? tLocationLabel('locationDescription')
+          : tLocationLabel('userDescription', {
+              user: locationLabelCapitalized.toLowerCase(),
+              devices: words.zoneLabelPlural,
+              device: zoneLabelCapitalized.toLowerCase(),
+            })}
+      </p>
+      {level === 'brand-admin' && (
+        <KitAlert
+          icon={<WarningIcon />}
+          message={tLocationLabel(
+            'Creating a new location will also create a new zone, which will impact your subscription.',
+            { location: locationLabelCapitalized, zone: zoneLabelCapitalized },
+          )}
+        />
+      )}
+      <div className="location-options-cards">
+        <OptionCard
+          icon={<ShareIcon size={24} />}
+          title={text('Invite a location')}
+          description={text('inviteLocationDescription')}
+          buttonText={text('Invite')}
+          onChoose={() => choose('invite')}
+        />
+        <OptionCard
+          icon={<StoreOutlineIcon size={24} />}
+          title={text('Create a location')}
+          description={text('createLocationDescription')}
+          buttonText={text('Create')}
+          onChoose={() => choose('create')}
+        />
+      </div>
+    </div>
+  );
+}
+
+/** Who pays; undefined until it is known, and when nobody knows. */
+function useSubscriptionLevel() {
+  const [level, setLevel] = useState<SubscriptionLevel>();
+  useEffect(() => {
+    let isWanted = true;
+    getSubscriptionLevel().then(
+      answer => isWanted && setLevel(answer.level),
+      () => {},
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  return level;
+}
+
+type OptionCardProps = {
+  icon: ReactNode;
+  title: string;
+  description: string;
+  buttonText: string;
+  onChoose: () => void;
+};
+
+const OptionCard = ({ icon, title, description, buttonText, onChoose }: OptionCardProps) => (
+  <section className="location-option">
+    {icon}
+    <h3>{title}</h3>
+    <p>{description}</p>
+    <WhiteButton size="small" title={buttonText} onClick={onChoose} />
+  </section>
+);

@@ -1,0 +1,56 @@
+import { memo } from 'react';
+import { useLabelPreferences } from '../../core/labels';
+import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { isExpired } from './listInvitations';
+
+type PendingInvitationRowProps = {
+  invitation: LocationInvitation;
+  action: InvitationAction | undefined;
+  /** Until then it is not sent again. */
+  cooldownTime: number | undefined;
+  now: number;
+  dateFormatter: Intl.DateTimeFormat;
+  onResend: (id: string, email: string) => void;
+  onCancelClick: (id: string) => void;
+};
+
+export const PendingInvitationRow = memo(function PendingInvitationRow({
+  invitation,
+  action,
+  cooldownTime = 0,
+  now,
+  dateFormatter,
+  onResend,
+  onCancelClick,
+}: PendingInvitationRowProps) {
+  const { t } = useLabelPreferences();
+  const { _id, inviteeEmail, expiresAt } = invitation;
+  const isOver = isExpired(invitation, now);
+  const secondsLeft = Math.ceil((cooldownTime - now) / 1_000);
+  const isLocked = secondsLeft > 0;
+  return (
+    <li className={`invitation ${isOver ? 'is-expired' : ''}`}>
+      <div className="invitation-texts">
+        <span className="invitation-address">
+          <strong title={inviteeEmail}>{inviteeEmail}</strong>
+          {isOver && <em>{t('Expired')}</em>}
+        </span>
+        <span>{`${t('Expires')}: ${dateFormatter.format(new Date(expiresAt))}`}</span>
+      </div>
+      <BaseButton
+        size="small"
+        title={isLocked ? `${t('Resend')} (${secondsLeft}s)` : t('Resend')}
+        loading={action === 'resend'}
+        disabled={isLocked || action === 'cancel'}
+        onClick={() => onResend(_id, inviteeEmail)}
+      />
+      <BaseButton
+        size="small"
+        title={t('Cancel')}
+        disabled={action !== undefined}
+        onClick={() => onCancelClick(_id)}
+      />
+    </li>
+  );
+});

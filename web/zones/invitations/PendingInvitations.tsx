@@ -1,0 +1,165 @@
+import { App, Input } from 'antd';
+import { memo, useCallback, useEffect, useMemo, useState } from 'react';
+import { readServiceMessage } from '../../core/apiError';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import {
+  cancelPendingLocationInvitation,
+  fetchPendingLocationInvitations,
+  resendPendingLocationInvitation,
+} from '../../core/locations/locationsOperations';
+import {
+  selectPendingInvitationActionById,
+  selectPendingInvitations,
+  selectPendingInvitationsLoaded,
+} from '../../core/locations/locationsSelectors';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { MailIcon } from '../../kit/base/icons/signIcons';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { AddLocationToolbarButton } from '../locationsPage/AddLocationToolbarButton';
+import { FilterSelect } from '../locationsPage/FilterSelect';
+import { StatusDot } from '../zoneView/StatusDot';
+import { listInvitations } from './listInvitations';
+import { PendingInvitationRow } from './PendingInvitationRow';
+import './invitations.css';
+
+/** So long an address is spared another e-mail. */
+const RESEND_PAUSE_MS = 60_000;
+
+/** Who was asked to join and has not answered. */
+export const PendingInvitations = memo(function PendingInvitations() {
+  const { t } = useLabelPreferences();
+  const invitations = useAppSelector(selectPendingInvitations);
+  const isLoaded = useAppSelector(selectPendingInvitationsLoaded);
+  const actions = useAppSelector(selectPendingInvitationActionById);
+  const { now, locks, resend } = useResend();
+  const askToCancel = useCancel();
+  const [status, setStatus] = useState('');
+  const [search, setSearch] = useState('');
+  const dateFormatter = useMemo(
+    () => new Intl.DateTimeFormat(undefined, { dateStyle: 'medium', timeStyle: 'short' }),
+    [],
+  );
+  if (isLoaded && invitations.length === 0)
+    return <EmptyState title={t('No pending invitations')} icon={<MailIcon size={70} />} />;
+
+  const shown = listInvitations(invitations, { status, search, now });
+  return (
+    <>
+      <SectionHeader
+        title={t('Pending invitations')}
+        chipPlacement="inline"
+        chipText={isLoaded ? `${shown.length} ${t('pending')}` : undefined}
+        farEnd={<AddLocationToolbarButton />}
+      />
+      <div className="locations-filters">
+        <FilterSelect
+          placeholder={t('Filter by status')}
+          value={status}
+          disabled={!isLoaded}
+          options={[
+            { value: 'valid', label: t('Valid'), icon: <StatusDot status="streaming" /> },
+            { value: 'expired', label: t('Expired'), icon: <StatusDot status="offline" /> },
+          ]}
+          onChange={setStatus}
+        />
+        <Input
+          className="locations-filters-search"
+          size="large"
+          allowClear
+          prefix={<SearchIcon size={16} />}
+          placeholder={t('Search by email...')}
+          aria-label={t('Search by email...')}
+          value={search}
+          disabled={!isLoaded}
+          onChange={event => setSearch(event.target.value)}
+        />
+      </div>
+      {!isLoaded && [1, 2, 3].map(key => <Skeleton key={key} className="invitation-skeleton" />)}
+      {isLoaded && shown.length === 0 && (
+        <EmptyState
+          icon={<MailIcon size={70} />}
+          title={t('No matching invitations')}
+          text={t('Try a different search term')}
+        />
+      )}
+      <ul className="invitations">
+        {shown.map(invitation => (
+          <PendingInvitationRow
+            key={invitation._id}
+            invitation={invitation}
+            action={actions[invitation._id]}
+            cooldownTime={locks[invitation._id]}
+            now={now}
+            dateFormatter={dateFormatter}
+            onResend={resend}
+            onCancelClick={askToCancel}
+          />
+        ))}
+      </ul>
+    </>
+  );
+});
+
+/** The clock runs only while somebody waits for it. */
+function useResend() {
+  const { t } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const [now, setNow] = useState(Date.now);
+  const [locks, setLocks] = useState<Record<string, number>>({});
+  useEffect(() => {
+    const timer = setInterval(() => {
+      setNow(Date.now());
+      if (Object.values(locks).every(until => until <= Date.now())) clearInterval(timer);
+    }, 1_000);
+    return () => clearInterval(timer);
+  }, [locks]);
+
+  const resend = useCallback(
+    async (invitationId: string, email: string) => {
+      try {
+        await dispatch(resendPendingLocationInvitation({ invitationId, email })).unwrap();
+      } catch (error) {
+        showErrorToast(readServiceMessage(error) ?? t('Failed to resend invitation'));
+        return;
+      }
+      showSuccessToast(t('Invitation resent successfully'));
+      setLocks(all => ({ ...all, [invitationId]: Date.now() + RESEND_PAUSE_MS }));
+      setNow(Date.now());
+      void dispatch(fetchPendingLocationInvitations());
+    },
+    [dispatch, t],
+  );
+  return { now, locks, resend };
+}
+
+function useCancel() {
+  const { modal } = App.useApp();
+  const { t } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  return useCallback(
+    (invitationId: string) => {
+      const cancel = async () => {
+        try {
+          await dispatch(cancelPendingLocationInvitation(invitationId)).unwrap();
+          showSuccessToast(t('Invitation cancelled successfully'));
+        } catch (error) {
+          showErrorToast(readServiceMessage(error) ?? t('Failed to cancel invitation'));
+          throw error;
+        }
+      };
+      showConfirmModal(modal, {
+        title: t('Cancel invitation'),
+        content: t('Are you sure you want to cancel this invitation?'),
+        okText: t('Yes'),
+        cancelText: t('No'),
+        onOk: cancel,
+      });
+    },
+    [dispatch, modal, t],
+  );
+}

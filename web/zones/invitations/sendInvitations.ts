@@ -1,0 +1,38 @@
+import { ApiError } from '../../core/apiError';
+import { selectUser } from '../../core/auth/authSelectors';
+import { locationsApi } from '../../core/locations/locationsApi';
+import { fetchPendingLocationInvitations } from '../../core/locations/locationsOperations';
+import { logError } from '../../core/log';
+import { refreshUser } from '../../core/refreshUser';
+import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
+import type { AppThunk } from '../../core/storeTypes';
+
+const isBrandAdminRefusal = (error: unknown) =>
+  error instanceof ApiError && error.code === 'LOCATION_ALREADY_BRAND_ADMIN';
+
+/** `hasBrandAdmin`: the only address belongs to somebody who has locations of their own. */
+export async function sendInvitations(emails: readonly string[]) {
+  const answers = await Promise.allSettled(emails.map(email => locationsApi.inviteLocation(email)));
+  const sent = emails.filter((_, at) => answers[at]?.status === 'fulfilled');
+  const errors = answers.flatMap(answer => (answer.status === 'rejected' ? [answer.reason] : []));
+  for (const error of errors) logError('Error sending invitation:', error);
+  const hasBrandAdmin = emails.length === 1 && errors.some(isBrandAdminRefusal);
+  const failed = hasBrandAdmin ? [] : emails.filter(email => !sent.includes(email));
+  return { sent, failed, hasBrandAdmin };
+}
+
+/** The first invitation may make a brand of the account; never fails. */
+export const followUpInvitations =
+  (sent: readonly string[], wasBrandAdmin: boolean): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (!wasBrandAdmin) await refreshUser().catch(error => logError('Failed to reload the user:', error));
+    const before = getState().locations.pendingInvitations;
+    const invitations = await dispatch(fetchPendingLocationInvitations())
+      .unwrap()
+      .catch(() => [...before, ...sent]);
+    if (!wasBrandAdmin) return;
+    void sendLocationMilestoneReviewInvite({
+      user: selectUser(getState()),
+      locationCount: countLocationsWithInvitations(getState().locations.locations, invitations),
+    });
+  };
