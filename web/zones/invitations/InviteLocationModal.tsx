@@ -30,7 +30,7 @@ export function InviteLocationModal() {
       onCancel={close}
       title={
         <span className="invite-title">
-          <IconButton label={t('Back')} icon={<ArrowLeftIcon />} onClick={goBack} />
+          <IconButton label={t('Back', { ns: 'playingBar' })} icon={<ArrowLeftIcon />} onClick={goBack} />
           {tLocationLabel('Invite a location', { ns: 'account' })}
         </span>
       }

@@ -1,6 +1,7 @@
 import { App } from 'antd';
 import { useState, type ReactNode } from 'react';
 import { requirePermission } from '../../core/auth/permissions';
+import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
@@ -11,7 +12,8 @@ import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 /** Adds a zone to a location once the user has read what that means. */
 export function useAddZone(locationId: string) {
   const { modal } = App.useApp();
-  const { createZone, user, t, tLabel } = useCreateZone();
+  const { t, tLabel } = useLabelPreferences();
+  const { createZone, user } = useCreateZone();
   const [isBusy, setIsBusy] = useState(false);
   const impact = { baseDescription: tLabel('zoneDescription'), user, tLabel };
 
