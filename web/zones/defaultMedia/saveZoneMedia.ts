@@ -1,6 +1,5 @@
 import i18next from 'i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
@@ -11,37 +10,31 @@ import {
   showSuccessToast,
 } from '../../core/toasts';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { editZones } from '../../core/zones/editZones';
 import { buildAuthorizationPatch, isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
-import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
-import { zonesApi } from '../../core/zones/zonesApi';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import { selectSavedZone } from '../../core/zones/zonesSelectors';
-
-type Media = { type: AuthorizedMediaType; id: string; name: string };
+import type { PickedMedia } from './useAssignMedia';
 
 /** Gives one zone its media, and tells the user and the zone's device. Never fails. */
 export const saveZoneMedia =
-  (zone: Zone, { type, id, name }: Media): AppThunk<Promise<void>> =>
+  (zone: Zone, { type, id, name }: PickedMedia): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const context = { type, id };
-    let hasDevice = isStreamingDeviceZone(zone);
-    try {
-      const saved = await inOrder(`authorizations of ${zone.id}`, () => {
-        const held = selectSavedZone(getState(), zone.id) ?? zone;
-        // A brand admin's zones may play whatever they are given.
-        const allowed = selectIsBrandAdmin(getState()) && buildAuthorizationPatch(held, type, id);
-        return zonesApi.editZone(zone.id, { mediaToPlay: context, ...allowed });
-      });
-      hasDevice ||= Boolean(saved.hasStreamingDevice);
-    } catch (error) {
-      logError('Failed to save the media of a zone:', error);
+    const isBrandAdmin = selectIsBrandAdmin(getState());
+    const [outcome] = await dispatch(
+      // A brand admin's zones may play whatever they are given.
+      editZones([zone.id], held => ({
+        mediaToPlay: { type, id },
+        ...(isBrandAdmin && buildAuthorizationPatch(held, type, id)),
+      })),
+    ).catch((reason: unknown) => [{ status: 'rejected' as const, reason }]);
+    if (outcome?.status !== 'fulfilled') {
+      logError('Failed to save the media of a zone:', outcome?.reason);
       showErrorToast(i18next.t('Failed to update default media', { ns: 'zones' }));
       return;
     }
-    dispatch(updateZoneMediaToPlay({ id: zone.id, context }));
     showSuccessToast(i18next.t('Default media set to {{mediaName}}', { ns: 'zones', mediaName: name }));
-    if (hasDevice) await refreshDevice(zone);
+    if (isStreamingDeviceZone(zone) || outcome.value?.hasStreamingDevice) await refreshDevice(zone);
     void dispatch(fetchUserZones());
   };
 
