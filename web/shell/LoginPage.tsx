@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useParams } from 'react-router';
 import type { TokenData } from '../core/auth/authTypes';
 import { isDesktopApp } from '../core/config';
@@ -74,8 +75,10 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   const navigate = useNavigate();
   const signInWith = useSignIn();
   const isLanguageKnown = useLanguageProposal();
+  const { t } = useTranslation('home');
 
   const form = stripTrailingSlash(pathname) === ROUTES.SIGNUP ? '' : 'signin';
+  const name = form ? t('Log In') : t('Sign Up');
   const show = (route: string) => void navigate({ pathname: route, search });
 
   useLayoutEffect(() => {
@@ -102,9 +105,9 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
       <section
         className="login-page-card"
         data-layout={isOnboarding ? 'onboarding' : 'auth'}
-        aria-label={form ? 'Sign in' : 'Sign up'}
+        aria-label={name}
       >
-        {isLanguageKnown && <AccountFrame {...frame} title={form ? 'Log in' : 'Sign up'} />}
+        {isLanguageKnown && <AccountFrame {...frame} title={name} />}
       </section>
     </PublicPage>
   );

@@ -9,6 +9,7 @@ const COUNTS = {
   browse: 5,
   businessType: 31,
   season: 3,
+  controls: 11,
   creation: 39,
   dashboard: 29,
   days: 7,

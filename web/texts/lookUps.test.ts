@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import i18next from 'i18next';
+import { parseSync, Visitor, type ESTree } from 'vite';
 import { expect, it } from 'vitest';
 import { englishTexts } from './en/englishTexts';
 import { startTexts } from './language';
@@ -74,7 +75,8 @@ function namespacesIn(code: string) {
   if (code.includes('useLabelPreferences')) places.push(`['locations', 'account']`);
   if (code.includes('useMenuTexts')) places.push(`'playlist'`);
   const names = places.flatMap(place => place.match(/\w+(?=['"])/g) ?? []);
-  const isOpen = code.includes('TFunction') || places.some(place => place && !/['"]/.test(place));
+  const isGiven = /\bt\b[^=;()]*\} = use(?!Translation|LabelPreferences|MenuTexts)/.test(code);
+  const isOpen = isGiven || code.includes('TFunction') || places.some(place => place && !/['"]/.test(place));
   return isOpen || !names.length ? Object.keys(englishTexts) : names;
 }
 
@@ -108,15 +110,66 @@ it('finds the unknown keys of a file', () => {
   expect(findUnknownKeys(code)).toEqual(['This zone', 'Searhc', "Can't", 'Expnad', 'Guests']);
 });
 
+const web = path.join(import.meta.dirname, '..');
+const sources = readdirSync(web, { recursive: true, encoding: 'utf8' })
+  .filter(file => /\.tsx?$/.test(file) && !/\.test\.|^texts/.test(file))
+  .map(file => ({ file, code: readFileSync(path.join(web, file), 'utf8') }));
+
 it('every text that a screen asks for exists', () => {
-  const web = path.join(import.meta.dirname, '..');
-  const sources = readdirSync(web, { recursive: true, encoding: 'utf8' }).filter(
-    file => /\.tsx?$/.test(file) && !file.includes('.test.') && !file.startsWith('texts'),
-  );
-  const unknown = sources.flatMap(file =>
-    findUnknownKeys(readFileSync(path.join(web, file), 'utf8')).map(key => `${file}: ${key}`),
-  );
+  const unknown = sources.flatMap(({ file, code }) => findUnknownKeys(code).map(key => `${file}: ${key}`));
   expect(unknown).toEqual([]);
+});
+
+const READ_OUT =
+  /^(aria-(label|description|valuetext)|alt|(sub)?title|label|placeholder|text|tooltip|description)$/;
+/** Names, and what must be found by those who can't read the present language. */
+const SAME_EVERYWHERE = ['Choose a language', 'Orvalia', 'Orvalia Logo', 'SONOS'];
+
+function wordsIn(node: ESTree.Node | null): string[] {
+  switch (node?.type) {
+    case 'JSXText':
+    case 'Literal':
+      return [String(node.value).trim()];
+    case 'TemplateLiteral':
+      return node.quasis.map(({ value }) => value.raw.trim());
+    case 'JSXExpressionContainer':
+      return wordsIn(node.expression);
+    case 'ConditionalExpression':
+      return [...wordsIn(node.consequent), ...wordsIn(node.alternate)];
+    case 'LogicalExpression':
+      return [...wordsIn(node.left), ...wordsIn(node.right)];
+    default:
+      return [];
+  }
+}
+
+/** What people see or hear although no language has it. */
+function findBareTexts(code: string) {
+  const found: string[] = [];
+  new Visitor({
+    JSXElement: ({ children }) => void found.push(...children.flatMap(wordsIn)),
+    JSXFragment: ({ children }) => void found.push(...children.flatMap(wordsIn)),
+    JSXAttribute: ({ name, value }) =>
+      void (READ_OUT.test(String(name.name)) && found.push(...wordsIn(value))),
+  }).visit(parseSync('code.tsx', code).program);
+  return found.filter(text => /\p{L}{2}/u.test(text) && !SAME_EVERYWHERE.includes(text));
+}
+
+it('finds what is written into a component', () => {
+  const code = `
+    const Part = () => (
+      <Row title={t('Songs')} className="row" label="Next" alt={isOn ? 'On' : t('Off')}>
+        {count} songs {isLate && 'Late'} {t('Zone')} <>{\`\${count} zones\`}</>
+      </Row>
+    );`;
+  expect(findBareTexts(code).sort()).toEqual(['Late', 'Next', 'On', 'songs', 'zones']);
+});
+
+it('no text is written into a component', () => {
+  const bare = sources
+    .filter(({ file }) => file.endsWith('.tsx') && !file.startsWith(path.join('shell', 'kit')))
+    .flatMap(({ file, code }) => findBareTexts(code).map(text => `${file}: ${text}`));
+  expect(bare).toEqual([]);
 });
 
 it('English lacks what screens count on not finding', () => {

@@ -12,6 +12,7 @@ type DownloadedContentProps = { downloads: Downloads };
 
 /** All that there is to play without a connection. */
 export function DownloadedContent({ downloads }: DownloadedContentProps) {
+  const { t } = useTranslation('controls');
   const section = useAppSelector(({ home }) => home.section);
   const { stations, playlists } = downloads;
   if (stations.length === 0 && playlists.length === 0) return <NothingDownloaded {...downloads} />;
@@ -19,14 +20,14 @@ export function DownloadedContent({ downloads }: DownloadedContentProps) {
   return (
     <>
       {stations.length > 0 && (isAll || section === 'STATIONS') && (
-        <CardGridSection title="Downloaded Stations" multipleRows>
+        <CardGridSection title={t('Downloaded Stations')} multipleRows>
           {stations.map(station => (
             <OfflineStationCard key={station.id} station={station} />
           ))}
         </CardGridSection>
       )}
       {playlists.length > 0 && (isAll || section === 'PLAYLISTS') && (
-        <CardGridSection title="Downloaded Playlists" multipleRows>
+        <CardGridSection title={t('Downloaded Playlists')} multipleRows>
           {playlists.map(playlist => (
             <OfflinePlaylistCard key={playlist.id} playlist={playlist} />
           ))}
@@ -51,13 +52,14 @@ function NothingDownloaded({ failedCount }: Downloads) {
 }
 
 function OfflineStationCard({ station }: { station: DownloadedItem }) {
+  const { t } = useTranslation('playlist');
   const navigate = useNavigate();
   return (
     <GridCard
       uri={station.id}
       title={station.name}
       image={station.coverImage ?? DEFAULT_COVER_IMAGE}
-      description="Station"
+      description={t('Station')}
       context={{ mediaToPlay: { type: 'station', id: station.id } }}
       onClick={() => void navigate(pathTo(ROUTES.STATION, station.id))}
     />

@@ -54,7 +54,7 @@ export function KindDetails({ shown, selected, hasAi }: KindDetailsProps) {
         <section className="create-box">
           <h3>{t('Live preview')}</h3>
           <p>{t('See how it comes together for your location')}</p>
-          <img src={assetUrl(`images/${kind}-preview.png`)} alt={`${selected} preview`} />
+          <img src={assetUrl(`images/${kind}-preview.png`)} alt="" />
           <p>{name}</p>
         </section>
       </div>

@@ -22,6 +22,7 @@ export const PlaylistCard = memo(function PlaylistCard({
   hideZoneStatus = false,
   hideTitle,
 }: ItemCardProps<Playlist>) {
+  const { t } = useTranslation('playlist');
   const describe = useDescription();
   // They belong to nobody else.
   const isMarked = isMarkedTracks(item.id);
@@ -36,7 +37,7 @@ export const PlaylistCard = memo(function PlaylistCard({
       zoneId={zoneId}
       hideContextMenu={isMarked}
       image={item.coverImage || item.coverImageLarge}
-      description={(getDescription ?? describe)(item) || 'Playlist'}
+      description={(getDescription ?? describe)(item) || t('Playlist')}
       hideTitle={hideTitle}
       leftBadge={isDownloaded && <DownloadedBadge />}
       bottomLeftBadge={isBrandAdmin && item.visibility && !isMarked && <VisibilityChip playlist={item} />}

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import type { PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { pathTo, ROUTES } from '../../core/routes';
@@ -19,6 +20,7 @@ export const PremadePlaylistCard = memo(function PremadePlaylistCard({
 }: PremadePlaylistCardProps) {
   const { imageTitle } = useCardImageTitle(preferSubBusinessTypeAsImageTitle ? item : null);
   const navigate = useNavigate();
+  const { t } = useTranslation('playlist');
   return (
     <MediaCard
       item={item}
@@ -26,7 +28,7 @@ export const PremadePlaylistCard = memo(function PremadePlaylistCard({
       zoneId={zoneId}
       image={item.coverImage || item.coverImageLarge}
       imageTitle={imageTitle}
-      description={(getDescription ? getDescription(item) : item.description) || 'Playlist'}
+      description={(getDescription ? getDescription(item) : item.description) || t('Playlist')}
       hideTitle={hideTitle}
       onClick={onClick ?? (() => void navigate(pathTo(ROUTES.PREMADE_PLAYLIST, item.id)))}
     />

@@ -31,16 +31,18 @@ const KINDS: Record<MediaItem['type'], Kind> = {
   TRACK: { label: '', defaultImage: DEFAULT_PLAYLIST_COVER_IMAGE, mediaType: null },
 };
 
+type Translate = (key: string, values?: { count: number }) => string;
+
 /** `translate` looks words up among the texts of playlists; `description` replaces the usual second line. */
 export function getMediaItemDisplay(
   item: MediaItem,
-  translate: (word: string) => string,
+  translate: Translate,
   description?: string,
 ): MediaItemDisplay {
   const { label, defaultImage, mediaType } = KINDS[item.type];
   return {
     title: getItemTitle(item),
-    subtitle: description ?? describe(item, translate(label)),
+    subtitle: description ?? describe(item, translate(label), translate),
     image: item.coverImage || defaultImage,
     defaultImage,
     path: mediaType && mediaToRoute({ type: mediaType, id: item.id }),
@@ -48,9 +50,10 @@ export function getMediaItemDisplay(
   };
 }
 
-function describe(item: MediaItem, kind: string): string {
+function describe(item: MediaItem, kind: string, translate: Translate): string {
   if (item.type === 'TRACK') return item.artistName;
   if (item.createdBy) return `${kind} • ${item.createdBy}`;
-  if (item.type === 'PLAYLIST') return `${kind} • ${item.tracks.length} tracks`;
+  if (item.type === 'PLAYLIST')
+    return `${kind} • ${translate('order:TRACKS', { count: item.tracks.length })}`;
   return kind;
 }

@@ -60,11 +60,12 @@ export const NowPlayingInfo = memo(function NowPlayingInfo({ isMobile = false }:
 function DetailsToggle() {
   const dispatch = useAppDispatch();
   const isCollapsed = useAppSelector(({ ui }) => ui.detailsCollapsed);
+  const { t } = useTranslation('playingBar');
   return (
     <button
       type="button"
       className="track-cover-button"
-      aria-label="Now playing view"
+      aria-label={t('Now playing view')}
       aria-expanded={!isCollapsed}
       onClick={() => dispatch(uiActions.toggleDetails())}
     >

@@ -1,4 +1,5 @@
 import { memo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CastIcon } from '../../kit/base/icons/playerIcons';
@@ -7,6 +8,7 @@ import { useCastToggle } from './castConnection';
 
 /** Nothing where speakers on the network can't be reached. */
 export const CastButton = memo(function CastButton() {
+  const { t } = useTranslation('controls');
   const toggle = useCastToggle();
   const isCasting = useAppSelector(state => selectSoundSource(state) === 'cast');
   const [isConnecting, setIsConnecting] = useState(false);
@@ -19,7 +21,7 @@ export const CastButton = memo(function CastButton() {
   };
   return (
     <IconButton
-      label={isCasting ? 'Disconnect from cast device' : 'Connect to cast device'}
+      label={isCasting ? t('Disconnect from cast device') : t('Connect to cast device')}
       icon={<CastIcon size={19} active={isCasting} />}
       active={isCasting}
       disabled={isConnecting}

@@ -1,4 +1,5 @@
 import { memo, useContext, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
@@ -35,12 +36,13 @@ function hasNext(state: RootState) {
 }
 
 function PreviousButton() {
+  const { t } = useTranslation('controls');
   const { isMiniPlayer, onPrevious } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
   const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasPrevious(state));
   return (
     <SkipButton
-      label="Previous"
+      label={t('Previous')}
       icon={<PreviousIcon />}
       isDisabled={!canMove}
       onClick={() => (isMiniPlayer ? onPrevious() : void dispatch(previousTrack()))}
@@ -49,12 +51,13 @@ function PreviousButton() {
 }
 
 function NextButton() {
+  const { t } = useTranslation('playingBar');
   const { isMiniPlayer, onNext } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
   const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasNext(state));
   return (
     <SkipButton
-      label="Next"
+      label={t('Next')}
       icon={<NextIcon />}
       isDisabled={!canMove}
       onClick={() => (isMiniPlayer ? onNext() : void dispatch(nextTrack()))}
@@ -81,6 +84,7 @@ const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
 );
 
 function PlayPauseButton() {
+  const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
   const isLocked = useAppSelector(arePlaybackControlsLocked);
   const isBusy = useAppSelector(({ player }) => player.loading || player.remoteDeviceTransitioning);
@@ -89,7 +93,7 @@ function PlayPauseButton() {
     <button
       type="button"
       className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
-      aria-label={isPlaying ? 'Pause' : 'Play'}
+      aria-label={isPlaying ? t('Pause') : t('Play')}
       aria-busy={isBusy}
       aria-disabled={isLocked}
       disabled={isLocked}

@@ -1,4 +1,5 @@
 import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
@@ -16,6 +17,7 @@ export function MobileMiniPlayer() {
 }
 
 function Strip() {
+  const { t } = useTranslation('playingBar');
   const [isOpen, setIsOpen] = useState(false);
   const tint = useCoverTint(useAppSelector(({ player }) => player.currentTrack?.coverImage));
   const isPositionKnown = useAppSelector(selectIsPositionKnown);
@@ -24,7 +26,7 @@ function Strip() {
     <>
       <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(true)}>
         {/* For those who don't tap: lies behind the rest. */}
-        <button type="button" className="mobile-player-open" aria-label="Now playing view" />
+        <button type="button" className="mobile-player-open" aria-label={t('Now playing view')} />
         <NowPlayingInfo isMobile />
         <MobileNextButton />
         <MobilePlayPauseButton />
@@ -47,11 +49,12 @@ function TimeLine() {
 }
 
 function MobilePlayPauseButton() {
+  const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
     <StripButton
-      label={isPlaying ? 'Pause' : 'Play'}
+      label={isPlaying ? t('Pause') : t('Play')}
       icon={<Glyph size={24} />}
       onClick={() => void press()}
     />
@@ -59,10 +62,11 @@ function MobilePlayPauseButton() {
 }
 
 function MobileNextButton() {
+  const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   return (
     <StripButton
-      label="Next"
+      label={t('Next')}
       icon={<NextIcon size={20} />}
       eachClickCounts
       onClick={() => void dispatch(nextTrack())}

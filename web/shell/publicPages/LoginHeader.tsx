@@ -43,6 +43,7 @@ export type LoginHeaderProps = {
 
 /** The bar of the public pages; on narrow screens its links fold into a menu. */
 export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
+  const { t } = useTranslation(['navbar', 'controls']);
   const isMobile = useIsMobile();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const toggle = useRef<HTMLButtonElement>(null);
@@ -63,7 +64,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
           <img alt="Orvalia" {...logo} />
         </a>
       )}
-      <nav className="login-header-nav" aria-label="Main navigation">
+      <nav className="login-header-nav" aria-label={t('Main navigation')}>
         <NavigationLinks activeClass="navLinkActive" onChoose={close} />
       </nav>
       <div className="login-header-actions">
@@ -75,7 +76,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
           className="login-header-toggle"
           aria-expanded={isMenuOpen}
           aria-controls={MENU_ID}
-          aria-label={isMenuOpen ? 'Close menu' : 'Open menu'}
+          aria-label={isMenuOpen ? t('Close menu') : t('Open menu')}
           onClick={() => setIsMenuOpen(!isMenuOpen)}
         >
           {isMenuOpen ? <CloseIcon size={24} /> : <MenuIcon size={24} />}
@@ -87,7 +88,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
             type="button"
             className="login-header-backdrop"
             tabIndex={-1}
-            aria-label="Close menu"
+            aria-label={t('Close menu')}
             onClick={close}
           />
           <div
@@ -95,7 +96,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
             className="login-header-menu"
             role="dialog"
             aria-modal="true"
-            aria-label="Navigation menu"
+            aria-label={t('Main navigation')}
           >
             <NavigationLinks activeClass="mobileNavLinkActive" onChoose={close} />
             {authButton}
@@ -158,7 +159,7 @@ function LanguageButton({ onChoose }: { onChoose: () => void }) {
     onChoose();
   };
   return (
-    <button type="button" className="login-header-language" aria-label={name ?? 'Language'} onClick={open}>
+    <button type="button" className="login-header-language" aria-label={name} onClick={open}>
       <LanguageFlag language={language} />
       <span className="login-header-language-name">{name}</span>
       <CaretDownIcon size={16} />

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/network';
 import { loadedPlace } from '../loadedPage';
 import { NavbarBrand } from './NavbarBrand';
@@ -9,6 +10,7 @@ import './Navbar.css';
 const Search = loadedPlace('searchBox');
 
 export const Navbar = memo(function Navbar() {
+  const { t } = useTranslation('playingBar');
   const { isOffline } = useIsOffline();
   return (
     <header id="navbar-container" className="navbar navbar-bar">
@@ -19,7 +21,7 @@ export const Navbar = memo(function Navbar() {
         {isOffline ? (
           <span className="offline-label">
             <NoNetworkIcon size={14} />
-            Offline
+            {t('Offline')}
           </span>
         ) : (
           <Search />

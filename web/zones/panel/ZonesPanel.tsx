@@ -44,6 +44,7 @@ export const ZonesPanel = memo(function ZonesPanel() {
 });
 
 function CurrentZoneHeader() {
+  const { t } = useTranslation('playingBar');
   const zone = useAppSelector(selectCurrentZone);
   const isPlaying = useAppSelector(({ player }) => player.playing);
   const online = useAppSelector(({ player }) =>
@@ -53,7 +54,7 @@ function CurrentZoneHeader() {
   return (
     <header className="zones-panel-current">
       <div className="zones-panel-line">
-        {isPlaying && <img src={EQUALIZER_IMAGE} alt="device playing" width={20} />}
+        {isPlaying && <img src={EQUALIZER_IMAGE} alt={t('Now playing')} width={20} />}
         <strong title={zone.name}>{zone.name}</strong>
       </div>
       <ZoneMedia zone={zone} />

@@ -10,6 +10,7 @@ import {
   type ReactNode,
   type RefObject,
 } from 'react';
+import { useTranslation } from 'react-i18next';
 import { watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from '../icons/signIcons';
 import { onLayoutAnimationStart } from './layoutSignal';
@@ -40,6 +41,7 @@ export function HorizontalScroller({
   overscan = 4,
   onReachEnd,
 }: HorizontalScrollerProps) {
+  const { t } = useTranslation('controls');
   const cards = Children.toArray(children);
   const count = cards.length;
   const viewport = useRef<HTMLDivElement>(null);
@@ -128,7 +130,7 @@ export function HorizontalScroller({
       <div
         ref={viewport}
         role="region"
-        aria-label="Scrollable content"
+        aria-label={t('Scrollable content')}
         className={`horizontal-scroll-grid__viewport ${fades}`}
       >
         <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={style}>
@@ -152,6 +154,7 @@ type Side = 'left' | 'right';
 type ArrowProps = { side: Side; isVisible: boolean; viewport: RefObject<HTMLDivElement | null> };
 
 function Arrow({ side, isVisible, viewport }: ArrowProps) {
+  const { t } = useTranslation('controls');
   const Icon = side === 'left' ? ChevronLeftIcon : ChevronRightIcon;
   const scroll = () => {
     const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
@@ -161,7 +164,7 @@ function Arrow({ side, isVisible, viewport }: ArrowProps) {
   return (
     <button
       type="button"
-      aria-label={side === 'left' ? 'Scroll to start' : 'Scroll to end'}
+      aria-label={side === 'left' ? t('Scroll to start') : t('Scroll to end')}
       aria-hidden={!isVisible}
       tabIndex={isVisible ? 0 : -1}
       className={`horizontal-scroll-grid__arrow horizontal-scroll-grid__arrow--${side} ${isVisible ? 'is-visible' : ''}`}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useTranslation } from 'react-i18next';
 import { isGlobalLoading, subscribeGlobalLoading } from './loading';
 import { SpinnerLogo } from './SpinnerLogo';
 import './SpinnerOverlay.css';
@@ -10,12 +11,17 @@ const FADE_OUT_MS = 400;
 
 /** The page's one loading indicator; mounted once. */
 export function SpinnerOverlay() {
+  const { t } = useTranslation('controls');
   const state = useOverlayState(useSyncExternalStore(subscribeGlobalLoading, isGlobalLoading));
   if (state === 'hidden') return null;
   const isLeaving = state === 'leaving';
   return (
     <div className={`spinner-overlay ${isLeaving ? 'spinner-overlay--leaving' : ''}`} aria-hidden={isLeaving}>
-      <div className="spinner-overlay__content" role="status" aria-label={isLeaving ? undefined : 'Loading'}>
+      <div
+        className="spinner-overlay__content"
+        role="status"
+        aria-label={isLeaving ? undefined : t('Loading')}
+      >
         <SpinnerLogo />
       </div>
     </div>

@@ -7,16 +7,15 @@ import type { TableHeaderProps } from './headerTypes';
 
 type TextHeaderProps = TableHeaderProps & {
   box: ColumnBoxName;
-  /** Key of a text. */
-  text: string;
+  textKey: string;
   ns?: 'playlist' | 'locations';
   sortKey?: SortKey;
   isSortedToo?: boolean;
 };
 
-function TextHeader({ text, ns = 'playlist', ...props }: TextHeaderProps) {
+function TextHeader({ textKey, ns = 'playlist', ...props }: TextHeaderProps) {
   const { t } = useTranslation(ns);
-  return <HeaderCell {...props} title={t(text)} />;
+  return <HeaderCell {...props} title={t(textKey)} />;
 }
 
 export const TableHeaderIndex = ({ width }: TableHeaderProps) => (
@@ -34,7 +33,7 @@ export function TableHeaderTitle(props: TableHeaderProps) {
       <TextHeader
         {...props}
         box="title"
-        text="Name"
+        textKey="Name"
         ns="locations"
         sortKey="name"
         isSortedToo={isSortedToo}
@@ -42,19 +41,19 @@ export function TableHeaderTitle(props: TableHeaderProps) {
     );
   }
   const isSortedToo = columnKey === 'title' && sortColumn === 'name';
-  return <TextHeader {...props} box="title" text="Title" sortKey="title" isSortedToo={isSortedToo} />;
+  return <TextHeader {...props} box="title" textKey="Title" sortKey="title" isSortedToo={isSortedToo} />;
 }
 
 /** In the LIST view the artist stands below the title. */
 export const TableHeaderArtists = (props: TableHeaderProps) =>
-  props.isList ? null : <TextHeader {...props} box="artists" text="Artist" sortKey="artistName" />;
+  props.isList ? null : <TextHeader {...props} box="artists" textKey="Artist" sortKey="artistName" />;
 
 export const TableHeaderBPM = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="bpm" text="BPM" sortKey="bpm" />
+  <TextHeader {...props} box="bpm" textKey="BPM" sortKey="bpm" />
 );
 
 export const TableHeaderReleaseYear = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="releaseYear" text="Release Year" sortKey="releaseYear" />
+  <TextHeader {...props} box="releaseYear" textKey="Release Year" sortKey="releaseYear" />
 );
 
 export function TableHeaderTime(props: TableHeaderProps) {
@@ -86,23 +85,23 @@ export function TableHeaderPlayedAt(props: TableHeaderProps) {
 }
 
 export const TableHeaderType = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="type" text="Type" ns="locations" sortKey="type" />
+  <TextHeader {...props} box="type" textKey="Type" ns="locations" sortKey="type" />
 );
 
 export const TableHeaderGenres = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="genres" text="Genres" />
+  <TextHeader {...props} box="genres" textKey="Genres" />
 );
 
 export const TableHeaderLanguage = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="tags" text="Language" />
+  <TextHeader {...props} box="tags" textKey="Language" />
 );
 
 export const TableHeaderStyles = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="tags" text="Styles" />
+  <TextHeader {...props} box="tags" textKey="Styles" />
 );
 
 export const TableHeaderDateAdded = (props: TableHeaderProps) => (
-  <TextHeader {...props} columnKey={undefined} box="added" text="Date Added" />
+  <TextHeader {...props} columnKey={undefined} box="added" textKey="Date Added" />
 );
 
 /** Over cells that need no title. */
