@@ -1,7 +1,7 @@
 import { memo, useEffect, useState } from 'react';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { showGeneralError } from '../core/toasts';
-import { ErrorBoundary } from '../kit/base/ErrorBoundary';
+import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
 import { useArrival } from './loadedPage';
 import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
 import { fetchPart, modals, type Load } from './modules';

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router';
 import { logError } from '../core/log';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
 import { Page404 } from '../kit/base/pageParts/Page404';
-import { ErrorBoundary } from '../kit/base/ErrorBoundary';
+import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
 import {
   fetchPart,
   pages,
