@@ -95,6 +95,17 @@ it('closes zones that were open before a reload at the first press', () => {
   expect(store.getState().ui.zonesCollapsed).toBe(true);
 });
 
+it.each([
+  { role: 'brand-admin', width: 950, isOpen: true },
+  { role: 'brand-admin', width: 949, isOpen: false },
+  { role: 'location', width: 950, isOpen: false },
+] as const)('a $role in a window of $width begins with the library: $isOpen', ({ role, width, isOpen }) => {
+  resizeWindow(width);
+  const user = { ...clara, role, isBrandAdmin: role === 'brand-admin' };
+  const { store } = start({ state: { auth: { user }, ui: { libraryCollapsed: true } } });
+  expect(!store.getState().ui.libraryCollapsed).toBe(isOpen);
+});
+
 it('asks for the user again when the window comes back, but not all the time', async () => {
   vi.useFakeTimers({ now: 0, toFake: ['Date'] });
   const { sentTo } = start({ state: { auth: { user: clara } } });

@@ -2,7 +2,7 @@ import { App as KitApp } from 'antd';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchUser } from '../core/auth/authOperations';
-import { selectUser, selectUserId } from '../core/auth/authSelectors';
+import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authSelectors';
 import { languageActions } from '../core/auth/languageSlice';
 import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
@@ -24,6 +24,7 @@ export function useStartupEffects() {
   useLanguage();
   useBillingAddressCheck();
   useNoContextMenu();
+  useOpenLibrary();
   useZonesDrawer();
   useOfflineZone();
   useUserRefresh();
@@ -82,6 +83,15 @@ function useNoContextMenu() {
     document.addEventListener('contextmenu', prevent);
     return () => document.removeEventListener('contextmenu', prevent);
   }, [isSignedIn]);
+}
+
+/** Brand admins begin with their library, where it has room beside the page. */
+function useOpenLibrary() {
+  const dispatch = useAppDispatch();
+  const brandAdminId = useAppSelector(state => (selectIsBrandAdmin(state) ? selectUserId(state) : undefined));
+  useLayoutEffect(() => {
+    if (brandAdminId && !isUpTo('narrowSidebar')) dispatch(uiActions.openLibrary());
+  }, [dispatch, brandAdminId]);
 }
 
 /** Users with several zones see them once, and once more after each product tour. */

@@ -71,7 +71,7 @@ function CreateContent() {
           }}
         />
       </div>
-      {shown && <KindDetails shown={shown} selected={selected} hasAi={hasAi} />}
+      {shown && <KindDetails shown={shown} hasAi={hasAi} />}
     </div>
   );
 }

@@ -3,18 +3,16 @@ import { assetUrl } from '../../core/config';
 import { RichText } from '../../texts/RichText';
 import { AiBadge } from './AiBadge';
 import { CreateActions } from './CreateActions';
-import type { CreateKindInfo, CreateType } from './createKinds';
+import type { CreateKindInfo } from './createKinds';
 import './KindDetails.css';
 
 type KindDetailsProps = {
   shown: CreateKindInfo;
-  /** As the address has it; it may name a kind that the user can't create. */
-  selected: CreateType;
   hasAi: boolean;
 };
 
 /** What one kind is good for, and the buttons that make one. */
-export function KindDetails({ shown, selected, hasAi }: KindDetailsProps) {
+export function KindDetails({ shown, hasAi }: KindDetailsProps) {
   const { t } = useTranslation(['creation', 'home']);
   const { kind, type, label, Icon, description, features } = shown;
   const name = t(label, { ns: 'home' });

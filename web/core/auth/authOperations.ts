@@ -3,7 +3,6 @@ import { fetchBannedSongs, fetchLikeSongs } from '../library/libraryOperations';
 import { setReportedUser } from '../log';
 import { playerPort } from '../playerPort';
 import type { AppThunk } from '../storeTypes';
-import { uiActions } from '../ui/uiActions';
 import { billingApi } from '../users/billingApi';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
@@ -40,8 +39,6 @@ const loadBelongings =
     const zonesLoaded = loadZones();
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
-      // In a smaller window it has no room beside the page.
-      if (!(globalThis.innerWidth < 950)) dispatch(uiActions.openLibrary());
       // Zones of an earlier visit may lack what others have allowed since.
       await zonesLoaded;
       await dispatch(syncBrandAdminZoneAuthorizations());

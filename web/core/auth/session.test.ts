@@ -243,6 +243,5 @@ describe('a brand admin', () => {
       user: { isBrandAdmin: true },
       canHandlePreMadeStations: true,
     });
-    expect(store.getState().ui.libraryCollapsed).toBe(false);
   });
 });
