@@ -16,7 +16,6 @@ import {
   type PlaceProps,
 } from './modules';
 import { reportFailure } from './startUp/renderErrors';
-import { withTimezones } from './timezones';
 import './loadedPage.css';
 
 /** The component behind `load`: at once when it is there already, else as soon as it comes. */
@@ -94,7 +93,7 @@ export function loadedComponent<Props extends object>(
 export function loadedPage(name: PageName): ComponentType<PageProps> {
   const load = pages[name];
   if (!load) return Page404;
-  return loadedComponent(name === 'SchedulePage' ? withTimezones(load) : load);
+  return loadedComponent(load);
 }
 
 const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];

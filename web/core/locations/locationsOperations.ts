@@ -1,6 +1,7 @@
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { reuseEqual } from '../reuseEqual';
+import { loadTimezoneMap } from '../schedules/timezones';
 import { billingApi } from '../users/billingApi';
 import { buildLocations, readPaymentStatus } from './locationRules';
 import { locationsApi } from './locationsApi';
@@ -8,7 +9,8 @@ import { locationsApi } from './locationsApi';
 export const fetchLocations = createAppAsyncThunk(
   'locations/fetchLocations',
   async (_: void, { getState }) => {
-    const records = await locationsApi.getUserLocations();
+    // The clocks of the places are asked for as soon as these are there.
+    const [records] = await Promise.all([locationsApi.getUserLocations(), loadTimezoneMap()]);
     const state = getState();
     const locations = buildLocations(records, state.zones.zones, state.auth.user, selectIsBrandAdmin(state));
     return reuseEqual(state.locations.locations, locations);

@@ -10,12 +10,18 @@ import {
 } from './locationsOperations';
 import type { LocationOrder, LocationsState, OrderDirection } from './locationTypes';
 
-const initialState: LocationsState = {
+const noChoices = {
   search: '',
   status: '',
   source: '',
   subscription: '',
   paymentDue: '',
+  orderBy: 'id',
+  orderDirection: 'asc',
+} satisfies Partial<LocationsState>;
+
+const initialState: LocationsState = {
+  ...noChoices,
   locations: [],
   loading: true,
   paymentStatus: {},
@@ -26,8 +32,6 @@ const initialState: LocationsState = {
   pendingInvitationsLoading: false,
   pendingInvitationsLoaded: false,
   pendingInvitationsActionById: {},
-  orderBy: 'id',
-  orderDirection: 'asc',
   loads: {},
 };
 
@@ -58,8 +62,9 @@ export const locationsSlice = createSlice({
     setOrderDirection(state, { payload }: PayloadAction<{ orderDirection: OrderDirection }>) {
       state.orderDirection = payload.orderDirection;
     },
-    /** A load under way is still welcome. */
-    clear: ({ loads }) => ({ ...initialState, loads: { locations: { awaited: loads.locations?.awaited } } }),
+    /** Forgets what the pages about locations were set to. The locations stay: zones play by their clocks. */
+    clear: state =>
+      void Object.assign(state, noChoices, { currentLocation: null, paymentStatusUserId: null }),
   },
   extraReducers(builder) {
     followLoad(builder, fetchLocations, 'locations', {

@@ -8,7 +8,10 @@ import {
   selectNeedsTimeslotTimezoneSync,
 } from './scheduleSelectors';
 import type { TimeSlot } from './scheduleTypes';
-import { listTimezones, lookupTimezoneFromAddress, registerPointLookup } from './timezones';
+import { locationsActions } from '../locations/locationsSlice';
+import type { Zone } from '../zones/zoneTypes';
+import { findZoneTimezone } from './zoneClock';
+import { listTimezones, lookupTimezoneFromAddress, loadTimezoneMap } from './timezones';
 
 const slot = (id: string, start = '09:00:00', timezone = 'Europe/Paris'): TimeSlot => ({
   id,
@@ -144,12 +147,12 @@ describe('the open schedule', () => {
 });
 
 describe('time zones', () => {
-  afterEach(() => registerPointLookup(() => null));
-
   it.each([
     { country: 'Deutschland', timezone: 'Europe/Berlin' },
     { country: ' Re\u0301union', timezone: 'Indian/Reunion' }, // accent as a sign of its own
     { country: 'Sweden', timezone: 'Europe/Stockholm' },
+    { country: 'Czech Republic', timezone: 'Europe/Prague' },
+    { country: 'Česko', timezone: 'Europe/Prague' },
     { country: 'fr', timezone: 'Europe/Paris' },
     { country: 'us', timezone: null }, // several
     { country: 'Atlantis', timezone: null },
@@ -158,11 +161,8 @@ describe('time zones', () => {
     expect(lookupTimezoneFromAddress({ country })).toBe(timezone);
   });
 
-  it('trusts coordinates more than the country, when the map of time zones can tell', () => {
-    registerPointLookup((lat, lng) => {
-      if (lat > 90) throw new Error('No such place');
-      return lng < -70 ? 'America/New_York' : '';
-    });
+  it('trusts coordinates more than the country, when the map of time zones can tell', async () => {
+    await loadTimezoneMap();
     expect(lookupTimezoneFromAddress({ lat: '40.7', lng: '-74', country: 'DE' })).toBe('America/New_York');
     expect(lookupTimezoneFromAddress({ lat: 99, lng: -74, country: 'DE' })).toBe('Europe/Berlin');
     expect(lookupTimezoneFromAddress({ lat: '', lng: -74, country: 'DE' })).toBe('Europe/Berlin');
@@ -189,6 +189,17 @@ describe('time zones', () => {
     expect(resolveZoneTimezone(chosen.store.getState(), { locationId: 'l1' })).toBe('Asia/Tokyo');
     const { store } = createTestStore({ state: { auth: { user }, locations } });
     expect(resolveAccountTimezone(store.getState())).toBe('Asia/Tokyo');
+  });
+
+  it('finds the clock of a zone before its place was loaded, and after the page of locations was left', async () => {
+    const zone = { id: 'z', locationId: 'l1' } as Zone;
+    const { store, sentTo } = createTestStore({
+      answers: { 'GET /locations': [{ _id: 'l1', id: 'l1', company_address: { country: 'Japan' } }] },
+    });
+    expect(await findZoneTimezone(zone)).toBe('Asia/Tokyo');
+    store.dispatch(locationsActions.clear());
+    expect(await findZoneTimezone(zone)).toBe('Asia/Tokyo');
+    expect(sentTo('GET /locations')).toHaveLength(1);
   });
 
   it('lists them also where the browser has no list', () => {

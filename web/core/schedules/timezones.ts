@@ -1,44 +1,20 @@
 import type { CompanyAddress } from '../locations/locationTypes';
+import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { loadModule } from '../../texts/loadModule';
 
-/** Gives the IANA name of the time zone at a point; may throw. */
-export type PointLookup = (lat: number, lng: number) => string | null | undefined;
-
-/** Names that people write, in their own language or for parts of a country with a clock of their own. */
+/** What people write beside the names that browsers list; without accents. */
 const COUNTRY_ALIASES: Record<string, string> = {
-  deutschland: 'DE',
-  germany: 'DE',
-  reunion: 'RE',
-  réunion: 'RE',
-  mayotte: 'YT',
-  guadeloupe: 'GP',
-  martinique: 'MQ',
-  'french guiana': 'GF',
-  'guyane française': 'GF',
-  'new caledonia': 'NC',
-  'nouvelle-calédonie': 'NC',
-  'french polynesia': 'PF',
-  'polynésie française': 'PF',
-  mauritius: 'MU',
-  seychelles: 'SC',
-  france: 'FR',
-  españa: 'ES',
-  spain: 'ES',
-  italia: 'IT',
-  italy: 'IT',
-  belgie: 'BE',
-  belgique: 'BE',
-  belgium: 'BE',
-  schweiz: 'CH',
-  suisse: 'CH',
-  switzerland: 'CH',
-  osterreich: 'AT',
-  österreich: 'AT',
-  austria: 'AT',
-  nederland: 'NL',
-  netherlands: 'NL',
-  'united kingdom': 'GB',
+  'czech republic': 'CZ',
+  'ceska republika': 'CZ',
+  'tschechische republik': 'CZ',
+  'republique tcheque': 'CZ',
+  'republica checa': 'CZ',
+  'repubblica ceca': 'CZ',
+  'tsjechische republiek': 'CZ',
+  'tjeckiska republiken': 'CZ',
   'great britain': 'GB',
   england: 'GB',
+  holland: 'NL',
 };
 
 /** Fixed, whatever the country table says: Germany's has an enclave with a zone of its own. */
@@ -49,7 +25,7 @@ const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   de: 'Europe/Berlin',
 };
 
-const normalise = (name: string) => name.trim().toLowerCase().normalize('NFC');
+const normalise = (name: string) => name.trim().toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 
 export function getBrowserTimezone(): string {
   try {
@@ -59,12 +35,20 @@ export function getBrowserTimezone(): string {
   }
 }
 
-let lookUpPoint: PointLookup | undefined;
+/** Gives the IANA name of the time zone at a point; may throw. */
+let lookUpPoint: ((lat: number, lng: number) => string) | undefined;
+let map: Promise<void> | undefined;
 
-/** The map of the world's time zones is large, so it is loaded after the start, or not at all. */
-export function registerPointLookup(lookup: PointLookup): void {
-  lookUpPoint = lookup;
-}
+/** The map of the world's time zones comes with the first list of locations. Without it the country decides. */
+export const loadTimezoneMap = () =>
+  (map ??= loadModule(() => import('@photostructure/tz-lookup')).then(
+    ({ default: lookUp }) => {
+      lookUpPoint = lookUp;
+    },
+    () => {
+      map = undefined;
+    },
+  ));
 
 export function lookupTimezoneFromAddress(address: CompanyAddress | null | undefined): string | null {
   if (!address) return null;
@@ -116,15 +100,21 @@ function listCountryTimezones(code: string): string[] {
 
 let countries: Map<string, string> | undefined;
 
-/** English names to codes. */
+/** Names in all languages of the page, to codes. */
 function listCountries(): Map<string, string> {
   if (countries) return countries;
   countries = new Map();
-  const names = new Intl.DisplayNames(['en'], { type: 'region', fallback: 'none' });
   const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
-  for (const code of letters.flatMap(first => letters.map(second => first + second))) {
-    const name = names.of(code);
-    if (name) countries.set(normalise(name), code);
+  const codes = letters
+    .flatMap(first => letters.map(second => first + second))
+    // Former countries still have names, often those of the present ones.
+    .filter(code => new Intl.Locale(`und-${code}`).region === code);
+  for (const { value: language } of LANGUAGE_OPTIONS) {
+    const names = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
+    for (const code of codes) {
+      const name = names.of(code);
+      if (name) countries.set(normalise(name), code);
+    }
   }
   return countries;
 }

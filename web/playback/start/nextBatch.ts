@@ -1,7 +1,7 @@
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
-import { resolveZoneTimezone } from '../../core/schedules/scheduleSelectors';
+import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { inTime, isRefusal } from './patience';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -36,7 +36,7 @@ export async function fetchBatch(state: RootState, request: Batch): Promise<Queu
     zone: zone.id,
     playNormalized: true,
     playWithSchedule: context?.type === 'schedule',
-    timezone: resolveZoneTimezone(state, zone),
+    timezone: await findZoneTimezone(zone),
   };
   let batch: QueuedTrack[] = [];
   try {
