@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
 import { dateLib, setDateLocale } from './dateLib';
 import { deleteSlot, fetchSchedule, syncTimeslotTimezones, updateSlot } from './scheduleOperations';
