@@ -75,6 +75,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
+  ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
 };
 
 export type ModalName =

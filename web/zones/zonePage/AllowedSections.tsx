@@ -1,0 +1,128 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import {
+  selectAllMyPlaylists,
+  selectMyPlaylistsLoading,
+  selectMySchedulesLoading,
+  selectMyStationsLoading,
+} from '../../core/library/librarySelectors';
+import type { RootState } from '../../core/rootState';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast } from '../../core/toasts';
+import {
+  updateAuthorizedPlaylists,
+  updateAuthorizedSchedules,
+  updateAuthorizedStations,
+} from '../../core/zones/authorizationOperations';
+import { AUTHORIZED_LISTS } from '../../core/zones/zoneRules';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import { selectZone } from '../../core/zones/zonesSelectors';
+import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
+import { SelectableItemList } from '../../kit/media/SelectableItemList';
+import { sharePlaylistsWithZone } from './sharePlaylists';
+
+const TYPES: AuthorizedMediaType[] = ['station', 'playlist', 'schedule'];
+
+/** What the zone may play; kinds of which there is something come first. */
+export function AllowedSections({ zone }: { zone: Zone }) {
+  const isFilled = (type: AuthorizedMediaType) => Boolean(zone[AUTHORIZED_LISTS[type]]?.length);
+  const types = [...TYPES.filter(isFilled), ...TYPES.filter(type => !isFilled(type))];
+  return types.map(type => <AllowedSection key={type} type={type} zone={zone} />);
+}
+
+type Section = {
+  title: string;
+  subtitle: string;
+  selectItems: (state: RootState) => MediaItem[];
+  selectIsLoading: (state: RootState) => boolean;
+  update: (zoneId: string, ids: string[]) => AppThunk<{ unwrap: () => Promise<unknown> }>;
+};
+
+const SECTIONS: Record<AuthorizedMediaType, Section> = {
+  station: {
+    title: 'Allowed stations',
+    subtitle: 'These are the only stations that are allowed to be played in this zone',
+    selectItems: ({ yourLibrary }) => yourLibrary.myStations,
+    selectIsLoading: selectMyStationsLoading,
+    update: (zoneId, stationIds) => updateAuthorizedStations({ zoneId, stationIds }),
+  },
+  playlist: {
+    title: 'Allowed playlists',
+    subtitle: 'These are the only playlists that are allowed to be played in this zone',
+    selectItems: selectAllMyPlaylists,
+    selectIsLoading: selectMyPlaylistsLoading,
+    update: (zoneId, playlistIds) => updateAuthorizedPlaylists({ zoneId, playlistIds }),
+  },
+  schedule: {
+    title: 'Allowed schedules',
+    subtitle: 'These are the only schedules that are allowed to be played in this zone',
+    selectItems: ({ yourLibrary }) => yourLibrary.mySchedules,
+    selectIsLoading: selectMySchedulesLoading,
+    update: (zoneId, scheduleIds) => updateAuthorizedSchedules({ zoneId, scheduleIds }),
+  },
+};
+
+/** Private playlists are played by their owner alone. */
+const isOffered = (item: MediaItem) => item.type !== 'PLAYLIST' || item.visibility === 'shared';
+
+function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone }) {
+  const { t } = useTranslation('errors');
+  const { tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const { title, subtitle, selectItems, selectIsLoading } = SECTIONS[type];
+  const held = useAppSelector(selectItems);
+  const isLoading = useAppSelector(selectIsLoading);
+  const items = useMemo(() => held.filter(isOffered), [held]);
+  const allowed = zone[AUTHORIZED_LISTS[type]];
+  const selectedIds = useMemo(
+    () => items.map(({ id }) => id).filter(id => allowed?.includes(id)),
+    [items, allowed],
+  );
+
+  const save = async (ids: string[]) => {
+    // The old selection comes back when this fails.
+    if (!requirePermission('zone:edit', () => {})) throw new Error('Not allowed');
+    if (type === 'playlist') await dispatch(sharePlaylistsWithZone(zone, items, ids));
+    try {
+      await dispatch(saveAllowed(zone.id, type, ids, items)).unwrap();
+    } catch (error) {
+      showErrorToast(t('Something went wrong, please try again later.'));
+      throw error;
+    }
+  };
+  const section = (
+    <SelectableItemList
+      title={tLabel(title, { ns: 'zones' })}
+      subtitle={tLabel(subtitle, { ns: 'zones' })}
+      items={items}
+      multipleRows
+      hideZoneStatus
+      disableHideTitle
+      zoneId={zone.id}
+      getDescription={getItemDescription}
+      loading={isLoading}
+      showCountBadge
+      storageKey={`orvalia:allowed-${type}s-view:${zone.id}`}
+      selecteable={{ defaultSelectedKeys: selectedIds, onSave: save }}
+    />
+  );
+  return type === 'station' ? <div id={ANCHORS.tourAllowedSection}>{section}</div> : section;
+}
+
+/** What the section does not show, such as a private playlist, stays allowed. */
+const saveAllowed =
+  (
+    zoneId: string,
+    type: AuthorizedMediaType,
+    ids: string[],
+    shown: readonly MediaItem[],
+  ): AppThunk<{ unwrap: () => Promise<unknown> }> =>
+  (dispatch, getState) => {
+    const shownIds = new Set(shown.map(({ id }) => id));
+    const allowed = selectZone(getState(), zoneId)?.[AUTHORIZED_LISTS[type]] ?? [];
+    return dispatch(SECTIONS[type].update(zoneId, [...ids, ...allowed.filter(id => !shownIds.has(id))]));
+  };

@@ -1,0 +1,50 @@
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
+
+type ZoneHeaderProps = {
+  zone: Zone;
+  container?: RefObject<HTMLElement | null>;
+  sectionContainer: RefObject<HTMLElement | null>;
+};
+
+export function ZoneHeader({ zone, ...containers }: ZoneHeaderProps) {
+  const { t } = useTranslation('order');
+  const { zoneLabelCapitalized } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const menu = <ZoneMenuButton zone={zone} label={t('More options for')} hideManageZone size={24} />;
+  return (
+    <>
+      <StickyPageHeader color="#303030" activeHeider={260} hiddenContent {...containers}>
+        <div className="zone-page-bar">
+          <span>{zone.name}</span>
+          {menu}
+        </div>
+      </StickyPageHeader>
+      <header className="zone-page-head">
+        <div className="zone-page-titles">
+          <p>{zoneLabelCapitalized}</p>
+          <h1>
+            <button
+              type="button"
+              title={zone.name}
+              onClick={() =>
+                requirePermission('zone:edit', () => dispatch(editZoneModalActions.setZone({ zone })))
+              }
+            >
+              {zone.name}
+            </button>
+          </h1>
+          <p>{zone.locationName}</p>
+        </div>
+        {menu}
+      </header>
+    </>
+  );
+}

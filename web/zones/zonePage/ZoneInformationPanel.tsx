@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useLabelPreferences } from '../../core/labels';
+import { mediaToRoute } from '../../core/routes';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { Chip } from '../../kit/base/chips/Chip';
+import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { StatusDot } from '../zoneView/StatusDot';
+import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
+
+export function ZoneInformationPanel({ zone }: { zone: Zone }) {
+  const { t, i18n } = useTranslation('zones');
+  const { t: tLocations } = useLabelPreferences();
+  const { description, isStreaming, mediaToPlay, playing } = zone;
+  const status = isStreaming ? 'streaming' : 'offline';
+  const hasSource = Boolean(zone.source) || isStreamingDeviceZone(zone);
+  const lastPlayed = !isStreaming && playing?.started;
+  return (
+    <aside className="zone-information">
+      <h2>{t('Information')}</h2>
+      <dl>
+        {description && <Fact label={t('description')}>{description}</Fact>}
+        <Fact label={tLocations('Status')}>
+          <span className="zone-information-status">
+            <StatusDot status={status} />
+            {tLocations(status)}
+          </span>
+        </Fact>
+        {hasSource && (
+          <Fact label={t(isStreaming ? 'Currently playing on' : 'Last played on')}>
+            <span className="zone-information-chips">
+              {mediaToPlay && <MediaChip media={mediaToPlay} />}
+              <ZoneSourceChip zone={zone} />
+            </span>
+          </Fact>
+        )}
+        {lastPlayed && (
+          <Fact label={t('Last played at')}>
+            {new Intl.DateTimeFormat(i18n.language, { dateStyle: 'long', timeStyle: 'short' }).format(
+              new Date(lastPlayed),
+            )}
+          </Fact>
+        )}
+      </dl>
+    </aside>
+  );
+}
+
+const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div>
+    <dt>{label}:</dt>
+    <dd>{children}</dd>
+  </div>
+);
+
+const KINDS_WITH_WORDS = ['station', 'playlist', 'schedule'];
+
+/** Leads to media of the library; pre-made ones are not the zone's own. */
+function MediaChip({ media }: { media: MediaContext }) {
+  const { t } = useLabelPreferences();
+  const navigate = useNavigate();
+  const kind = media.type.replace('premade', '').toLowerCase();
+  const route = KINDS_WITH_WORDS.includes(media.type) ? mediaToRoute(media) : null;
+  return (
+    <Chip
+      className="zone-source"
+      size="compact"
+      text={
+        <>
+          {mediaTypeIcon(kind, { size: 16 })}
+          <span>{t(kind)}</span>
+        </>
+      }
+      onClick={route ? () => void navigate(route) : undefined}
+    />
+  );
+}

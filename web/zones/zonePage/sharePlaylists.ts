@@ -1,0 +1,58 @@
+import { selectUserId } from '../../core/auth/authSelectors';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import type { AppThunk } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import type { MediaItem } from '../../kit/media/mediaItem';
+
+type Place = { locationId: string | undefined; currentUserId: string | null };
+
+/** A location plays its own playlists and those that were shared with it. */
+export const isPlaylistAvailableToLocation = (
+  { sharedWith }: Pick<Playlist, 'sharedWith'>,
+  { locationId, currentUserId }: Place,
+) => !locationId || locationId === currentUserId || Boolean(sharedWith?.includes(locationId));
+
+async function share({ id, visibility }: Playlist, locationId: string) {
+  if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
+  await playlistsApi.sharePlaylist(id, [locationId], []);
+}
+
+/** Resolves to how many were shared. */
+export async function sharePlaylistsWithLocation(
+  playlists: readonly Playlist[],
+  selectedIds: readonly string[],
+  locationId: string,
+  currentUserId: string | null,
+): Promise<number> {
+  const missing = playlists.filter(
+    playlist =>
+      selectedIds.includes(playlist.id) &&
+      !isPlaylistAvailableToLocation(playlist, { locationId, currentUserId }),
+  );
+  await Promise.all(missing.map(playlist => share(playlist, locationId)));
+  return missing.length;
+}
+
+/** Before the zone may play them. Never fails: the user is told, and the rest goes on. */
+export const sharePlaylistsWithZone =
+  (
+    { locationId }: Zone,
+    items: readonly MediaItem[],
+    selectedIds: readonly string[],
+  ): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (!locationId) return;
+    const playlists = items.filter(item => item.type === 'PLAYLIST');
+    try {
+      const userId = selectUserId(getState());
+      const count = await sharePlaylistsWithLocation(playlists, selectedIds, locationId, userId);
+      if (count > 0) void dispatch(fetchMyPlaylists());
+    } catch (error) {
+      logError('Failed to share playlists with a location:', error);
+      showGeneralError();
+    }
+  };
