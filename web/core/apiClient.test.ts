@@ -180,6 +180,34 @@ describe('a renewal that is answered late', () => {
   });
 });
 
+it('renews the session of an admin who acts as somebody else in its own place, once for all', async () => {
+  const { apiClient, bearers, sentTo, readSession, writeSession } = await loadPage(session('customer'), {
+    'POST /v1/token': session('new-admin'),
+    'POST /impersonate': ({ headers }) =>
+      headers.get('authorization') === 'Bearer new-admin-access' ? {} : refuse(401),
+  });
+  const asAdmin = { asOwner: 'admin_token' } as const;
+  writeSession('admin_token', session('admin', -60));
+  await Promise.all([
+    apiClient.post('/impersonate', {}, asAdmin),
+    apiClient.post('/impersonate', {}, asAdmin),
+  ]);
+  // Also one that the service ended before its time.
+  writeSession('admin_token', session('revoked'));
+  await apiClient.post('/impersonate', {}, asAdmin);
+  expect(sentTo('POST /v1/token')).toHaveLength(2);
+  expect(bearers('POST /impersonate')).toEqual([
+    'Bearer new-admin-access',
+    'Bearer new-admin-access',
+    'Bearer revoked-access',
+    'Bearer new-admin-access',
+  ]);
+  expect([readSession('admin_token')?.token, readSession('token')?.token]).toEqual([
+    'new-admin-access',
+    'customer-access',
+  ]);
+});
+
 it("leaves another session's request alone", async () => {
   const page = await loadPage(session('customer', 2), { 'POST /impersonate': refuse(401) });
   const asAdmin = { ownSession: 'admin-access' };

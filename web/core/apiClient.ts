@@ -1,4 +1,5 @@
-import { ApiError } from './apiError';
+import { ApiError, getErrorStatus } from './apiError';
+import type { TokenData } from './auth/authTypes';
 import { detectOperatingSystem, getAppVersion, getPlatformTag } from './config';
 import { mainStore } from './mainStore';
 import { type Params, type RequestDetails, sendRequest } from './sendRequest';
@@ -9,8 +10,15 @@ import {
   currentBearer,
   currentSession,
   getTokenFromStorage,
+  readSession,
 } from './session';
-import { refreshAccessToken, renewIfNeeded } from './tokenRefresh';
+import {
+  endsSoon,
+  refreshAccessToken,
+  renewIfNeeded,
+  renewWaiting,
+  type WaitingSessionKey,
+} from './tokenRefresh';
 
 export type ApiOptions = {
   /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
@@ -22,6 +30,11 @@ export type ApiOptions = {
    * while acting as a customer. It is sent as it is: never renewed, replaced or signed out.
    */
   ownSession?: string;
+  /**
+   * The stored session of whoever acts as somebody else just now: the request is theirs. Nobody does: it
+   * is the user's.
+   */
+  asOwner?: WaitingSessionKey;
 };
 
 /** Gives the answer's body, which the endpoint objects turn into our records. */
@@ -34,11 +47,29 @@ export const apiClient = {
 };
 
 async function request<T>(method: string, path: string, body: unknown, options: ApiOptions = {}): Promise<T> {
-  const { ownSession, ...rest } = options;
+  const { ownSession, asOwner, ...rest } = options;
   const details = { ...rest, method, path, body };
-  const answer = await (ownSession ? sendAs(ownSession, details) : sendInSession(details));
+  const owner = asOwner && readSession(asOwner);
+  const answer = await (ownSession
+    ? sendAs(ownSession, details)
+    : asOwner && owner?.token
+      ? sendAsOwner(asOwner, owner, details)
+      : sendInSession(details));
   // The service's contract says what the body is; the endpoint objects check what they rely on.
   return answer as T;
+}
+
+async function sendAsOwner(key: WaitingSessionKey, owner: TokenData, details: RequestDetails) {
+  const isEnding = endsSoon(owner);
+  const session = isEnding ? await renewWaiting(key, owner).catch(() => owner) : owner;
+  try {
+    return await sendAs(session.token, details);
+  } catch (error) {
+    if (isEnding || getErrorStatus(error) !== 401) throw error;
+    const renewed = await renewWaiting(key, session).catch(() => null);
+    if (!renewed) throw error;
+    return sendAs(renewed.token, details);
+  }
 }
 
 async function sendInSession(details: RequestDetails): Promise<unknown> {

@@ -24,7 +24,8 @@ type RefreshState = {
 
 const refreshState: RefreshState = { blockedUntil: 0 };
 
-const endsSoon = ({ expiresAt }: TokenData) => Date.parse(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
+export const endsSoon = ({ expiresAt }: TokenData) =>
+  Date.parse(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
 /** Renews the stored session when its access token is about to end. A failure changes nothing. */
 export async function renewIfNeeded(): Promise<void> {
@@ -73,7 +74,10 @@ async function renew(refreshToken: string): Promise<TokenData> {
   }
   refreshState.blockedUntil = 0;
   refreshState.lastError = undefined;
-  return keep(session, refreshToken);
+  putBack(session, refreshToken);
+  const stored = getTokenFromStorage();
+  if (!stored?.token) throw new Error('Signed out while the session was renewed');
+  return stored;
 }
 
 /** The token request. It carries neither bearer nor identifying headers. */
@@ -93,19 +97,35 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
   return session;
 }
 
+/** Where the own session of whoever acts as somebody else waits for them. */
+export type WaitingSessionKey = 'admin_token' | 'brand_admin_token';
+
+const waitingRuns = new Map<string, Promise<TokenData>>();
+
+/** Renews a waiting session in its own place. `used` is the one that is about to end or was refused. */
+export function renewWaiting(key: WaitingSessionKey, used: TokenData): Promise<TokenData> {
+  const run =
+    waitingRuns.get(used.refreshToken) ??
+    oneWindowAtATime(async () => {
+      const held = readSession(key);
+      if (held?.token && held.refreshToken !== used.refreshToken) return held;
+      const renewed = await getRefreshToken(used.refreshToken);
+      putBack(renewed, used.refreshToken);
+      return renewed;
+    }).finally(() => waitingRuns.delete(used.refreshToken));
+  waitingRuns.set(used.refreshToken, run);
+  return run;
+}
+
 /** The session may have been left while the reply was on its way: it goes where its owner is now. */
-function keep(session: TokenData, usedRefreshToken: string): TokenData {
-  const stored = getTokenFromStorage();
-  if (stored?.refreshToken === usedRefreshToken) {
+function putBack(session: TokenData, usedRefreshToken: string): void {
+  if (getTokenFromStorage()?.refreshToken === usedRefreshToken) {
     refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
     applyRefreshedToken(session);
-    return session;
   }
   for (const key of ['admin_token', 'brand_admin_token'] as const) {
     if (readSession(key)?.refreshToken === usedRefreshToken) writeSession(key, session);
   }
-  if (stored?.token) return stored;
-  throw new Error('Signed out while the session was renewed');
 }
 
 export function applyRefreshedToken(session: TokenData): void {

@@ -1,3 +1,5 @@
+import type { Loads } from '../followLoad';
+
 export type Mood = {
   name: string;
   bpmRange: number[]; // lowest, highest
@@ -33,10 +35,11 @@ export type EnumsState = {
   moods: Mood[];
   genres: Genre[];
   businessTypes: BusinessType[];
-  subBusinessTypes: SubBusinessType[]; // of the last load, whatever business type it was for
+  subBusinessTypes: SubBusinessType[]; // all that are known
   subBusinessTypesByBusinessType: Record<string, SubBusinessType[]>;
   loadingSubBusinessTypesByBusinessType: Record<string, boolean>;
   loadingGenres: boolean;
   loadingBusinessTypes: boolean;
   haveBusinessTypesFailed: boolean;
+  loads: Loads<'genres' | 'businessTypes' | 'moods'>;
 };

@@ -33,6 +33,9 @@ export const fetchMoodsTypes = createAppAsyncThunk<Mood[], Options>(
   { condition: (options, { getState }) => options?.force || getState().enums.moods.length === 0 },
 );
 
+/** Stands for the kinds of all business types, asked for without one. */
+export const ALL = '';
+
 type SubTypesRequest = string | undefined | { businessType?: string; force?: boolean };
 
 export const readSubTypesRequest = (request: SubTypesRequest) =>
@@ -49,8 +52,7 @@ export const fetchSubBusinessTypes = createAppAsyncThunk(
       const { businessType, force } = readSubTypesRequest(request);
       const { enums } = getState();
       if (businessType && enums.loadingSubBusinessTypesByBusinessType[businessType]) return false;
-      const held = businessType ? enums.subBusinessTypesByBusinessType[businessType] : enums.subBusinessTypes;
-      return force || !held?.length;
+      return force || !enums.subBusinessTypesByBusinessType[businessType ?? ALL]?.length;
     },
   },
 );

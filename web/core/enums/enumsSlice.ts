@@ -1,5 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
+import { followLoad } from '../followLoad';
 import {
+  ALL,
   fetchBusinessTypes,
   fetchGenresTypes,
   fetchMoodsTypes,
@@ -18,39 +20,40 @@ const initialState: EnumsState = {
   loadingGenres: false,
   loadingBusinessTypes: false,
   haveBusinessTypesFailed: false,
+  loads: {},
 };
 
 export const enumsSlice = createSlice({
   name: 'enums',
   initialState,
   reducers: { resetEnums: () => initialState },
-  extraReducers: builder =>
-    builder
-      .addCase(fetchGenresTypes.pending, state => {
-        state.loadingGenres = state.genres.length === 0;
-      })
-      .addCase(fetchGenresTypes.fulfilled, (state, { payload }) => {
+  extraReducers(builder) {
+    followLoad(builder, fetchGenresTypes, 'genres', {
+      flag: 'loadingGenres',
+      isShown: ({ genres }) => genres.length > 0,
+      answered(state, { payload }) {
         state.genres = payload;
-        state.loadingGenres = false;
-      })
-      .addCase(fetchGenresTypes.rejected, state => {
-        state.loadingGenres = false;
-      })
-      .addCase(fetchBusinessTypes.pending, state => {
-        state.loadingBusinessTypes = state.businessTypes.length === 0;
+      },
+    });
+    followLoad(builder, fetchBusinessTypes, 'businessTypes', {
+      flag: 'loadingBusinessTypes',
+      isShown: ({ businessTypes }) => businessTypes.length > 0,
+      asked(state) {
         state.haveBusinessTypesFailed = false;
-      })
-      .addCase(fetchBusinessTypes.fulfilled, (state, { payload }) => {
+      },
+      answered(state, { payload }) {
         state.businessTypes = payload;
-        state.loadingBusinessTypes = false;
-      })
-      .addCase(fetchBusinessTypes.rejected, state => {
-        state.loadingBusinessTypes = false;
+      },
+      failed(state) {
         state.haveBusinessTypesFailed = true;
-      })
-      .addCase(fetchMoodsTypes.fulfilled, (state, { payload }) => {
+      },
+    });
+    followLoad(builder, fetchMoodsTypes, 'moods', {
+      answered(state, { payload }) {
         state.moods = payload;
-      })
+      },
+    });
+    builder
       .addCase(fetchSubBusinessTypes.pending, (state, { meta }) => {
         const { businessType } = readSubTypesRequest(meta.arg);
         if (businessType && !state.subBusinessTypesByBusinessType[businessType]) {
@@ -58,15 +61,17 @@ export const enumsSlice = createSlice({
         }
       })
       .addCase(fetchSubBusinessTypes.fulfilled, (state, { payload: { businessType, subBusinessTypes } }) => {
-        state.subBusinessTypes = subBusinessTypes;
-        if (!businessType) return;
-        state.subBusinessTypesByBusinessType[businessType] = subBusinessTypes;
-        delete state.loadingSubBusinessTypesByBusinessType[businessType];
+        const known = new Map(state.subBusinessTypes.map(type => [type.key, type]));
+        for (const type of subBusinessTypes) known.set(type.key, type);
+        state.subBusinessTypes = [...known.values()];
+        state.subBusinessTypesByBusinessType[businessType ?? ALL] = subBusinessTypes;
+        if (businessType) delete state.loadingSubBusinessTypesByBusinessType[businessType];
       })
       .addCase(fetchSubBusinessTypes.rejected, (state, { meta }) => {
         const { businessType } = readSubTypesRequest(meta.arg);
         if (businessType) delete state.loadingSubBusinessTypesByBusinessType[businessType];
-      }),
+      });
+  },
 });
 
 export const enumsActions = {

@@ -11,13 +11,13 @@ const sessionOf = (token: string, expiresAt: string) => ({
 });
 
 it('copies to other customers go out as the super admin, whatever becomes of the session', async () => {
-  const { sentTo, requests } = createTestStore({ answers: { 'POST /playlists/duplicate': refuse(401) } });
+  const { sentTo } = createTestStore({ answers: { 'POST /playlists/duplicate': refuse(401) } });
   writeSession('token', sessionOf('customer', '2020-01-01T00:00:00Z'));
   writeSession('admin_token', sessionOf('admin', '2020-01-01T00:00:00Z'));
   const request = { sourcePlaylistId: 'p', impersonatableUserIds: ['u'] };
   await expect(playlistsApi.duplicatePlaylist(request)).rejects.toMatchObject({ status: 401 });
-  expect(requests).toHaveLength(1);
-  expect(sentTo('POST /playlists/duplicate')[0]?.headers.get('Authorization')).toBe('Bearer admin');
+  const bearers = sentTo('POST /playlists/duplicate').map(({ headers }) => headers.get('Authorization'));
+  expect(bearers).toEqual(['Bearer admin']);
 });
 
 it('a new playlist keeps its name and takes the options over the defaults', async () => {

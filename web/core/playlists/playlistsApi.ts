@@ -3,7 +3,6 @@ import { apiPath } from '../apiPath';
 import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
 import { contentCreated } from '../serviceEvents';
-import { readSession } from '../session';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, ServedTrack, TrackQuery, TrackSource } from '../tracks/trackTypes';
 import {
@@ -33,7 +32,7 @@ async function create(path: string, body: object, isAllowed = false) {
 }
 
 /** While a super admin acts as a customer, copies to other customers are still the admin's business. */
-const asSuperAdmin = () => ({ ownSession: readSession('admin_token')?.token });
+const AS_SUPER_ADMIN = { asOwner: 'admin_token' } as const;
 
 /** What the copy on disk waits for: the service may list an edited track only a moment later. */
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
@@ -136,9 +135,9 @@ export const playlistsApi = {
     create('/playlists/from-pre-made', { preMadePlaylistId, addPermissions: true }, true),
 
   duplicatePlaylist: (request: { sourcePlaylistId: string; impersonatableUserIds: string[] }) =>
-    apiClient.post<unknown>('/playlists/duplicate', request, asSuperAdmin()),
+    apiClient.post<unknown>('/playlists/duplicate', request, AS_SUPER_ADMIN),
   syncPlaylist: (request: { sourcePlaylistId: string; targetsourcePlaylistIds: string[] }) =>
-    apiClient.post<unknown>('/playlists/sync', request, asSuperAdmin()),
+    apiClient.post<unknown>('/playlists/sync', request, AS_SUPER_ADMIN),
   getSyncablePlaylists: () => apiClient.get<SyncablePlaylist[]>('/playlists/syncable'),
 
   importPlaylist: (playlistUrl: string, playlistId: string) =>

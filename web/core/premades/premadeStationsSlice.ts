@@ -1,8 +1,9 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { followLoad } from '../followLoad';
 import { expandBusinessTypeGroup, fetchStationsGroupedByBusinessType } from './premadeStationsOperations';
 import type { PremadeStationsState } from './premadeTypes';
 
-const initialState: PremadeStationsState = { groups: {}, loading: false };
+const initialState: PremadeStationsState = { groups: {}, loading: false, loads: {} };
 
 export const premadeStationsSlice = createSlice({
   name: 'premadeStations',
@@ -13,18 +14,14 @@ export const premadeStationsSlice = createSlice({
       if (group) group.expanded = false;
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchStationsGroupedByBusinessType, 'groups', {
+      flag: 'loading',
+      answered(state, { payload }) {
+        state.groups = payload;
+      },
+    });
     builder
-      .addCase(fetchStationsGroupedByBusinessType.pending, state => {
-        state.loading = true;
-      })
-      .addCase(fetchStationsGroupedByBusinessType.fulfilled, (_, { payload: groups }) => ({
-        groups,
-        loading: false,
-      }))
-      .addCase(fetchStationsGroupedByBusinessType.rejected, state => {
-        state.loading = false;
-      })
       .addCase(expandBusinessTypeGroup.pending, ({ groups }, { meta }) => {
         const group = groups[meta.arg];
         if (group) Object.assign(group, { expanded: true, loadingSubBusinessTypes: true });
@@ -36,7 +33,8 @@ export const premadeStationsSlice = createSlice({
       .addCase(expandBusinessTypeGroup.rejected, ({ groups }, { meta }) => {
         const group = groups[meta.arg];
         if (group) group.loadingSubBusinessTypes = false;
-      }),
+      });
+  },
 });
 
 export const premadeStationsActions = {

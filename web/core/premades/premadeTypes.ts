@@ -1,3 +1,4 @@
+import type { Loads } from '../followLoad';
 import type { SubBusinessType } from '../enums/enumTypes';
 import type { PremadeStation } from '../stations/stationTypes';
 
@@ -20,4 +21,5 @@ export type BusinessTypeGroup = {
 export type PremadeStationsState = {
   groups: Record<string, BusinessTypeGroup>;
   loading: boolean;
+  loads: Loads<'groups'>;
 };

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { followLoad } from '../followLoad';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import {
   deleteSlot,
@@ -17,6 +18,7 @@ const initialState: ScheduleState = {
   openId: null,
   loading: true,
   isShiftedLayout: false,
+  loads: {},
 };
 
 function close(state: ScheduleState) {
@@ -24,6 +26,7 @@ function close(state: ScheduleState) {
   state.timeslots = [];
   state.openId = null;
   state.loading = true;
+  state.loads = {};
 }
 
 export const scheduleSlice = createSlice({
@@ -45,37 +48,35 @@ export const scheduleSlice = createSlice({
       if (state.openId === schedule.id) state.schedule = schedule;
     },
   },
-  extraReducers: builder =>
+  extraReducers(builder) {
+    followLoad(builder, fetchSchedule, 'schedule', {
+      flag: 'loading',
+      asked(state, { meta }) {
+        // A schedule must not stand under the address of another one, even if that can't be loaded.
+        if (state.openId !== meta.arg) close(state);
+        state.openId = meta.arg;
+      },
+      answered(state, { meta, payload }) {
+        if (state.openId === meta.arg) Object.assign(state, payload);
+      },
+    });
     builder
+      .addCase(refresh.fulfilled, (state, { meta, payload }) => {
+        if (state.openId === meta.arg) Object.assign(state, payload);
+      })
       .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
         state.timeslots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
       })
       .addCase(deleteTimeSlot, (state, { payload }) => {
         state.timeslots = state.timeslots.filter(({ id }) => id !== payload.id);
       })
-      .addCase(fetchSchedule.pending, (state, { meta }) => {
-        // A schedule must not stand under the address of another one, even if that can't be loaded.
-        if (state.openId !== meta.arg) close(state);
-        state.openId = meta.arg;
-        state.loading = true;
-      })
-      .addCase(fetchSchedule.fulfilled, (state, { meta, payload }) => {
-        if (state.openId !== meta.arg) return;
-        Object.assign(state, payload);
-        state.loading = false;
-      })
-      .addCase(fetchSchedule.rejected, (state, { meta }) => {
-        if (state.openId === meta.arg) state.loading = false;
-      })
-      .addCase(refresh.fulfilled, (state, { meta, payload }) => {
-        if (state.openId === meta.arg) Object.assign(state, payload);
-      })
       .addCase(refreshSchedule.fulfilled, (state, { meta, payload }) => {
         if (state.openId === meta.arg) state.schedule = payload;
       })
       .addCase(refreshTimeslots.fulfilled, (state, { meta, payload }) => {
         if (state.openId === meta.arg) state.timeslots = payload;
-      }),
+      });
+  },
 });
 
 export const scheduleActions = {

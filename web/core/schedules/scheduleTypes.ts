@@ -1,3 +1,5 @@
+import type { Loads } from '../followLoad';
+
 export type Weekday = 'monday' | 'tuesday' | 'wednesday' | 'thursday' | 'friday' | 'saturday' | 'sunday';
 
 export type Schedule = {
@@ -40,4 +42,5 @@ export type ScheduleState = {
   openId: string | null; // asked for last: answers about other schedules are ignored
   loading: boolean;
   isShiftedLayout: boolean;
+  loads: Loads<'schedule'>;
 };

@@ -1,7 +1,6 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { TokenData } from '../auth/authTypes';
-import { readSession } from '../session';
 import type { ResellerClient, ResellerSummary } from './userTypes';
 
 export const resellerApi = {
@@ -13,5 +12,5 @@ export const resellerApi = {
   inviteBrandAdmin: (email: string) => apiClient.post<unknown>('/invite-brand-admin', { email }),
   /** Who already acts as a customer asks as themselves: the customer may not act as anybody. */
   impersonateUser: (userId: string) =>
-    apiClient.post<TokenData>('/impersonate', { userId }, { ownSession: readSession('admin_token')?.token }),
+    apiClient.post<TokenData>('/impersonate', { userId }, { asOwner: 'admin_token' }),
 };

@@ -1,3 +1,4 @@
+import type { Loads } from '../followLoad';
 import type { Permission } from '../auth/authTypes';
 
 /** A customer whom a reseller or super admin may act as. */
@@ -29,6 +30,7 @@ export type UsersState = {
   resellerSummary: ResellerSummary | null;
   loading: boolean;
   resellerSummaryLoading: boolean;
+  loads: Loads<'users' | 'resellerSummary'>;
 };
 
 /** What the account's location admins may do. */

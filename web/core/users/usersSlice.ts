@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { followLoad } from '../followLoad';
 import type { UsersState } from './userTypes';
 import * as operations from './usersOperations';
 
@@ -7,6 +8,7 @@ const initialState: UsersState = {
   resellerSummary: null,
   loading: true,
   resellerSummaryLoading: true,
+  loads: {},
 };
 
 export const usersSlice = createSlice({
@@ -21,28 +23,24 @@ export const usersSlice = createSlice({
       if (client) client.revenuePerZone = newPrice;
     },
   },
-  extraReducers: builder =>
-    builder
-      .addCase(operations.fetchImpersonatableUsers.pending, state => {
-        state.loading = true;
-      })
-      .addCase(operations.fetchImpersonatableUsers.fulfilled, (state, { payload }) => {
+  extraReducers(builder) {
+    followLoad(builder, operations.fetchImpersonatableUsers, 'users', {
+      flag: 'loading',
+      answered(state, { payload }) {
         state.users = payload;
-        state.loading = false;
-      })
-      .addCase(operations.fetchResellerSummary.pending, state => {
-        state.resellerSummaryLoading = state.resellerSummary === null;
-      })
-      .addCase(operations.fetchResellerSummary.fulfilled, (state, { payload }) => {
+      },
+    });
+    followLoad(builder, operations.fetchResellerSummary, 'resellerSummary', {
+      flag: 'resellerSummaryLoading',
+      isShown: ({ resellerSummary }) => resellerSummary !== null,
+      answered(state, { payload }) {
         state.resellerSummary = payload;
-        state.resellerSummaryLoading = false;
-      })
-      .addCase(operations.fetchResellerSummary.rejected, (state, { meta }) => {
-        if (!meta.aborted) state.resellerSummaryLoading = false;
-      })
-      .addMatcher(operations.impersonateUser.settled, state => {
-        state.loading = false;
-      }),
+      },
+    });
+    builder.addMatcher(operations.impersonateUser.settled, state => {
+      state.loading = false;
+    });
+  },
 });
 
 export const usersActions = { ...usersSlice.actions, ...operations };

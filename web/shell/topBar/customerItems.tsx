@@ -2,6 +2,7 @@ import { authActions } from '../../core/auth/authSlice';
 import { getRecordId } from '../../core/auth/userRules';
 import { logError } from '../../core/log';
 import type { AppDispatch, AppThunk } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { usersActions } from '../../core/users/usersSlice';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
@@ -15,6 +16,7 @@ const actAs =
       if (session.token) void dispatch(authActions.impersonate({ data: session }));
     } catch (error) {
       logError('Failed to impersonate user:', error);
+      showGeneralError();
     }
   };
 
