@@ -17,6 +17,8 @@ export type DesktopTrackState = {
 export type MiniPlayerState<Track = unknown> = Partial<{
   currentTrack: Track | null;
   playing: boolean;
+  /** It plays, but nothing is heard: a file or the network is awaited. */
+  isSilent: boolean;
   /** 0 to 1. */
   volume: number;
   currentTime: number;

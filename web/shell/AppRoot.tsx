@@ -7,6 +7,7 @@ import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { positionToasts, setToastApi } from '../core/toasts';
+import { popupContainer } from '../kit/base/menus/popupContainer';
 import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
 import { orvaliaTheme } from '../kit/base/theme/theme';
@@ -57,7 +58,14 @@ function Kit({ children }: { children: ReactNode }) {
   const { height } = useWindowSize();
   return (
     <ConfigProvider theme={orvaliaTheme} locale={locale} wave={{ disabled: true }}>
-      <KitApp component={false} message={{ top: Math.max(height - 120, 80), duration: TOAST_SECONDS }}>
+      <KitApp
+        component={false}
+        message={{
+          top: Math.max(height - 120, 80),
+          duration: TOAST_SECONDS,
+          getContainer: () => popupContainer(document.body),
+        }}
+      >
         <ToastApiRegistrar height={height} />
         {children}
       </KitApp>

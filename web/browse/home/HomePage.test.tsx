@@ -167,6 +167,14 @@ it('brings the zones, and with them the library, when these did not load', async
   await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]));
 });
 
+it('keeps its rows in a browser that loses the connection', async () => {
+  draw(<HomePage />, state, waiting);
+  await vi.waitFor(() => expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]));
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  act(() => void dispatchEvent(new Event('offline')));
+  expect(readRows().slice(0, 2)).toEqual([recent, mine[0]]);
+});
+
 const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): OfflineEntry => ({
   status,
   metadata: { name, _offlineUserId: owner },

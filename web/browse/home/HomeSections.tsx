@@ -1,4 +1,5 @@
 import { Fragment, startTransition, useEffect, useRef, useState, type ReactElement } from 'react';
+import { isDesktopApp } from '../../core/config';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -132,7 +133,8 @@ export function HomeSections({ container }: HomePageProps) {
 
   const hasDownloads =
     downloads !== null && !downloads.hasFailed && downloads.stations.length + downloads.playlists.length > 0;
-  const isOfflineContent = isOffline || section === 'DOWNLOADED';
+  // A browser has nothing but what it shows already.
+  const isOfflineContent = (isOffline && isDesktopApp()) || section === 'DOWNLOADED';
   return (
     <div ref={page} className="home-page">
       <HomeHeader container={container} sectionContainer={page} hasDownloads={hasDownloads} />

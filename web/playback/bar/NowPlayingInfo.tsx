@@ -9,6 +9,7 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
+import { OfflineNote } from '../track/OfflineNote';
 import { TrackCover } from '../track/TrackCover';
 import './NowPlayingInfo.css';
 import { PlayingSource } from './PlayingSource';
@@ -41,6 +42,7 @@ export const NowPlayingInfo = memo(function NowPlayingInfo({ isMobile = false }:
             {track.isPreview && (
               <TagChip size="tiny" text={t('Preview')} tooltip={t('You are listening to a preview.')} />
             )}
+            <OfflineNote />
           </div>
         </ItemContextMenu>
         <div className="playing-container-artist">

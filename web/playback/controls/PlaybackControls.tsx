@@ -7,7 +7,7 @@ import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icon
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { findLoadedTracks } from '../start/offlineContext';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
 import { arePlaybackControlsLocked } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
@@ -87,7 +87,7 @@ function PlayPauseButton() {
   const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
   const isLocked = useAppSelector(arePlaybackControlsLocked);
-  const isBusy = useAppSelector(({ player }) => player.loading || player.remoteDeviceTransitioning);
+  const isBusy = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
     <button

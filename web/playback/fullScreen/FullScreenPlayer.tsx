@@ -14,6 +14,7 @@ import { PlaybackControls } from '../controls/PlaybackControls';
 import { TrackProgress } from '../controls/PlaybackProgressBar';
 import { VolumeStrip } from '../controls/VolumeStrip';
 import { TrackToggles } from '../likeBan/TrackToggles';
+import { OfflineNote } from '../track/OfflineNote';
 import {
   buildFullScreenPalette,
   DEFAULT_FULLSCREEN_PALETTE,
@@ -68,7 +69,7 @@ const FullScreenStationSongDetails = ({ track: { title, artistName } }: { track:
       {title}
     </h1>
     <p className="fullscreen-artist" title={artistName}>
-      {artistName}
+      {artistName} <OfflineNote />
     </p>
   </div>
 );

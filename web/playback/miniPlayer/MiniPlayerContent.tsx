@@ -12,6 +12,7 @@ import { useCoverTint } from '../phone/useCoverTint';
 import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
+import { OfflineNote } from '../track/OfflineNote';
 import { HostTrackActions } from './HostTrackActions';
 import MINI_PLAYER_STYLES from './MiniPlayerContent.css?inline';
 import { MiniRange } from './MiniRange';
@@ -150,7 +151,7 @@ const TrackInfo = ({ track: { title, artistName } }: { track: QueuedTrack }) => 
       {title}
     </div>
     <div className="mp-artist" title={artistName}>
-      {artistName}
+      {artistName} <OfflineNote />
     </div>
   </div>
 );

@@ -17,6 +17,7 @@ import { PlaybackControls } from '../controls/PlaybackControls';
 import { TrackProgress } from '../controls/PlaybackProgressBar';
 import { VolumeStrip } from '../controls/VolumeStrip';
 import { TrackToggles } from '../likeBan/TrackToggles';
+import { OfflineNote } from '../track/OfflineNote';
 import { TrackMoreButton } from '../track/TrackMoreButton';
 import './MobileFullScreenPlayer.css';
 
@@ -79,7 +80,9 @@ export function MobileFullScreenPlayer({ tint, onClose }: MobileFullScreenPlayer
         {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- keys scroll it, too */}
         <div key={track.id} className="mobile-fullscreen-player__names" tabIndex={0}>
           <h1 className="mobile-fullscreen-player__title">{track.title}</h1>
-          <p className="mobile-fullscreen-player__artist">{track.artistName}</p>
+          <p className="mobile-fullscreen-player__artist">
+            {track.artistName} <OfflineNote />
+          </p>
         </div>
         <TrackProgress />
         <div className="mobile-fullscreen-player__controls">

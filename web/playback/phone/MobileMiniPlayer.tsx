@@ -6,6 +6,7 @@ import { NowPlayingInfo } from '../bar/NowPlayingInfo';
 import { arePlaybackControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queue/queueOperations';
+import { selectIsWaiting } from '../state/playerSelectors';
 import { MobileFullScreenPlayer } from './MobileFullScreenPlayer';
 import './MobileMiniPlayer.css';
 import { useCoverTint } from './useCoverTint';
@@ -51,11 +52,17 @@ function TimeLine() {
 function MobilePlayPauseButton() {
   const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
+  const isWaiting = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
     <StripButton
       label={isPlaying ? t('Pause') : t('Play')}
-      icon={<Glyph size={24} />}
+      icon={
+        <>
+          <Glyph size={24} />
+          {isWaiting && <span className="spinner-icon" />}
+        </>
+      }
       onClick={() => void press()}
     />
   );

@@ -10,6 +10,7 @@ import {
   applyPause,
   setCurrentTrackFile,
   setDuration,
+  setSilent,
   setTime,
   syncPlaybackTime,
   updatePlayingStatus,
@@ -19,6 +20,7 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { nextTrack } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
+import { createSilenceWatch } from './silenceWatch';
 import { createRecovery } from './soundRecovery';
 
 const APP_TITLE = 'Orvalia Web App';
@@ -97,6 +99,16 @@ export function createSoundFollower(
     failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
   });
   engine.setPlayerVolume(heard.volume);
+
+  const watchSilence = createSilenceWatch(
+    engine.isSounding,
+    isSilent => {
+      // The bars that mark what plays stand still.
+      document.documentElement.toggleAttribute('data-silent', isSilent);
+      if (getState().player.isSilent !== isSilent) dispatch(setSilent(isSilent));
+    },
+    clock,
+  );
 
   async function bring(track: QueuedTrack) {
     const own = (search = {});
@@ -199,6 +211,7 @@ export function createSoundFollower(
       followTitle(before);
       followCast(before);
       followSound(before);
+      watchSilence(heard.source === 'page' && heard.isPlaying && heard.track !== null);
     }
     if (setDuration.match(action)) resetListenedSeconds();
     if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);

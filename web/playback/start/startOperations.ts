@@ -32,7 +32,7 @@ async function startOffline(
   zone: Zone | null,
   context: MediaContext,
   index: number,
-  { getState, assertWanted }: PlayerApi,
+  { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
   const music = splitAt(await contextTracksOffline(getState(), context), index, false);
   assertWanted();
@@ -40,7 +40,7 @@ async function startOffline(
     warnOfSilence();
     throw new Error('There is no copy on this computer');
   }
-  if (zone) oweContext(zone, context);
+  if (zone) dispatch(oweContext(zone, context));
   return { context, ...music };
 }
 

@@ -50,10 +50,13 @@ export const changeZoneContext =
     return request;
   };
 
-/** The zone plays this now, but nobody can tell the service. */
-export function oweContext({ id }: Zone, context: MediaContext): void {
-  lastWishes.set(id, { context, state: 'owed' });
-}
+/** The current zone plays this now, but nobody can tell the service. */
+export const oweContext =
+  ({ id }: Zone, context: MediaContext): AppThunk =>
+  dispatch => {
+    lastWishes.set(id, { context, state: 'owed' });
+    dispatch(updateCurrentZoneMediaToPlay(context));
+  };
 
 /** Tells the zone what is owed to it: until then the service would go on with other music. */
 export const payContext =

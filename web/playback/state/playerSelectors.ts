@@ -28,6 +28,10 @@ export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(st
 export const selectShallPlay = ({ player }: RootState) =>
   player.playing || (player.loading && !player.pausedWhileLoading);
 
+/** Something is under way that the user hears nothing of yet. */
+export const selectIsWaiting = ({ player }: RootState) =>
+  player.loading || player.remoteDeviceTransitioning || (player.playing && player.isSilent);
+
 export const playerCrossfadeOptions = ({ player }: RootState) => ({
   crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,
   crossfadeDuration: player.crossfadeDuration,

@@ -97,6 +97,9 @@ export const playerSlice = createSlice({
       .addCase(changes.moveAsked, state => {
         state.pausedWhileLoading = false;
       })
+      .addCase(changes.setSilent, (state, { payload }) => {
+        state.isSilent = payload;
+      })
       .addCase(changes.updatePlayingStatus, (state, { payload }) => {
         state.playing = payload;
       })
@@ -172,7 +175,7 @@ export const playerSlice = createSlice({
         if (volume !== undefined) applyVolume(state, volume);
         if (hasNext !== undefined) state.queue = toPlaceholders(hasNext);
         if (hasPrevious !== undefined) state.lastPlayedTracks = toPlaceholders(hasPrevious);
-        for (const field of ['playing', 'canLikeTrack', 'canBanTrack'] as const)
+        for (const field of ['playing', 'isSilent', 'canLikeTrack', 'canBanTrack'] as const)
           state[field] = rest[field] ?? state[field];
         for (const field of ['currentTime', 'duration'] as const) state[field] = rest[field] ?? state[field];
       })

@@ -55,6 +55,8 @@ export type PlayerState = {
   /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
   generation: number;
   playing: boolean;
+  /** It plays, but nothing has been heard for seconds. */
+  isSilent: boolean;
   muted: boolean;
   currentTime: number;
   duration: number;

@@ -20,10 +20,11 @@ export const selectDesktopTrackState = ({ player }: RootState): DesktopTrackStat
 
 /** Without the time, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
-  const { currentTrack, playing, volume, queue, lastPlayedTracks } = state.player;
+  const { currentTrack, playing, isSilent, volume, queue, lastPlayedTracks } = state.player;
   return {
     currentTrack,
     playing,
+    isSilent,
     volume,
     hasNext: queue.length > 0,
     hasPrevious: lastPlayedTracks.length > 0,

@@ -1,6 +1,7 @@
 import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
 import { useLocation, useRoutes, type RouteObject } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
+import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
@@ -40,7 +41,8 @@ export const AppRoutes = memo(function AppRoutes() {
 
 /** The same table until something changes that decides about it: records are replaced all the time. */
 function useAppRoutes(container: RefObject<HTMLElement | null>) {
-  const { isOffline } = useIsOffline();
+  // In a browser the page stays as it is.
+  const isOffline = useIsOffline().isOffline && isDesktopApp();
   const { isAdminActing } = useActingAs();
   const user = useAppSelector(
     ({ auth }) => auth.user,

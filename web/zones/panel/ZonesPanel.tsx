@@ -46,7 +46,7 @@ export const ZonesPanel = memo(function ZonesPanel() {
 function CurrentZoneHeader() {
   const { t } = useTranslation('playingBar');
   const zone = useAppSelector(selectCurrentZone);
-  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const isPlaying = useAppSelector(({ player }) => player.playing && !player.isSilent);
   const online = useAppSelector(({ player }) =>
     zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? player.remoteDeviceOnline) : null,
   );

@@ -47,7 +47,12 @@ export const BanIcon = (props: IconProps) => (
   </Icon>
 );
 
-export const BannedIcon = (props: IconProps) => <BanIcon {...props} active />;
+/** A full disc, cut in two: as easy to see as a full heart. */
+export const BannedIcon = (props: IconProps) => (
+  <Icon {...props} active>
+    <path className="icon-solid" d="M6.87 4.61a9 9 0 0 1 12.52 12.52zM17.13 19.39A9 9 0 0 1 4.61 6.87z" />
+  </Icon>
+);
 
 export const AddToQueueIcon = (props: IconProps) => (
   <Icon {...props}>

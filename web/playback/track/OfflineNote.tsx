@@ -1,0 +1,12 @@
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { TagChip } from '../../kit/base/chips/TagChip';
+
+/** Says beside the playing track why nothing is heard of it. */
+export function OfflineNote() {
+  const { t } = useTranslation('playingBar');
+  const { isOffline } = useIsOffline();
+  const isSilent = useAppSelector(({ player }) => player.playing && player.isSilent);
+  return isSilent && isOffline ? <TagChip size="tiny" text={t('Offline')} /> : null;
+}
