@@ -36,6 +36,8 @@ it('when the zone gets a device or loses it, the one who plays now takes over', 
     return store.getState().player;
   };
   expect(await choose(withDevice)).toMatchObject({ remoteDeviceMode: true, queue: [] });
+  const other = { type: 'playlist', id: 'p1' } as const;
+  expect(await choose({ ...withDevice, mediaToPlay: other })).toMatchObject({ mediaToPlay: other });
   expect(await choose(zone)).toMatchObject({
     remoteDeviceMode: false,
     playing: false,

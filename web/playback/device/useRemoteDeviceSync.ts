@@ -11,6 +11,7 @@ import {
   applyRemoteCrossfade,
   setRemoteDeviceTransitioning,
   setRemoteLiveProgress,
+  syncCurrentTrackFromZone,
   syncPlaybackTime,
 } from '../state/playerChanges';
 import { createVisibilityPoller } from './visibilityPoller';
@@ -43,6 +44,10 @@ const followDevice =
     if (zone && remoteDeviceMode !== isRemote) void dispatch(initializePlayerFromZone(zone, currentTrack));
   };
 
+/** Other music was sent to the zone, by whichever way: that is what its device plays. */
+const followMedia = (): AppThunk => (dispatch, getState) =>
+  void dispatch(syncCurrentTrackFromZone({ mediaToPlay: selectCurrentZone(getState())?.mediaToPlay }));
+
 /** Between two answers of the device the shown position moves on. */
 const advanceTime = (): AppThunk => (dispatch, getState) => {
   const { currentTime, duration } = getState().player;
@@ -54,6 +59,7 @@ const advanceTime = (): AppThunk => (dispatch, getState) => {
 export function useRemoteDeviceSync(): void {
   const dispatch = useAppDispatch();
   const zoneId = useAppSelector(state => selectCurrentZone(state)?.id);
+  const mediaId = useAppSelector(state => selectCurrentZone(state)?.mediaToPlay?.id);
   const isRemote = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
   const hasLiveStatus = useAppSelector(state => selectCapabilities(state)?.liveStatus ?? false);
   const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
@@ -64,6 +70,10 @@ export function useRemoteDeviceSync(): void {
   useEffect(() => {
     dispatch(followDevice(isRemote));
   }, [dispatch, isRemote]);
+
+  useEffect(() => {
+    if (isRemote) dispatch(followMedia());
+  }, [dispatch, isRemote, zoneId, mediaId]);
 
   useEffect(() => {
     dispatch(setRemoteLiveProgress(hasLiveStatus));

@@ -61,6 +61,16 @@ it('lets the user choose among zones with a device', async () => {
   });
 });
 
+it('goes on with what is paused on the device', async () => {
+  const device = { ...remoteZone, device: { brand: 'dudezid' }, online: true };
+  const { store, sentTo } = await press(
+    { context: { mediaToPlay: { type: 'station', id: 's7' } }, isCurrent: true, preferRemotePlayTo: true },
+    { zones: { zones: [device], currentZone: device } },
+  );
+  expect(store.getState().selectZonesModal.open).toBe(false);
+  expect(sentTo('POST /zones/:id/command').map(({ body }) => body)).toMatchObject([{ type: 'resume' }]);
+});
+
 it('asks nothing where this computer plays the zone', async () => {
   const shop = { ...remoteZone, id: 'z2', streamingDevice: null };
   const { played, store } = await press(

@@ -13,7 +13,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { playContext } from './playContext';
-import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 import { selectRemotePlayTargets } from '../playTo/playTo';
 import type { PlayRequest } from '../state/playerTypes';
 
@@ -50,20 +50,23 @@ export const pressPlay =
   (dispatch, getState) => {
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack } = context;
-    // After its last track, or a start that failed, an item has nothing to go on with.
-    const canResume = isCurrent && (player.currentTrack !== null || isRemotePlaybackActive(getState()));
+    // After its last track an item has nothing to go on with.
+    const hasPaused = isRemotePlaybackActive(getState())
+      ? remoteSupportsCommand(getState(), 'resume')
+      : player.currentTrack !== null;
+    const canResume = isCurrent && hasPaused && media?.type !== 'premadePlaylist';
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {
       return dispatch(playContext(context));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
-    } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
-      dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
-    } else if (media?.type === 'premadePlaylist' || (media?.type === 'premadeStation' && !canResume)) {
-      return dispatch(playFromLibrary(context, media));
     } else if (canResume) {
       void dispatch(resumePlaying());
+    } else if (preferRemotePlayTo && media && asksForDevice(getState())) {
+      dispatch(selectZonesModalActions.open({ ...media, name: mediaName, coverImage: image }));
+    } else if (media?.type === 'premadePlaylist' || media?.type === 'premadeStation') {
+      return dispatch(playFromLibrary(context, media));
     } else {
       return dispatch(playContext(context));
     }
