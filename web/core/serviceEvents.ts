@@ -12,6 +12,8 @@ export type CreatedContent = {
 export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
 /** The service no longer accepts the session: it is over. */
 export const sessionRefused = createAction('service/sessionRefused');
+/** Somebody deleted a zone that this page still shows. */
+export const zoneMissed = createAction('service/zoneMissed');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
 export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');

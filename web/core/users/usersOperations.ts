@@ -17,6 +17,7 @@ export const fetchImpersonatableUsers = createAppAsyncThunk(
   'users/fetchImpersonatableUsers',
   async () =>
     (await orNothing('Error fetching impersonatable users:', resellerApi.fetchImpersonatableUsers())) ?? [],
+  { condition: (_, { getState }) => !getState().users.loads.users?.awaited },
 );
 
 export const fetchResellerSummary = createAppAsyncThunk('users/fetchResellerSummary', () =>

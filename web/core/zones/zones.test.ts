@@ -7,6 +7,7 @@ import { type Answers, createTestStore, refuse } from '../testStore';
 import * as lists from './authorizationOperations';
 import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
+import { zonesApi } from './zonesApi';
 import { fetchUserZones, fetchZoneById, setCurrentZone } from './zonesOperations';
 import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
 
@@ -219,6 +220,20 @@ describe('the current zone', () => {
     expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(takenOver);
     expect(store.getState().zones.currentZone?.id).toBe(current);
   });
+});
+
+it('the first active zone takes the place of a current one that was deleted elsewhere', async () => {
+  const initializePlayerFromZone = vi.fn();
+  registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
+  const playing = { metadata: { title: 'Song' } } as Zone['playing'];
+  const { served, shown } = await openPage(
+    [zone('gone'), zone('paused', { active: false }), zone('next', { playing })],
+    { 'PATCH /zones/gone': refuse(404) },
+  );
+  served.shift();
+  await zonesApi.editZone('gone', {}).catch(() => {});
+  await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
+  expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['next']);
 });
 
 describe('a reload', () => {

@@ -1,5 +1,8 @@
 import { apiClient } from '../apiClient';
+import { getErrorStatus } from '../apiError';
 import { apiPath } from '../apiPath';
+import { mainStore } from '../mainStore';
+import { zoneMissed } from '../serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
 import type { DeviceStatus, ZonePatch } from './zoneTypes';
 
@@ -8,9 +11,14 @@ export type ZoneQuery = { isZoneNewlyInactive?: boolean };
 let finishedEdits = 0;
 
 const edit = <T>(request: Promise<T>) =>
-  request.finally(() => {
-    finishedEdits += 1;
-  });
+  request
+    .finally(() => {
+      finishedEdits += 1;
+    })
+    .catch((error: unknown) => {
+      if (getErrorStatus(error) === 404) mainStore().dispatch(zoneMissed());
+      throw error;
+    });
 
 /** An edit that ended while zones were under way may be missing in them: then they are asked for again. */
 async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {

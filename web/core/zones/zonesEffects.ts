@@ -1,9 +1,9 @@
-import { contentCreated } from '../serviceEvents';
+import { contentCreated, zoneMissed } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
 import { fetchUserZones } from './zonesOperations';
 
-export const startZonesEffects = (listen: Listen) =>
+export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: contentCreated,
     effect: ({ payload: { type, id, isAllowed } }, { dispatch }) => {
@@ -11,3 +11,5 @@ export const startZonesEffects = (listen: Listen) =>
       else void dispatch(authorizeContentInAllZones({ type, contentId: id }));
     },
   });
+  listen({ actionCreator: zoneMissed, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });
+}

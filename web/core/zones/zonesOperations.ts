@@ -54,10 +54,14 @@ export const fetchUserZones = createAppAsyncThunk(
     const ownerUserId = selectUserId(getState());
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
     const zones = await dispatch(loadZones({ isZoneNewlyInactive }));
-    const activeZone = zones.find(({ id, active }) => (activeZoneId ? id === activeZoneId : active));
+    const { currentZone } = getState().zones;
+    const isCurrentGone = currentZone !== null && !zones.some(({ id }) => id === currentZone.id);
+    const activeZone = zones.find(({ id, active }) =>
+      activeZoneId && !isCurrentGone ? id === activeZoneId : active,
+    );
     void dispatch(fetchLocations());
     void dispatch(fetchStreamingDevices());
-    if (activeZone && isLatestChoice() && !isPlayingHere(getState(), zones)) {
+    if (activeZone && (isCurrentGone || isLatestChoice()) && !isPlayingHere(getState(), zones)) {
       dispatch(currentZoneChosen(activeZone));
       if (activeZone.playing?.metadata) playerPort.initializePlayerFromZone(activeZone);
       else playerPort.clearTrack();
@@ -99,7 +103,7 @@ export const deleteZone = createAppAsyncThunk(
   'zones/deleteZone',
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
     await zonesApi.deleteZone(zoneId);
-    void dispatch(fetchLocations());
+    void dispatch(fetchUserZones());
     return zoneId;
   },
 );
