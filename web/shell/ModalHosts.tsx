@@ -1,7 +1,8 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { showGeneralError } from '../core/toasts';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
+import { returnFocus } from '../kit/base/screen/returnFocus';
 import { useArrival } from './loadedPage';
 import { FRESH_MODALS, LASTING_MODALS, PUBLIC_MODALS, type ModalFlag } from './modalFlags';
 import { fetchPart, modals, type Load } from './modules';
@@ -60,6 +61,7 @@ function ModalHost({ flag, load, isLasting }: ModalHostProps) {
 
 function LoadedModal({ load, onFailure }: { load: Load; onFailure: () => void }) {
   const { Arrived, failures } = useArrival(load);
+  useLayoutEffect(returnFocus, []);
   useEffect(() => {
     if (failures > 0) onFailure();
     // oxlint-disable-next-line react/exhaustive-deps -- once for each failure

@@ -1,5 +1,5 @@
 import { Button, Modal } from 'antd';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
@@ -12,6 +12,7 @@ import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
 import { ClockIcon } from '../../kit/base/icons/mediaIcons';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
 import './InUseModal.css';
 import type { MediaReplacement } from './mediaApi';
 import type { Usage } from './usage';
@@ -43,6 +44,7 @@ export function InUseModal({
   const words = useAppSelector(({ auth }) => auth.user?.labelPreferences);
   const choices = useChoices(fromId);
   const [chosenValue, setChosenValue] = useState(lastChosen.get(fromId));
+  useLayoutEffect(returnFocus, []);
   const [isReplacing, setIsReplacing] = useState(false);
 
   // What was chosen last time may have been deleted since.

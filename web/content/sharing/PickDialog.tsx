@@ -1,6 +1,7 @@
 import { Checkbox, Modal } from 'antd';
-import { useState, type ReactNode } from 'react';
+import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
 import './PickDialog.css';
 
 type Pickable = { key: string; picture: ReactNode; name: string; detail: string };
@@ -20,6 +21,7 @@ type PickDialogProps = {
 /** Lets the user tick some of many. With nothing ticked it just closes. */
 export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, onClose }: PickDialogProps) {
   const { t } = useTranslation('playlist');
+  useLayoutEffect(returnFocus, []);
   const [isBusy, setIsBusy] = useState(false);
   const confirm = async () => {
     setIsBusy(true);

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ButtonProps, ModalFuncProps } from 'antd';
 import { TrashIcon } from '../icons/actionIcons';
+import { returnFocus } from '../screen/returnFocus';
 
 /** What the library's `Modal.useModal` and `App.useApp` give, and `Modal` itself. */
 type ModalService = {
@@ -38,6 +39,7 @@ export function showConfirmModal(
     focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
     centered: true,
     width,
+    afterClose: returnFocus(),
     okButtonProps: okButton,
     // Taking `close` and giving back nothing leaves the closing to us.
     onOk: (close: () => void) => {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type MouseEvent, type ReactNode } from 'react';
+import { useLayoutEffect, useRef, useState, type MouseEvent, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
 import { EventFence } from './EventFence';
@@ -10,6 +10,7 @@ import {
   wasMenuSearchClicked,
 } from './menuSearch';
 import { popupContainer } from './popupContainer';
+import { returnFocusOfMenu } from '../screen/returnFocus';
 import type { MenuItems } from './searchableMenu';
 import './ActionMenuDropdown.css';
 
@@ -125,7 +126,7 @@ type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
 
 function OpenMenu({ box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
-  useEffect(returnFocus, []);
+  useLayoutEffect(returnFocusOfMenu, []);
   const getPopupContainer = () => container;
   return createPortal(
     <Dropdown
@@ -144,8 +145,9 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
         getPopupContainer, // submenus do not take it from the menu
         builtinPlacements: submenuPlacements,
         onClick: ({ key }) => recordMenuClick(key),
-        // It closes the menu, and would lead on from there: to the top of the page.
-        onKeyDown: event => event.key === 'Tab' && event.preventDefault(),
+        // Tab closes the menu, and would lead on from there: to the top of the page. Enter would also press
+        // the button of a dialog that has just come.
+        onKeyDown: event => ['Tab', 'Enter'].includes(event.key) && event.preventDefault(),
         onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
       }}
     >
@@ -153,16 +155,4 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
     </Dropdown>,
     container,
   );
-}
-
-/** The menu takes the focus; when it closes and nothing else has taken it, it goes back. */
-function returnFocus() {
-  const before = document.activeElement;
-  const giveBack = () => {
-    if (before instanceof HTMLElement && document.activeElement === document.body) {
-      before.focus({ preventScroll: true });
-    }
-  };
-  // Not at once: the Enter that chose an entry would press the button that opened the menu.
-  return () => void setTimeout(giveBack);
 }

@@ -1,4 +1,11 @@
-import { createElement, useEffect, useState, type ComponentType, type ReactNode } from 'react';
+import {
+  createElement,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  type ComponentType,
+  type ReactNode,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Playlist, PremadePlaylist } from '../../../core/playlists/playlistTypes';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
@@ -8,6 +15,7 @@ import { ActionMenuDropdown, type ShowMenu } from './ActionMenuDropdown';
 import { EventFence } from './EventFence';
 import { MoreIcon } from '../icons/actionIcons';
 import { Tooltip } from '../hints/Tooltip';
+import { returnFocus } from '../screen/returnFocus';
 
 // Cards, rows and players open the actions menus of what they show. The menus stand further right than
 // all of them, so the page's start lists here how each is loaded.
@@ -73,6 +81,7 @@ function useLoaded<T>(load: Loader<T> | null | undefined): T | undefined {
 
 export function SharePlaylistModal(props: SharePlaylistModalProps) {
   const Modal = useLoaded(loaders.SharePlaylistModal);
+  useLayoutEffect(returnFocus, []);
   return Modal ? <EventFence>{createElement(Modal, props)}</EventFence> : null;
 }
 
