@@ -6,6 +6,7 @@ import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/base/buttons/LoginButton';
+import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedPlace } from '../loadedPage';
 import { places } from '../modules';
@@ -83,7 +84,7 @@ function AccountMenu({ name }: { name: string }) {
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
       placement="bottomRight"
-      menu={{ id: 'user-menu', items, builtinPlacements: SUBMENU_PLACES }}
+      menu={{ id: 'user-menu', items, builtinPlacements: SUBMENU_PLACES, onKeyDown: keepKeyInMenu }}
       onOpenChange={returnFocus}
     >
       <button

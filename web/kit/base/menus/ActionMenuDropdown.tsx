@@ -9,6 +9,7 @@ import {
   resolveMenuOpenKeys,
   wasMenuSearchClicked,
 } from './menuSearch';
+import { keepKeyInMenu } from './menuKeys';
 import { popupContainer } from './popupContainer';
 import { returnFocusOfMenu } from '../screen/returnFocus';
 import type { MenuItems } from './searchableMenu';
@@ -145,9 +146,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
         getPopupContainer, // submenus do not take it from the menu
         builtinPlacements: submenuPlacements,
         onClick: ({ key }) => recordMenuClick(key),
-        // Tab closes the menu, and would lead on from there: to the top of the page. Enter would also press
-        // the button of a dialog that has just come.
-        onKeyDown: event => ['Tab', 'Enter'].includes(event.key) && event.preventDefault(),
+        onKeyDown: keepKeyInMenu,
         onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
       }}
     >

@@ -100,7 +100,8 @@ it('gives the focus back only after the key that chose an entry, or that key wou
   fireEvent.click(button);
   const entry = screen.getByRole('menuitem', { name: 'Jazz' });
   entry.focus();
-  fireEvent.keyDown(entry, { key: 'Enter', keyCode: 13, which: 13 });
+  const pressesMore = fireEvent.keyDown(entry, { key: 'Enter', keyCode: 13, which: 13 });
+  expect(pressesMore).toBe(false);
   expect(screen.queryByRole('menu')).toBeNull();
   expect(document.activeElement).toBe(document.body);
   await waitFor(() => expect(document.activeElement).toBe(button));
