@@ -13,6 +13,7 @@ import { keepKeyInMenu } from './menuKeys';
 import { popupContainer } from './popupContainer';
 import { returnFocusOfMenu } from '../screen/returnFocus';
 import type { MenuItems } from './searchableMenu';
+import { useLongMenus } from './useLongMenus';
 import './ActionMenuDropdown.css';
 
 export type ShowMenu = (items: MenuItems) => ReactNode;
@@ -127,6 +128,7 @@ type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
 
 function OpenMenu({ box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
+  const drawnItems = useLongMenus(items);
   useLayoutEffect(returnFocusOfMenu, []);
   const getPopupContainer = () => container;
   return createPortal(
@@ -141,7 +143,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
         if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
       }}
       menu={{
-        items,
+        items: drawnItems,
         openKeys,
         getPopupContainer, // submenus do not take it from the menu
         builtinPlacements: submenuPlacements,

@@ -1,0 +1,23 @@
+// @vitest-environment happy-dom
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { ActionMenuDropdown } from './ActionMenuDropdown';
+
+it('of a thousand entries a menu draws those in view, below what stands on top', () => {
+  const songs = Array.from({ length: 1000 }, (_, at) => ({ key: `s${at}`, label: `Song ${at}` }));
+  render(
+    <ActionMenuDropdown
+      trigger={['click']}
+      items={[{ key: 'new', label: 'New' }, { type: 'divider' }, ...songs]}
+    >
+      <button type="button">Open</button>
+    </ActionMenuDropdown>,
+  );
+  fireEvent.click(screen.getByText('Open'));
+  const menu = screen.getByRole('menu');
+  menu.scrollTop = 500 * 32;
+  fireEvent.scroll(menu);
+  expect(screen.getByText('New')).toBeTruthy();
+  expect(screen.getByText('Song 500')).toBeTruthy();
+  expect(screen.getAllByRole('menuitem').length).toBeLessThan(60);
+});

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { visibleRows } from '../lists/VirtualList';
+import type { MenuItem, MenuItems } from './searchableMenu';
+
+/** Longer menus draw only the entries near the view; the component library would draw them all. */
+const LONGEST_WHOLE = 60;
+const ENTRY_HEIGHT = 32;
+const LARGEST_VIEW = 480;
+const OVERSCAN = 12;
+
+/** Marks the space of the entries above the view; the class after it tells the menus apart. */
+const SPACE = 'entries-before';
+
+/** The same entries, but of each long menu or submenu only those in view and the space of the others. */
+export function useLongMenus(items: MenuItems): MenuItems {
+  const [firstRows, setFirstRows] = useState<Record<string, number>>({});
+
+  useEffect(() => {
+    const follow = ({ target }: Event) => {
+      const space = target instanceof Element && target.querySelector<HTMLElement>(`:scope > .${SPACE}`);
+      if (!space) return;
+      const menu = space.className.split(' ').at(-1) ?? '';
+      const row = Math.max(0, Math.floor((target.scrollTop - space.offsetTop) / ENTRY_HEIGHT));
+      // At once, or a fast scroll shows empty space for a frame.
+      flushSync(() => setFirstRows(rows => (rows[menu] === row ? rows : { ...rows, [menu]: row })));
+      // The entry that had the focus may be gone, and the menu's keys with it.
+      if (document.activeElement !== document.body) return;
+      const entries = target.querySelectorAll<HTMLElement>(`:scope > .${SPACE} ~ [role="menuitem"]`);
+      entries[Math.min(row, OVERSCAN)]?.focus({ preventScroll: true });
+    };
+    document.addEventListener('scroll', follow, { capture: true, passive: true });
+    return () => document.removeEventListener('scroll', follow, { capture: true });
+  }, []);
+
+  const shorten = (entries: MenuItems, menu: string): MenuItems => {
+    const whole = entries.map((entry, place) =>
+      hasChildren(entry) ? { ...entry, children: shorten(entry.children, `${menu}-${place}`) } : entry,
+    );
+    if (whole.length <= LONGEST_WHOLE) return whole;
+    // What stands above the last line, such as the search, always shows.
+    const top = whole.findLastIndex(entry => entry && 'type' in entry && entry.type === 'divider') + 1;
+    const rest = whole.slice(top);
+    const { start, end } = visibleRows(
+      firstRows[menu] ?? 0,
+      LARGEST_VIEW,
+      ENTRY_HEIGHT,
+      OVERSCAN,
+      rest.length,
+    );
+    return [
+      ...whole.slice(0, top),
+      spaceOf(start, `${SPACE} ${menu}`),
+      ...rest.slice(start, end),
+      spaceOf(rest.length - end, `entries-after ${menu}`),
+    ];
+  };
+  return shorten(items, 'menu');
+}
+
+const hasChildren = (entry: MenuItem): entry is MenuItem & { children: MenuItems } =>
+  entry !== null && 'children' in entry && Array.isArray(entry.children);
+
+const spaceOf = (rows: number, className: string): MenuItem => ({
+  type: 'divider',
+  key: className,
+  className,
+  style: { height: rows * ENTRY_HEIGHT, margin: 0, background: 'none' },
+});
