@@ -6,18 +6,23 @@ import { zonesApi } from './zonesApi';
 const FRESH_MS = 1_200;
 /** How long a device that could not be reached is left alone. */
 const UNREACHABLE_MS = 60_000;
+/** So many failures in a row make it that: a single one says more about the way there. */
+const MOST_FAILURES = 3;
 
 type Entry = {
   inFlight?: Promise<DeviceStatus>;
   result?: { status: DeviceStatus; at: number };
   failure?: { error: unknown; until: number };
+  failuresInARow?: number;
 };
 
 const entries = new Map<string, Entry>();
 
 // A network that comes back brings the devices with it.
 globalThis.addEventListener?.('online', () => {
-  for (const entry of entries.values()) if (!isSilenced(entry)) entry.failure = undefined;
+  for (const entry of entries.values()) {
+    if (!isSilenced(entry)) Object.assign(entry, { failure: undefined, failuresInARow: 0 });
+  }
 });
 
 const isSilenced = (entry: Entry | undefined) => entry?.failure?.until === Infinity;
@@ -39,13 +44,17 @@ async function askDevice(zoneId: string, entry: Entry): Promise<DeviceStatus> {
     const status = await zonesApi.getDeviceStatus(zoneId);
     entry.result = { status, at: Date.now() };
     entry.failure = undefined;
+    entry.failuresInARow = 0;
     return status;
   } catch (error) {
-    const until = isTerminalDeviceStatusError(error)
-      ? Infinity
-      : isDeviceUnreachable(error)
-        ? Date.now() + UNREACHABLE_MS
-        : 0;
+    const isAway = isDeviceUnreachable(error);
+    entry.failuresInARow = (entry.failuresInARow ?? 0) + 1;
+    if (isAway && entry.failuresInARow < MOST_FAILURES) {
+      // What it reported last still holds, as far as anybody knows.
+      if (entry.result) return entry.result.status;
+      throw new Error('The device has not answered yet', { cause: error });
+    }
+    const until = isTerminalDeviceStatusError(error) ? Infinity : isAway ? Date.now() + UNREACHABLE_MS : 0;
     entry.failure = { error, until };
     throw error;
   }

@@ -132,26 +132,40 @@ describe('the status of a device', () => {
   });
 
   it.each([
-    { failure: refuse(404), name: 'no live device', afterMinute: 1, isSilenced: true },
-    { failure: refuse(502), name: 'an unreachable device', afterMinute: 2, isSilenced: false },
-    { failure: noAnswer, name: 'no network', afterMinute: 2, isSilenced: false },
-  ])('with $name is left alone, for good: $isSilenced', async ({ failure, afterMinute, isSilenced }) => {
-    const countRequests = open(failure);
-    expect([await ask(), await ask()]).toEqual(['failed', 'failed']);
-    expect(countRequests()).toBe(1);
-    expect(isDeviceStatusSilenced(zoneId)).toBe(isSilenced);
-    vi.advanceTimersByTime(MINUTE_MS);
-    await ask();
-    expect(countRequests()).toBe(afterMinute);
+    { failure: refuse(404), name: 'no live device', requests: 1, afterMinute: 1, isSilenced: true },
+    { failure: refuse(502), name: 'an unreachable device', requests: 3, afterMinute: 4, isSilenced: false },
+    { failure: noAnswer, name: 'no network', requests: 3, afterMinute: 4, isSilenced: false },
+  ])(
+    'with $name is left alone after $requests requests, for good: $isSilenced',
+    async ({ failure, requests, afterMinute, isSilenced }) => {
+      const countRequests = open(failure);
+      for (let time = 0; time < 5; time += 1) expect(await ask()).toBe('failed');
+      expect(countRequests()).toBe(requests);
+      expect(isDeviceStatusSilenced(zoneId)).toBe(isSilenced);
+      vi.advanceTimersByTime(MINUTE_MS);
+      await ask();
+      expect(countRequests()).toBe(afterMinute);
+    },
+  );
+
+  it('holds while single answers fail', async () => {
+    let asked = 0;
+    open(() => ((asked += 1) === 1 ? { state: 'playing' } : refuse(502)));
+    const seen = [];
+    for (let time = 0; time < 4; time += 1) {
+      seen.push(await ask());
+      vi.advanceTimersByTime(2_000);
+    }
+    expect(seen).toEqual([{ state: 'playing' }, { state: 'playing' }, { state: 'playing' }, 'failed']);
   });
 
   it.each([
-    { failure: refuse(502), name: 'an unreachable device', requests: 2 },
-    { failure: noAnswer, name: 'no network', requests: 2 },
+    { failure: refuse(502), name: 'an unreachable device', requests: 4 },
+    { failure: noAnswer, name: 'no network', requests: 4 },
     { failure: refuse(404), name: 'no live device', requests: 1 },
   ])('with $name has taken $requests requests once the network is back', async ({ failure, requests }) => {
     const countRequests = open(failure);
-    await ask();
+    for (let time = 0; time < 4; time += 1) await ask();
     dispatchEvent(new Event('online'));
     await ask();
     expect(countRequests()).toBe(requests);

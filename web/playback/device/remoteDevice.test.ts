@@ -218,13 +218,22 @@ it('shows no track from before a start: the device is asked anew', async () => {
 });
 
 it.each([
-  { status: 404, goesOn: false },
-  { status: 502, goesOn: true },
-])('a device status that fails with $status is asked for again: $goesOn', async ({ status, goesOn }) => {
-  const { store, player, sentTo } = openDevice({ 'GET /zones/:id/device-status': refuse(status) });
-  const poll = createDevicePoll('d1');
-  expect(await store.dispatch(poll(() => true))).toBe(goesOn);
-  expect(await store.dispatch(poll(() => true))).toBe(goesOn);
-  expect(player()).toMatchObject({ remoteDeviceOnline: false, currentTrack: { title: 'On the device' } });
-  expect(sentTo('GET /zones/:id')).toHaveLength(1);
-});
+  { status: 404, goesOn: false, shown: false, times: 1 },
+  { status: 502, goesOn: true, shown: null, times: 2 },
+  { status: 502, goesOn: true, shown: false, times: 3 },
+])(
+  'a device whose status failed $times times with $status is online: $shown',
+  async ({ status, ...then }) => {
+    const { store, player, sentTo } = openDevice({ 'GET /zones/:id/device-status': refuse(status) });
+    const poll = createDevicePoll('d1');
+    for (let time = 0; time < then.times; time += 1)
+      expect(await store.dispatch(poll(() => true))).toBe(then.goesOn);
+    expect(player()).toMatchObject({
+      remoteDeviceOnline: then.shown,
+      currentTrack: { title: 'On the device' },
+    });
+    // The zone's own record tells meanwhile what plays, and nothing new of a device that is away.
+    await store.dispatch(poll(() => true));
+    expect(sentTo('GET /zones/:id')).toHaveLength(Math.min(then.times + 1, status === 404 ? 1 : 3));
+  },
+);
