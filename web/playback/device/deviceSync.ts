@@ -67,6 +67,7 @@ const syncCrossfade =
 export function createDevicePoll(zoneId: string): Poll {
   let lastPosition: number | undefined;
   let isUnreachable = false;
+  let hasReported = false;
 
   const takeOver =
     (status: DeviceStatus): AppThunk =>
@@ -118,6 +119,7 @@ export function createDevicePoll(zoneId: string): Poll {
     if (!isActive()) return true;
     if (answer.status && hasLiveDeviceStatus(answer.status)) {
       isUnreachable = false;
+      hasReported = true;
       dispatch(takeOver(answer.status));
       return true;
     }
@@ -131,7 +133,8 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(setRemoteDeviceOnline(null));
       dispatch(setRemoteDeviceTransitioning(false));
     }
-    await dispatch(createZonePoll(zoneId)(isActive));
+    // The record of the zone knows less than the device has told: not even of a pause.
+    if (isGone || !hasReported) await dispatch(createZonePoll(zoneId)(isActive));
     return !isGone;
   };
 }
