@@ -88,6 +88,12 @@ export function settleLoad<Name extends string>(loads: Loads<Name>, name: Name, 
 export const endedLoads = (loads: Loads<string>): Loads<string> =>
   Object.fromEntries(Object.entries(loads).map(([name, load]) => [name, { result: load?.result }]));
 
+/** Nothing came, and nothing is on its way: the screen offers another try. */
+export const hasFailed = <Name extends string>(loads: Loads<Name>, name: Name) => {
+  const load: Load | undefined = loads[name];
+  return load?.result === 'failed' && !load.awaited;
+};
+
 export type ListStatus = 'filled' | 'empty' | 'waiting' | 'failed';
 
 type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & { loads: Loads<Name> };
@@ -97,7 +103,7 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
   if (state[name].length > 0) return 'filled';
   const load: Load | undefined = state.loads[name];
   if (load?.result === 'answered') return 'empty';
-  return load?.result === 'failed' && !load.awaited ? 'failed' : 'waiting';
+  return hasFailed(state.loads, name) ? 'failed' : 'waiting';
 }
 
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */

@@ -6,7 +6,7 @@ import { useIsOffline } from '../core/network';
 import type { RootState } from '../core/rootState';
 import { isPublicRoute } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
-import { pageHistory } from './pageHistory';
+import { pageHistory } from '../core/pageHistory';
 
 const ENUMS_DELAY_MS = 500;
 

@@ -10,7 +10,7 @@ import { readSession, startSession, writeSession } from '../core/session';
 import type { AppStore } from '../core/storeTypes';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
 import { fetchPart, frame } from './modules';
-import { pageHistory } from './pageHistory';
+import { pageHistory } from '../core/pageHistory';
 import { keepDestination } from './destination';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 

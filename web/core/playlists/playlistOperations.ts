@@ -1,6 +1,6 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { leaveIfGone, NotOnDiskError } from '../leaveIfGone';
 import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
-import { navigateTo, ROUTES } from '../routes';
 import type { RootState } from '../rootState';
 import { searchApi } from '../search/searchApi';
 import { promoteExternalMatches } from '../search/searchRules';
@@ -17,10 +17,10 @@ async function readCopy(id: string): Promise<LoadedPlaylist | null> {
   return copy && { playlist: normalizePlaylist(copy.item), tracks: copy.tracks, waitingTracks: [] };
 }
 
-async function loadPlaylistForView(id: string): Promise<LoadedPlaylist> {
+async function loadPlaylist(id: string): Promise<LoadedPlaylist> {
   if (isOnDiskOnly()) {
     const copy = await readCopy(id);
-    if (!copy) throw new Error('Playlist not available offline');
+    if (!copy) throw new NotOnDiskError('Playlist not available offline');
     return copy;
   }
   const [playlist, tracks] = await Promise.all([
@@ -30,57 +30,41 @@ async function loadPlaylistForView(id: string): Promise<LoadedPlaylist> {
   return { playlist, ...tracks };
 }
 
-/** Without its playlist there is nothing to show, unless the page has moved on or is being signed out. */
-function leavePage({ auth, playlist: { loads } }: RootState, requestId: string) {
-  const isAwaited = loads.playlist?.awaited === requestId || loads.record?.awaited === requestId;
-  if (isAwaited && !auth.loggingOut) navigateTo(ROUTES.HOME);
+async function loadPremadePlaylist(id: string): Promise<LoadedPlaylist> {
+  if (isOnDiskOnly()) return loadPlaylist(id);
+  const playlist = await playlistsApi.fetchPreMadePlaylist(id);
+  return { playlist, tracks: playlist.tracks, waitingTracks: [] };
 }
 
-export const fetchPlaylist = createAppAsyncThunk(
-  'playlist/fetchPlaylist',
-  async (id: string, { getState, requestId }) => {
+type Access = { getState: () => RootState; requestId: string };
+
+const forPage =
+  (load: (id: string) => Promise<LoadedPlaylist>) =>
+  async (id: string, { getState, requestId }: Access) => {
     try {
-      return await loadPlaylistForView(id);
+      return await load(id);
     } catch (error) {
-      leavePage(getState(), requestId);
+      const { playlist, record } = getState().playlist.loads;
+      // Otherwise the page has moved on.
+      if (playlist?.awaited === requestId || record?.awaited === requestId) leaveIfGone(error);
       throw error;
     }
-  },
-);
+  };
+
+export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', forPage(loadPlaylist));
 
 export const fetchPremadePlaylist = createAppAsyncThunk(
   'playlist/fetchPremadePlaylist',
-  async (id: string, { getState, requestId }): Promise<LoadedPlaylist> => {
-    if (!isOnDiskOnly()) {
-      const playlist = await playlistsApi.fetchPreMadePlaylist(id);
-      return { playlist, tracks: playlist.tracks, waitingTracks: [] };
-    }
-    const copy = await readCopy(id);
-    if (copy) return copy;
-    leavePage(getState(), requestId);
-    throw new Error('Premade playlist not available offline');
-  },
+  forPage(loadPremadePlaylist),
 );
 
 /** For what only makes sense while the playlist is on screen. */
 const whileOpen = {
-  condition: (id: string, { getState }: { getState: () => RootState }) =>
-    getState().playlist.playlist?.id === id,
+  condition: (id: string, { getState }: Pick<Access, 'getState'>) => getState().playlist.playlist?.id === id,
 };
 
 /** Loads the open playlist again, with the present tracks on screen meanwhile. */
-export const refresh = createAppAsyncThunk(
-  'playlist/refresh',
-  async (id: string, { getState, requestId }) => {
-    try {
-      return await loadPlaylistForView(id);
-    } catch (error) {
-      leavePage(getState(), requestId);
-      throw error;
-    }
-  },
-  whileOpen,
-);
+export const refresh = createAppAsyncThunk('playlist/refresh', forPage(loadPlaylist), whileOpen);
 
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',

@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest';
+import { hasFailed } from '../followLoad';
+import { pageHistory } from '../pageHistory';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
 import { playlistActions } from './playlistSlice';
 
@@ -19,6 +21,7 @@ function createHolder() {
 function openStore(changed: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
   const location = { pathname: '/playlist/a', assign: vi.fn(), replace: vi.fn() };
   vi.stubGlobal('location', location);
+  const goTo = vi.spyOn(pageHistory, 'replace').mockReset().mockReturnValue();
   const answers: Answers = {
     'GET /playlists/a': { id: 'a', name: 'A' },
     'GET /playlists/b': { id: 'b', name: 'B' },
@@ -28,15 +31,15 @@ function openStore(changed: Answers = {}, state: Parameters<typeof createTestSto
     ...changed,
   };
   const test = createTestStore({ answers, ...state });
-  return { ...test, answers, location, read: () => test.store.getState().playlist };
+  return { ...test, answers, location, goTo, read: () => test.store.getState().playlist };
 }
 
 it.each([
   { what: 'a late answer', answer: { id: 'a', name: 'A' } },
-  { what: 'a late refusal', answer: refuse(500) },
+  { what: 'a late refusal', answer: refuse(404) },
 ])('$what for the playlist before changes nothing on the page of the next', async ({ answer }) => {
   const { hold, release, waitFor } = createHolder();
-  const { store, location, read } = openStore({ 'GET /playlists/a': () => hold(answer) });
+  const { store, goTo, read } = openStore({ 'GET /playlists/a': () => hold(answer) });
   const first = store.dispatch(fetchPlaylist('a'));
   await waitFor(1);
   store.dispatch(setPlaylist({ playlist: null }));
@@ -45,25 +48,31 @@ it.each([
   await first;
 
   expect(read()).toMatchObject({ loading: false, playlist: { name: 'B' }, tracks: [{ id: 'b1' }] });
-  expect(location.assign).not.toHaveBeenCalled();
+  expect(goTo).not.toHaveBeenCalled();
 });
 
 it('a refusal that comes after its page was left takes nobody elsewhere', async () => {
   const { hold, release, waitFor } = createHolder();
-  const { store, location } = openStore({ 'GET /playlists/a': () => hold(refuse(500)) });
+  const { store, goTo } = openStore({ 'GET /playlists/a': () => hold(refuse(404)) });
   const load = store.dispatch(fetchPlaylist('a'));
   await waitFor(1);
   store.dispatch(setPlaylist({ playlist: null }));
   release(0);
   await load;
-  expect(location.assign).not.toHaveBeenCalled();
+  expect(goTo).not.toHaveBeenCalled();
 });
 
-it('leaves the page when its playlist cannot be loaded', async () => {
-  const { store, location, read } = openStore({ 'GET /playlists/a/tracks': refuse(404) });
+it.each([
+  { status: 404, way: [['/']] },
+  { status: 403, way: [['/']] },
+  { status: 503, way: [] },
+])('after a $status the page goes $way, without being loaded anew', async ({ status, way }) => {
+  const { store, location, goTo, read } = openStore({ 'GET /playlists/a/tracks': refuse(status) });
   await store.dispatch(fetchPlaylist('a'));
-  expect(location.assign).toHaveBeenCalledWith('/');
+  expect(goTo.mock.calls).toEqual(way);
+  expect(location.assign).not.toHaveBeenCalled();
   expect(read()).toMatchObject({ loading: false, playlist: null });
+  expect(hasFailed(read().loads, 'playlist')).toBe(true);
 });
 
 it('a refusal that ends the session leads to the sign-in page alone', async () => {

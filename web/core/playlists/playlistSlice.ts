@@ -114,8 +114,8 @@ export const playlistSlice = createSlice({
           showTracks(state, payload);
         },
         failed(state) {
-          const { order, view } = state;
-          Object.assign(state, { ...initialState, loading: false, order, view });
+          const { order, view, loads } = state;
+          Object.assign(state, { ...initialState, loading: false, order, view, loads });
         },
       });
     followLoad(builder, refreshPlaylist, 'record', {

@@ -2,8 +2,8 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
-import { navigateTo, ROUTES } from '../routes';
 import { listStatus } from '../followLoad';
+import { leaveIfGone, NotOnDiskError } from '../leaveIfGone';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
 import { buildStationRecommendationParams } from './stationRules';
@@ -33,9 +33,6 @@ function markForeign(station: Station, { yourLibrary }: RootState): Station {
 
 type Access = { getState: () => RootState };
 
-const isLatestLoad = ({ station }: RootState, requestId: string) =>
-  station.loads.station?.awaited === requestId;
-
 /** For what only makes sense while the station is on screen. */
 const whileOpen = {
   condition: (id: string, { getState }: Access) => getState().station.station?.id === id,
@@ -52,8 +49,9 @@ export const fetchStation = createAppAsyncThunk(
     const copy = await findDownloadedCopy('station', id);
     // Only own stations are downloaded.
     if (copy) return { station: normalizeStation(copy.item), tracks: copy.tracks };
-    if (isLatestLoad(getState(), requestId)) navigateTo(ROUTES.HOME);
-    throw new Error('Station not available offline');
+    const error = new NotOnDiskError('Station not available offline');
+    if (getState().station.loads.station?.awaited === requestId) leaveIfGone(error);
+    throw error;
   },
   {
     condition(id, { getState }) {

@@ -64,8 +64,8 @@ export const stationSlice = createSlice({
         state.tracks = tracks;
       },
       failed(state) {
-        close(state);
-        state.loading = false;
+        const { loads } = state;
+        Object.assign(close(state), { loading: false, loads });
       },
     });
     followLoad(builder, refreshStation, 'record', {

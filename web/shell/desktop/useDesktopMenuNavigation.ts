@@ -4,7 +4,7 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { createNewItem } from '../../content/create/newItems';
-import { pageHistory } from '../pageHistory';
+import { pageHistory } from '../../core/pageHistory';
 import { signOut } from '../../core/auth/signOut';
 
 /** The menu's keys repeat while they are held down. */

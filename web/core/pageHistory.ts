@@ -1,5 +1,5 @@
 import { createPath, parsePath, type Location, type NavigateOptions, type To } from 'react-router';
-import { isDesktopApp } from '../core/config';
+import { isDesktopApp } from './config';
 
 /** What the browser keeps with an entry. */
 type Entry = { key?: string; usr?: unknown } | null;
@@ -26,7 +26,7 @@ function readLocation(): Location {
   };
 }
 
-let current = readLocation();
+let current: Location | undefined;
 const listeners = new Set<() => void>();
 
 function refresh() {
@@ -35,16 +35,16 @@ function refresh() {
 }
 
 // Also fires when somebody sets the hash.
-addEventListener('popstate', refresh);
+globalThis.addEventListener?.('popstate', refresh);
 
 function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
   window.history[method]({ key: createKey(), usr } satisfies Entry, '', toHref(to));
   refresh();
 }
 
-/** The page's address, for the router and for the session gate, which stands outside of it. */
+/** The page's address, for the router and for whoever stands outside of it. Changing it reloads nothing. */
 export const pageHistory = {
-  getLocation: () => current,
+  getLocation: () => (current ??= readLocation()),
   subscribe(listener: () => void) {
     listeners.add(listener);
     return () => void listeners.delete(listener);
