@@ -12,6 +12,7 @@ import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { GridCardSkeletons } from '../../kit/media/GridCardSkeletons';
 import { MediaItemCard } from '../../kit/media/MediaItemCard';
+import { LibraryLoadError } from '../LibraryLoadError';
 import { SharedPlaylistsRow } from '../rows/SharedPlaylistsRow';
 import { YourPlaylists } from '../rows/YourPlaylists';
 import { YourSchedules } from '../rows/YourSchedules';
@@ -103,6 +104,7 @@ function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHea
   return (
     <>
       <LibraryPageToolbar count={isLoading ? null : items.length} />
+      <LibraryLoadError />
       {isLoading ? (
         <LibraryPageSkeleton view={view} />
       ) : isSearched && items.length === 0 ? (

@@ -38,7 +38,6 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         className={`library-row ${isList ? '' : 'is-compact'} ${isCurrent ? 'is-current' : ''}`}
         onClick={event => click(event, togglePlay)}
       >
-        <button type="button" className="library-row-open" aria-label={item.name} />
         <Cell column="title" className="library-row-title-cell">
           {isList && (
             <TrackCover src={image} alt="" className="library-row-cover" isCurrent={isCurrent}>
@@ -55,9 +54,9 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
             </TrackCover>
           )}
           <span className="library-row-texts">
-            <span className="library-row-title" title={item.name}>
+            <button type="button" className="library-row-title" title={item.name}>
               {item.name}
-            </span>
+            </button>
             {trackCount}
           </span>
         </Cell>
@@ -66,7 +65,9 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         </Cell>
         <GenresCell item={item} />
         <Cell column="createdBy">
-          <span title={item.createdBy}>{item.createdBy || '—'}</span>
+          <span className="library-row-creator" title={item.createdBy}>
+            {item.createdBy || '—'}
+          </span>
         </Cell>
         <Cell column="enabledZones">
           {isMarked ? '—' : <ZonesChip item={item} type={mediaType} image={image} />}

@@ -95,7 +95,6 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
       className={`library-item ${stateOf(card)} ${isPlaying ? 'is-playing' : ''}`}
       onClick={card.onClick}
     >
-      <button type="button" className="library-item-open" aria-label={`${title}, ${subtitle}`} />
       <span className="library-item-cover">
         <LazyImage src={card.image} defaultSrc={card.defaultImage} alt="" />
         {onPlay && (
@@ -109,7 +108,9 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
           </button>
         )}
       </span>
-      <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={14} />
+      <button type="button" className="library-item-open">
+        <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={14} />
+      </button>
     </div>
   );
 }

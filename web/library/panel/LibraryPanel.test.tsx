@@ -51,7 +51,11 @@ const withoutNetwork = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValu
 
 /** Names and second lines of the rows. */
 const readList = () =>
-  screen.queryAllByRole('listitem').map(row => row.querySelector('button')?.getAttribute('aria-label'));
+  screen
+    .queryAllByRole('listitem')
+    .map(row =>
+      [...row.querySelectorAll('.library-item-texts [title]')].map(each => each.textContent).join(', '),
+    );
 const readChips = () =>
   [...document.querySelectorAll('.library-panel-chips .chip')].map(chip => chip.textContent);
 
@@ -109,6 +113,15 @@ it('keeps its rows while the copies are read anew, and when that fails', async (
     expect(log).toHaveBeenCalledWith('Failed to load offline library content', expect.anything()),
   );
   expect(readList()).toHaveLength(2);
+});
+
+it('tells a list that did not load from an empty one, and asks for it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { sentTo } = drawPanel({ myStations: [], loads: { myStations: { result: 'failed' } } });
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(screen.queryByRole('alert')).toBeNull();
+  await screen.findByRole('alert');
+  expect(sentTo('GET /stations')).toHaveLength(1);
 });
 
 it('asks visitors to sign in', () => {

@@ -10,6 +10,7 @@ import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { GlobeIcon } from '../../kit/base/icons/signIcons';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LibraryLoadError } from '../LibraryLoadError';
 import { LibrarySignInCard } from '../LibrarySignInCard';
 import { SearchField } from '../SearchField';
 import { LibraryFilterChips } from './LibraryFilterChips';
@@ -45,6 +46,7 @@ export function LibraryPanel() {
             <LibrarySearchField />
             <LibraryViewMenu />
           </div>
+          <LibraryLoadError />
         </div>
       )}
       <div className="library-panel-list">

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useDeferredValue, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { ViewMode } from '../../core/library/libraryTypes';
@@ -19,7 +19,8 @@ type LibraryPanelListProps = {
 
 export function LibraryPanelList({ isCollapsed, listBottomPadding }: LibraryPanelListProps) {
   const { t } = useTranslation('errors');
-  const { items, isLoading } = usePanelItems();
+  // The search field answers first.
+  const { items, isLoading } = useDeferredValue(usePanelItems());
   const chosenView = useAppSelector(({ yourLibrary }) => yourLibrary.view);
   const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.search.trim() !== '');
   const view = isCollapsed ? 'LIST' : chosenView;

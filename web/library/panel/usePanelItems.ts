@@ -52,5 +52,6 @@ export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
     return sortLibraryItems(shown, orderBy, direction);
   }, [isOffline, filter, downloaded, libraryItems, search, orderBy, direction]);
 
-  return { items, isLoading: isOffline ? known === null : isLibraryLoading };
+  const isLoading = isOffline ? known === null : isLibraryLoading;
+  return useMemo(() => ({ items, isLoading }), [items, isLoading]);
 }

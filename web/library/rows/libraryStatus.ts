@@ -18,3 +18,9 @@ export function useLibraryStatus(list: List, visible: readonly unknown[]): ListS
   const status = useAppSelector(state => selectLibraryStatus(state, list));
   return visible.length > 0 ? 'filled' : status;
 }
+
+/** A list that never came looks like an empty one. */
+export const selectHasFailedLists = (state: RootState) =>
+  (['myStations', 'myPlaylists', 'mySchedules'] as const).some(
+    list => selectLibraryStatus(state, list) === 'failed',
+  );
