@@ -81,9 +81,9 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     );
   }
 
-  const save = async (type: AuthorizedMediaType, item: NamedItem) => {
+  const save = async (type: AuthorizedMediaType, { id, name }: NamedItem) => {
     setSaves(count => count + 1);
-    await dispatch(saveZoneMedia(zone, { type, ...item }));
+    await dispatch(saveZoneMedia(zone, { type, id, name }));
     setSaves(count => count - 1);
   };
   const shownName = currentName ?? t('Unknown media');

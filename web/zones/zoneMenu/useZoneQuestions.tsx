@@ -64,6 +64,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
             'Are you sure you want to unlink the streaming device from this zone? Music will no longer stream to that device. You can still listen from this site or the mobile app.',
           )
         ),
+        okButton: { danger: true, type: 'default' },
         onOk: unlink,
       });
     },

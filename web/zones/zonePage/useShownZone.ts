@@ -1,9 +1,12 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
+
+/** Whoever deletes the zone here has left its page by then. */
+const LEAVING_MS = 1_000;
 
 /**
  * The zone of the address. One that the account's list lacks is asked for once; its record stays, as the
@@ -13,14 +16,20 @@ export function useShownZone(zoneId: string) {
   const dispatch = useAppDispatch();
   const listed = useAppSelector(state => selectZone(state, zoneId));
   const [last, setLast] = useState<Zone>();
-  const [missingId, setMissingId] = useState<string>();
   if (listed && listed !== last) setLast(listed);
-  if (!listed && missingId !== zoneId) setMissingId(zoneId);
+  const wasShown = last?.id === zoneId;
+
+  const [missingId, setMissingId] = useState<string>();
+  const isMissing = !listed;
+  useEffect(() => {
+    if (!isMissing) return undefined;
+    const timer = setTimeout(setMissingId, wasShown ? LEAVING_MS : 0, zoneId);
+    return () => clearTimeout(timer);
+  }, [isMissing, wasShown, zoneId]);
 
   const { status } = useLoad(missingId === zoneId ? zoneId : null, id =>
     dispatch(fetchZoneById(id)).unwrap(),
   );
-  const kept = status !== 'failed' && last?.id === zoneId ? last : undefined;
-  const zone = listed ?? kept;
+  const zone = listed ?? (wasShown && status !== 'failed' ? last : undefined);
   return { zone, isLoading: !zone && status !== 'failed' };
 }
