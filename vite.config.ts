@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react';
 import { loadEnv, type Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { PAGE_SETTINGS } from './scripts/build.mjs';
+import { countries } from './scripts/countries.mjs';
 
 const given = loadEnv('', process.cwd(), '');
 
@@ -80,7 +81,7 @@ export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, siteMap, scriptPolicy, webEntry, react()],
+  plugins: [settings, siteMap, scriptPolicy, webEntry, countries, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },

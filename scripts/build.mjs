@@ -53,14 +53,19 @@ export const HOST_SETTINGS =
 const settingsOf = names => names.map(name => process.env[name] ?? null);
 
 export const buildPage = () =>
-  whenChanged('page', ['web', 'assets', 'vite.config.ts'], settingsOf(PAGE_SETTINGS), async () => {
-    const began = Date.now();
-    await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true });
-    // Only now, so that a page that is being served outlives a build that fails.
-    const assets = path.join(ROOT, 'build/assets');
-    for (const file of readdirSync(assets).map(name => path.join(assets, name)))
-      if (statSync(file).mtimeMs < began) rmSync(file);
-  });
+  whenChanged(
+    'page',
+    ['web', 'assets', 'vite.config.ts', 'scripts/countries.mjs'],
+    settingsOf(PAGE_SETTINGS),
+    async () => {
+      const began = Date.now();
+      await tool('vite', ['build', '--logLevel', 'warn'], { quiet: true });
+      // Only now, so that a page that is being served outlives a build that fails.
+      const assets = path.join(ROOT, 'build/assets');
+      for (const file of readdirSync(assets).map(name => path.join(assets, name)))
+        if (statSync(file).mtimeMs < began) rmSync(file);
+    },
+  );
 
 const bundle = (input, output, ...more) =>
   tool('rolldown', [input, '--file', output, '--platform', 'node', '--log-level', 'warn', ...more], {

@@ -74,6 +74,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   HomePage: homePage,
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
+  LocationFormPage: lazy(() => import('../zones/locationForm/LocationFormPage'), 'LocationFormPage'),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
   ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
 };

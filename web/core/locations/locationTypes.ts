@@ -30,7 +30,7 @@ export type CreatedLocation = LocationRecord & { zones?: { _id: string; id: stri
 
 export type LocationChanges = {
   location_name: string;
-  description: string;
+  description?: string;
   company_address: CompanyAddress;
 };
 

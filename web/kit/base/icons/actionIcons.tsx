@@ -6,6 +6,12 @@ export const PlusIcon = (props: IconProps) => (
   </Icon>
 );
 
+export const MinusIcon = (props: IconProps) => (
+  <Icon {...props}>
+    <path d="M5 12h14" />
+  </Icon>
+);
+
 export const AddIcon = PlusIcon;
 
 export const AddCircleIcon = (props: IconProps) => (

@@ -1,0 +1,40 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+
+const MODULE = 'virtual:countries';
+/** In degrees. The largest scale of the map shows no finer detail. */
+const CELL = 0.02;
+
+/** The shapes of all countries without their names, on a coarser grid: a fifth of what the package has. */
+function cutCountries() {
+  const file = createRequire(import.meta.url).resolve('world-atlas/countries-50m.json');
+  const { type, arcs, transform, objects } = JSON.parse(readFileSync(file, 'utf8'));
+  const [scale, origin] = [transform.scale, transform.translate];
+  const cutArc = steps => {
+    const place = [0, 0];
+    const cells = steps.map(step =>
+      step.map((by, axis) => Math.round(((place[axis] += by) * scale[axis] + origin[axis]) / CELL)),
+    );
+    const kept = cells.filter(([x, y], at) => at === 0 || x !== cells[at - 1][0] || y !== cells[at - 1][1]);
+    if (kept.length === 1) kept.push(kept[0]);
+    return kept.map(([x, y], at) => (at === 0 ? [x, y] : [x - kept[at - 1][0], y - kept[at - 1][1]]));
+  };
+  const geometries = objects.countries.geometries.map(shape => ({ type: shape.type, arcs: shape.arcs }));
+  return {
+    type,
+    transform: { scale: [CELL, CELL], translate: [0, 0] },
+    arcs: arcs.map(cutArc),
+    objects: { countries: { type: 'GeometryCollection', geometries } },
+  };
+}
+
+/** For `import('virtual:countries')`. */
+export const countries = {
+  name: 'countries',
+  resolveId: id => (id === MODULE ? `\0${MODULE}` : undefined),
+  // As a text to parse, which browsers read faster than code.
+  load: id =>
+    id === `\0${MODULE}`
+      ? `export default JSON.parse(${JSON.stringify(JSON.stringify(cutCountries()))})`
+      : undefined,
+};

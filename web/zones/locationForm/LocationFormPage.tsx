@@ -1,0 +1,97 @@
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useNavigate, useParams } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useLoad } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { locationsApi } from '../../core/locations/locationsApi';
+import { locationsActions } from '../../core/locations/locationsSlice';
+import { logError } from '../../core/log';
+import { locationsPath } from '../../core/routes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { Page404 } from '../../kit/base/pageParts/Page404';
+import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { LocationForm } from './LocationForm';
+import { toLocationChanges, toLocationValues, type LocationValues } from './locationValues';
+import { createLocation } from './saveLocation';
+
+/** Makes a new location, or changes the one of the address. */
+export function LocationFormPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const { t, tLabel, tLocationLabel, locationPhraseOptions, locationLabelCapitalized } =
+    useLabelPreferences();
+  const { locationId } = useParams();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const words = useAppSelector(selectUser)?.labelPreferences;
+  const page = useRef<HTMLElement>(null);
+  const load = useLoad(locationId ?? null, locationsApi.getUserLocation);
+  const [isSaving, setIsSaving] = useState(false);
+  useFreshLocations();
+
+  const goBack = () => void navigate(-1);
+  const save = async (values: LocationValues) => {
+    setIsSaving(true);
+    const named = { location: locationLabelCapitalized };
+    try {
+      if (locationId) await locationsApi.updateLocation(locationId, toLocationChanges(values));
+      else await dispatch(createLocation(values));
+      showSuccessToast(
+        tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully', named),
+      );
+      void dispatch(fetchUserZones()); // and with them the locations
+      void navigate(locationsPath(words));
+    } catch (error) {
+      logError('Failed to save a location:', error);
+      showErrorToast(
+        locationId ? t('Failed to update location') : tLocationLabel('Failed to create location'),
+      );
+    }
+    setIsSaving(false);
+  };
+
+  if (locationId && load.status === 'failed') return <Page404 />;
+  return (
+    <section ref={page}>
+      <PageHeader
+        container={container}
+        sectionContainer={page}
+        title={t(locationId ? 'Edit location' : 'New location', locationPhraseOptions)}
+        onBack={goBack}
+      />
+      {locationId && load.status === 'waiting' ? (
+        <FormSkeleton />
+      ) : (
+        <LocationForm
+          key={locationId}
+          initialValues={load.status === 'answered' ? toLocationValues(load.answer) : undefined}
+          hideEmailAndPassword={Boolean(locationId)}
+          isLoading={isSaving}
+          onFinish={values => void save(values)}
+          handleCancel={goBack}
+        />
+      )}
+    </section>
+  );
+}
+
+/** Tells how many locations there are already. The list's own page begins anew afterwards. */
+function useFreshLocations() {
+  const dispatch = useAppDispatch();
+  const currentZoneId = useAppSelector(state => selectCurrentZone(state)?.id);
+  const zoneIds = useAppSelector(({ auth }) => auth.user?.zones?.join());
+  useEffect(() => {
+    void dispatch(fetchUserZones({ isZoneNewlyInactive: true }));
+    return () => void dispatch(locationsActions.clear());
+  }, [dispatch, currentZoneId, zoneIds]);
+}
+
+const FormSkeleton = () => (
+  <div className="location-form" aria-busy>
+    {[1, 2, 3, 4].map(key => (
+      <Skeleton key={key} width="100%" height={32} radius={8} style={{ margin: '24px 0 34px' }} />
+    ))}
+  </div>
+);

@@ -1,0 +1,37 @@
+import { selectUser } from '../../core/auth/authSelectors';
+import { locationsApi } from '../../core/locations/locationsApi';
+import { logError } from '../../core/log';
+import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
+import type { AppThunk } from '../../core/storeTypes';
+import { zonesApi } from '../../core/zones/zonesApi';
+import { toNewLocation, type LocationValues } from './locationValues';
+
+/** The zones that come with a new location may play all that the user has. */
+export const createLocation =
+  (values: LocationValues): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { zones = [] } = await locationsApi.createLocation(toNewLocation(values));
+    try {
+      await dispatch(allowLibrary(zones.map(({ _id, id }) => _id || id)));
+    } catch (error) {
+      logError('Failed to authorize default media for new zones:', error);
+    }
+    const { locations, pendingInvitations } = getState().locations;
+    void sendLocationMilestoneReviewInvite({
+      user: selectUser(getState()),
+      locationCount: countLocationsWithInvitations([...locations, { is_default: false }], pendingInvitations),
+    });
+  };
+
+const allowLibrary =
+  (zoneIds: readonly string[]): AppThunk<Promise<unknown>> =>
+  (_, getState) => {
+    const { myStations, myPlaylists, mySchedules } = getState().yourLibrary;
+    const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);
+    const lists = {
+      authorizedStations: toIds(myStations),
+      authorizedPlaylists: toIds(myPlaylists),
+      authorizedSchedules: toIds(mySchedules),
+    };
+    return Promise.all(zoneIds.map(id => zonesApi.editZone(id, lists)));
+  };

@@ -1,0 +1,120 @@
+import { memo, useEffect, useMemo, useRef, useState, type PointerEvent } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { selectLocationsWithZones } from '../../core/locations/locationsSelectors';
+import { locationsPath } from '../../core/routes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { WarningIcon } from '../../kit/base/icons/signIcons';
+import { fitMapToLocations, readCoordinates } from './mapView';
+import { WorldMap } from './WorldMap';
+import './LocationMap.css';
+
+/** So long a hint stays while the pointer is on its way to the next pin. */
+const HIDE_MS = 100;
+
+type Hint = { id: string; x: number; y: number };
+
+type LocationMapProps = { selectedLocation?: string | null };
+
+/** Where the account's locations are, or the selected one. */
+export const LocationMap = memo(function LocationMap({ selectedLocation }: LocationMapProps) {
+  const { t } = useTranslation('dashboard');
+  const { locationLabelPlural, locationLabelCapitalized, zoneLabelPlural, zoneLabelCapitalized } =
+    useLabelPreferences();
+  const navigate = useNavigate();
+  const words = useAppSelector(selectUser)?.labelPreferences;
+  const all = useAppSelector(selectLocationsWithZones);
+  const locations = useMemo(
+    () => (selectedLocation ? all.filter(({ id }) => id === selectedLocation) : all),
+    [all, selectedLocation],
+  );
+  const pins = useMemo(
+    () =>
+      locations.flatMap(location => {
+        const point = readCoordinates(location);
+        return point ? [{ id: location.id, point, name: location.location_name }] : [];
+      }),
+    [locations],
+  );
+  const view = useMemo(() => fitMapToLocations(locations), [locations]);
+  const { hint, show, hide } = useHint();
+  const hinted = locations.find(({ id, location_name }) => id === hint?.id && location_name);
+  const zoneCount = hinted?.zones.length ?? 0;
+  return (
+    <section className="location-map">
+      <h3>{t('locationMapTitle', { locations: locationLabelPlural })}</h3>
+      <WorldMap
+        view={view}
+        pins={pins}
+        onPinEnter={show}
+        onPinLeave={hide}
+        texts={{ zoomIn: t('Zoom in'), zoomOut: t('Zoom out') }}
+      >
+        {pins.length < locations.length && (
+          <div className="location-map-note">
+            <WarningIcon />
+            <strong>{t('incompleteLocationsTitle', { location: locationLabelCapitalized })}</strong>
+            <span>{t('incompleteLocationsTip', { locations: locationLabelPlural })}</span>
+            <WhiteButton
+              size="small"
+              title={t('Complete addresses')}
+              onClick={() => void navigate(locationsPath(words))}
+            />
+          </div>
+        )}
+      </WorldMap>
+      {hint &&
+        hinted &&
+        createPortal(
+          <div className="location-map-hint" role="tooltip" style={{ left: hint.x, top: hint.y }}>
+            <strong>{hinted.location_name}</strong>
+            {`${zoneCount} ${zoneCount > 1 ? zoneLabelPlural : zoneLabelCapitalized.toLowerCase()}`}
+          </div>,
+          document.body,
+        )}
+    </section>
+  );
+});
+
+/** It follows the pointer. */
+function useHint() {
+  const [hint, setHint] = useState<Hint | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  const isShown = hint !== null;
+  useEffect(() => {
+    if (!isShown) return undefined;
+    const follow = ({ clientX, clientY }: globalThis.PointerEvent) =>
+      setHint(before => before && { ...before, x: clientX, y: clientY });
+    addEventListener('pointermove', follow);
+    return () => removeEventListener('pointermove', follow);
+  }, [isShown]);
+  return {
+    hint,
+    show: (id: string, { clientX, clientY }: PointerEvent) => {
+      clearTimeout(timer.current);
+      setHint({ id, x: clientX, y: clientY });
+    },
+    hide: () => {
+      timer.current = setTimeout(setHint, HIDE_MS, null);
+    },
+  };
+}
+
+type SimpleLocationMapProps = { lat?: number; lng?: number };
+
+/** One place, or the world. */
+export const SimpleLocationMap = memo(function SimpleLocationMap({ lat, lng }: SimpleLocationMapProps) {
+  const { t } = useTranslation('dashboard');
+  const places = useMemo(() => [{ company_address: { lat, lng } }], [lat, lng]);
+  const view = useMemo(() => fitMapToLocations(places), [places]);
+  const pins = useMemo(() => {
+    const point = places[0] && readCoordinates(places[0]);
+    return point ? [{ id: 'place', point }] : [];
+  }, [places]);
+  return <WorldMap view={view} pins={pins} texts={{ zoomIn: t('Zoom in'), zoomOut: t('Zoom out') }} />;
+});
