@@ -122,11 +122,18 @@ export const beginQueueBy =
     if (getState().player.isQueueOwed) void dispatch(refillQueue());
   };
 
+/** It can be played without, too. */
+const COMPLETION_MS = 5_000;
+
 /** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
 async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
   try {
-    return { ...(await inTime(tracksApi.getTrack(entry.id))), id: entry.id, queueId: entry.queueId };
+    return {
+      ...(await inTime(tracksApi.getTrack(entry.id), COMPLETION_MS)),
+      id: entry.id,
+      queueId: entry.queueId,
+    };
   } catch {
     return entry;
   }

@@ -7,13 +7,16 @@ import { inTime } from '../start/patience';
 /** The host's own scheme for tracks on disk. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
 
+/** Nothing sounds before it is there. */
+const ADDRESS_MS = 10_000;
+
 /** Whether the service can say where the track plays from. */
 export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && isInternalTrackId(id);
 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {
   if (isPlayingOffline()) return OFFLINE_TRACKS + track.id;
-  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id)) : '';
+  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), ADDRESS_MS) : '';
 }
 
 /** The playable address of a track as far as the page knows it; else the service is to be asked. */

@@ -8,8 +8,8 @@ const SHORTEST_CROSSFADE_S = 0.5;
 const LOOK_AHEAD_S = 0.3;
 /** The next file is fetched so long before the end, so that no slow answer makes a gap. */
 const FETCH_AHEAD_S = 20;
-/** So long without sound and without data, a connection is dead. */
-const DEAD_AFTER_REPORTS = 20;
+/** So many seconds without sound and without data, a connection is dead. */
+const DEAD_AFTER_S = 20;
 
 export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
 
@@ -52,6 +52,7 @@ export function createSoundEngine(
   elements: readonly [HTMLAudioElement, HTMLAudioElement],
   clock: Clock,
   report: SoundReports,
+  deadAfter = DEAD_AFTER_S,
 ) {
   let state: EngineState = { status: 'idle' };
   let [active, other] = elements;
@@ -178,7 +179,7 @@ export function createSoundEngine(
     if (isSuspended) return;
     quietReports = position === lastPosition ? quietReports + 1 : 0;
     lastPosition = position;
-    if (quietReports >= DEAD_AFTER_REPORTS) fail(true);
+    if (quietReports >= deadAfter) fail(true);
     else if (quietReports === 0) report.time(position);
   }
 

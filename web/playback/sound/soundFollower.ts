@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { isDesktopApp } from '../../core/config';
 import { logError } from '../../core/log';
 import type { RootState } from '../../core/rootState';
 import type { AppDispatch } from '../../core/storeTypes';
@@ -22,6 +23,9 @@ import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createSilenceWatch } from './silenceWatch';
 import { createRecovery } from './soundRecovery';
+
+/** There the track may lie on disk. */
+const DEAD_ON_DESKTOP_S = 6;
 
 const APP_TITLE = 'Orvalia Web App';
 
@@ -63,41 +67,46 @@ export function createSoundFollower(
     if (heard.isPlaying) goOn();
   };
 
-  const engine = createSoundEngine(elements, clock, {
-    started: recovery.succeed,
-    time(seconds) {
-      if (getState().player.currentTime !== seconds) dispatch(syncPlaybackTime(seconds));
-    },
-    duration(seconds) {
-      // A fresh address in the middle of a track begins no new play.
-      if (isSameEntry(measured, heard.track)) return;
-      measured = heard.track;
-      const { currentTime } = getState().player;
-      dispatch(setDuration(seconds));
-      // It was taken up where somebody else has left it.
-      if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
-    },
-    upcoming() {
-      const [next] = selectPlayableQueue(getState());
-      return next && knownTrackUrl(next);
-    },
-    crossfadePoint() {
-      // The last track plays to its end.
-      if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
-      void dispatch(nextTrack(heard.track));
-      return true;
-    },
-    ended() {
-      if (heard.track?.isPreview) {
-        dispatch(applyPause());
-        dispatch(syncPlaybackTime(0));
-      } else if (heard.track) {
+  const engine = createSoundEngine(
+    elements,
+    clock,
+    {
+      started: recovery.succeed,
+      time(seconds) {
+        if (getState().player.currentTime !== seconds) dispatch(syncPlaybackTime(seconds));
+      },
+      duration(seconds) {
+        // A fresh address in the middle of a track begins no new play.
+        if (isSameEntry(measured, heard.track)) return;
+        measured = heard.track;
+        const { currentTime } = getState().player;
+        dispatch(setDuration(seconds));
+        // It was taken up where somebody else has left it.
+        if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
+      },
+      upcoming() {
+        const [next] = selectPlayableQueue(getState());
+        return next && knownTrackUrl(next);
+      },
+      crossfadePoint() {
+        // The last track plays to its end.
+        if (!heard.track || selectPlayableQueue(getState()).length === 0) return false;
         void dispatch(nextTrack(heard.track));
-      }
+        return true;
+      },
+      ended() {
+        if (heard.track?.isPreview) {
+          dispatch(applyPause());
+          dispatch(syncPlaybackTime(0));
+        } else if (heard.track) {
+          void dispatch(nextTrack(heard.track));
+        }
+      },
+      blocked: () => dispatch(applyPause()),
+      failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
     },
-    blocked: () => dispatch(applyPause()),
-    failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
-  });
+    isDesktopApp() ? DEAD_ON_DESKTOP_S : undefined,
+  );
   engine.setPlayerVolume(heard.volume);
 
   const watchSilence = createSilenceWatch(

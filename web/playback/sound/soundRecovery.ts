@@ -1,3 +1,4 @@
+import { isDesktopApp } from '../../core/config';
 import { isOffline } from '../../core/network';
 import type { AppDispatch } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
@@ -30,8 +31,9 @@ async function canReach(url: string): Promise<boolean> {
 export function createRecovery(dispatch: AppDispatch, clock: Clock) {
   let waits = 0;
   let brokenInARow = 0;
-  /** The entry that has had its second chance. */
+  /** The entry that has had its second chance, and the one that was looked for on disk. */
   let renewed: number | undefined;
+  let soughtOnDisk: number | undefined;
   let task = {};
 
   /** Ends what is under way; the function it gives says whether the new task still counts. */
@@ -56,8 +58,17 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     }
   }
 
+  /** A downloaded track needs no network: the desktop's host has it under its id. */
+  function playFromDisk({ id, queueId }: QueuedTrack) {
+    if (!isDesktopApp() || isPlayingOffline() || soughtOnDisk === queueId) return false;
+    soughtOnDisk = queueId;
+    dispatch(setCurrentTrackFile(OFFLINE_TRACKS + id));
+    return true;
+  }
+
   /** The track has no address, or with `failure` nobody could be asked. */
   function goWithout(track: QueuedTrack, failure?: unknown) {
+    if (playFromDisk(track)) return;
     if (failure === undefined || isRefusal(failure)) skip(track);
     else void waitForNetwork(track);
   }
@@ -99,6 +110,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
         return;
       }
       const isWanted = begin();
+      if (playFromDisk(track)) return;
       const isReachable = !isDead && (await canReach(url));
       if (!isWanted()) return;
       if (!isReachable) {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type Answers, createTestStore } from '../../core/testStore';
+import { type Answers, createTestStore, noAnswer } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
@@ -70,6 +70,20 @@ it('begins the copy anew when its last track is over', async () => {
   await start('playlist', 'mine', 1);
   await store.dispatch(playerActions.nextTrack());
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'a' }, queue: [{ id: 'b' }] });
+});
+
+it.each([
+  { line: 'dead', file: { delayMs: Infinity } },
+  { line: 'broken', file: { isBroken: true } },
+])('plays from disk while the browser thinks that a $line line works', async ({ file }) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const { store, sound, player } = openOffline({ 'HEAD /x': noAnswer, 'GET /track/:id': noAnswer });
+  sound.files = { 'http://sound.test/x': file };
+  const songs = [{ ...trackOf('a'), file: 'http://sound.test/x' }];
+  await store.dispatch(playerActions.startPlayingContext({ songs }));
+  await sound.pass(8);
+  expect(Object.keys(sound.heard)).toEqual(['orvalia-offline://tracks/a']);
+  expect(player()).toMatchObject({ playing: true, isSilent: false });
 });
 
 it('tells the zone what was chosen before it asks for more', async () => {
