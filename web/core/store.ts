@@ -17,6 +17,7 @@ import { enumsSlice } from './enums/enumsSlice';
 import { genreSlice } from './genre/genreSlice';
 import { onboardingGuideSlice } from './guide/onboardingGuideSlice';
 import { playbackHistorySlice } from './history/playbackHistorySlice';
+import { startHomeEffects } from './home/homeEffects';
 import { homeSlice } from './home/homeSlice';
 import { bannedSongsSlice } from './library/bannedSongsSlice';
 import { startLibraryEffects } from './library/libraryEffects';
@@ -177,7 +178,13 @@ export function createStores({ playerReducer, playerMiddleware, firstState }: St
   persistence?.keep(store);
   if (!firstState) watchSharedSession(store);
   const listen: Listen = effects.startListening;
-  for (const start of [startAuthEffects, startLibraryEffects, startPlaylistEffects, startZonesEffects]) {
+  for (const start of [
+    startAuthEffects,
+    startHomeEffects,
+    startLibraryEffects,
+    startPlaylistEffects,
+    startZonesEffects,
+  ]) {
     start(listen);
   }
   return { store, miniPlayerStore, listen };
