@@ -1,4 +1,6 @@
+import dayjs, { type Dayjs } from 'dayjs';
 import { Checkbox, Form, Input, Switch } from 'antd';
+import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select, TreeSelect } from '../../kit/base/fields/Select';
 import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
 import { KitSection, LONG_TEXT } from './KitSection';
@@ -8,6 +10,11 @@ const options = [
   { value: 2, label: 'Offline' },
   { value: 3, label: LONG_TEXT },
 ];
+
+const presets = [1, 7, 15, 30].map(days => ({
+  label: `Last ${days} days`,
+  value: () => [dayjs().subtract(days, 'day'), dayjs()] as [Dayjs, Dayjs],
+}));
 
 const sources = [
   {
@@ -55,6 +62,9 @@ export const FieldsSection = () => (
       </Form.Item>
       <Form.Item label="Chosen, clearable" name="chosen">
         <Select options={options} allowClear />
+      </Form.Item>
+      <Form.Item label="Days">
+        <DateRange presets={presets} />
       </Form.Item>
       <Form.Item label="With search" name="searched">
         <Select options={options} showSearch placeholder="Any" />

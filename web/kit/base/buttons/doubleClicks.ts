@@ -1,9 +1,9 @@
 /** Sooner than this nobody has seen what the first click did. */
 const DOUBLE_CLICK_MS = 400;
 
-/** Here quick clicks ask for more of the same: paging, steps, and what is dragged. */
+/** Here quick clicks ask for more of the same: paging, steps, both ends of a day, and what is dragged. */
 const EACH_CLICK_COUNTS =
-  '[data-each-click], .ant-pagination, .ant-picker-header, .ant-input-number-handler, .ant-slider';
+  '[data-each-click], .ant-pagination, .ant-picker-dropdown, .ant-input-number-handler, .ant-slider';
 
 const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], [role="button"]';
 

@@ -1,5 +1,5 @@
 import type { ChangeEvent } from 'react';
-import type { SelectProps } from 'antd';
+import { ConfigProvider, type SelectProps } from 'antd';
 import { CaretDownIcon } from '../icons/signIcons';
 import { flattenSelectOptions, isPlain } from './selectOptions';
 import './NativeMobileSelect.css';
@@ -12,12 +12,13 @@ type NativeMobileSelectProps = Omit<SelectProps, 'onChange'> & {
 };
 
 export function NativeMobileSelect(props: NativeMobileSelectProps) {
+  const { componentDisabled: isFormDisabled } = ConfigProvider.useConfig();
   const {
     value,
     defaultValue,
     allowClear,
     placeholder,
-    disabled,
+    disabled = isFormDisabled,
     loading,
     size = '',
     className = '',

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Form } from 'antd';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { resizeWindow } from '../screen/resizeWindow';
 import { Select, type SelectProps } from './Select';
@@ -42,6 +43,15 @@ describe('on a phone', () => {
     render(<Select options={options} />);
     expect(native()?.value).toBe('');
     expect(native()?.options[0]).toMatchObject({ value: '', hidden: true, disabled: true });
+  });
+
+  it('is out of reach in a form that is', () => {
+    render(
+      <Form disabled>
+        <Select options={options} />
+      </Form>,
+    );
+    expect(native()?.disabled).toBe(true);
   });
 
   it.each<SelectProps & { why: string }>([
