@@ -8,7 +8,7 @@ import * as lists from './authorizationOperations';
 import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
-import { fetchUserZones, fetchZoneById, setCurrentZone } from './zonesOperations';
+import { deleteZone, fetchUserZones, fetchZoneById, setCurrentZone } from './zonesOperations';
 import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
 
 const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
@@ -237,6 +237,28 @@ it('the first active zone takes the place of a current one that was deleted else
 });
 
 describe('a reload', () => {
+  it('that was asked for before a zone was deleted does not bring it back', async () => {
+    const served = [zone('kept'), zone('deleted')];
+    const held: (() => void)[] = [];
+    let isHeld = false;
+    const { store, shown } = await openPage(served, {
+      'DELETE /zones/deleted': () => void served.pop(),
+      'GET /zones': async () => {
+        const now = [...served];
+        if (isHeld) await new Promise<void>(release => held.push(release));
+        return now;
+      },
+    });
+    isHeld = true;
+    const reload = store.dispatch(fetchUserZones());
+    await vi.waitFor(() => expect(held).toHaveLength(1));
+    isHeld = false;
+    await store.dispatch(deleteZone({ zoneId: 'deleted' }));
+    held[0]?.();
+    await reload;
+    expect(shown().zones.map(({ id }) => id)).toEqual(['kept']);
+  });
+
   it('that brings nothing new changes no object', async () => {
     const started = new Date().toISOString();
     const { store, shown } = await openPage([
