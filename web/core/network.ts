@@ -4,10 +4,12 @@ import { useMemo, useSyncExternalStore } from 'react';
 export const isOffline = () => globalThis.navigator?.onLine === false;
 
 function watchNetwork(report: () => void) {
-  const stop = new AbortController();
-  addEventListener('online', report, { signal: stop.signal });
-  addEventListener('offline', report, { signal: stop.signal });
-  return () => stop.abort();
+  addEventListener('online', report);
+  addEventListener('offline', report);
+  return () => {
+    removeEventListener('online', report);
+    removeEventListener('offline', report);
+  };
 }
 
 export function useIsOffline() {

@@ -1,4 +1,5 @@
 import {
+  useDeferredValue,
   useEffect,
   useEffectEvent,
   useRef,
@@ -86,7 +87,11 @@ export function VirtualList<T>({
   }, [scrollElement]);
   useEffect(() => look(), [items.length, itemHeight, height]);
 
-  const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, overscan, items.length);
+  // After a jump the rows beyond the edges can wait until those in view are there.
+  const shownRow = useDeferredValue(firstRow);
+  const isFarAway = Math.abs(firstRow - shownRow) * itemHeight > viewHeight;
+  const beyond = isFarAway ? 0 : overscan;
+  const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, beyond, items.length);
   return (
     <div
       ref={list}

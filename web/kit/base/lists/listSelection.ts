@@ -176,7 +176,7 @@ export function focusTrackRow(row: HTMLElement | null): HTMLElement | null {
 
 /** Rows play on a double click, on touch screens on a tap. */
 export function activateTrackRow(row: HTMLElement): void {
-  const target = row.matches('button') ? row : row.querySelector(`.${ANCHOR_CLASSES.queueSong}`);
+  const target = row.querySelector(`.${ANCHOR_CLASSES.queueSong}`) ?? row;
   const type = matchMedia('(pointer: coarse)').matches ? 'click' : 'dblclick';
-  target?.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true }));
+  target.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true }));
 }

@@ -22,7 +22,14 @@ export const WINDOW_WIDTHS = {
 
 export type WindowWidth = keyof typeof WINDOW_WIDTHS;
 
-const queryOf = (name: WindowWidth) => matchMedia(`(max-width: ${WINDOW_WIDTHS[name]}px)`);
+/** Lists ask in every row, and a new query takes longer than the answer. */
+const queries = new Map<WindowWidth, MediaQueryList>();
+
+function queryOf(name: WindowWidth) {
+  const query = queries.get(name) ?? matchMedia(`(max-width: ${WINDOW_WIDTHS[name]}px)`);
+  queries.set(name, query);
+  return query;
+}
 
 /** For presses; what is drawn asks `useIsUpTo`. */
 export const isUpTo = (name: WindowWidth) => queryOf(name).matches;

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
+import { Later } from '../../../kit/base/waiting/Later';
 import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';
 import { MoreButton } from '../menus/MoreButton';
@@ -18,10 +19,10 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
   return (
     <SongCell box="marks" width={width} className="song-marks">
       {!isOffline && !isExternalTrack(song) && (
-        <>
+        <Later>
           <LikeToggle {...toggle} />
           <BanToggle {...toggle} />
-        </>
+        </Later>
       )}
     </SongCell>
   );
@@ -32,9 +33,11 @@ export const SongViewActions = memo(function SongViewActions(row: SongViewCellPr
   return (
     <SongCell box="actions" width={row.width} className="song-actions">
       {!row.isOffline && (
-        <SongMenu {...toMenu(row)} trigger={['click']}>
-          <MoreButton track={row.song} className="song-more" size={20} />
-        </SongMenu>
+        <Later>
+          <SongMenu {...toMenu(row)} trigger={['click']}>
+            <MoreButton track={row.song} className="song-more" size={20} />
+          </SongMenu>
+        </Later>
       )}
     </SongCell>
   );

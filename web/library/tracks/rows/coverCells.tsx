@@ -1,8 +1,9 @@
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
 import { BusyRing } from '../../../kit/base/waiting/BusyRing';
+import { Later } from '../../../kit/base/waiting/Later';
 import { TrackCover } from '../../../playback/track/TrackCover';
 import { usePlayOffer } from './playOffer';
 import type { SongViewCellProps } from './songViewTypes';
@@ -33,28 +34,37 @@ function CoverButton(row: SongViewCellProps) {
   );
 }
 
+type CoverProps = Pick<SongViewCellProps, 'song' | 'isCurrent'> & { alt?: string; children?: ReactNode };
+
+/** Rows that fly by ask for no picture. */
+const Cover = ({ song, isCurrent, alt = '', children }: CoverProps) => (
+  <div className="song-cover">
+    <Later>
+      <TrackCover src={song.coverImage} alt={alt} className="" isCurrent={isCurrent}>
+        {children}
+      </TrackCover>
+    </Later>
+  </div>
+);
+
 /** Only where rows have two lines. */
-export const SongViewCover = memo(function SongViewCover({ isList, song, isCurrent }: SongViewCellProps) {
-  return isList ? (
-    <TrackCover src={song.coverImage} alt="" className="song-cover" isCurrent={isCurrent} />
-  ) : null;
+export const SongViewCover = memo(function SongViewCover({ isList, ...row }: SongViewCellProps) {
+  return isList ? <Cover song={row.song} isCurrent={row.isCurrent} /> : null;
 });
 
 export const SongViewPlayableCover = memo(function SongViewPlayableCover(row: SongViewCellProps) {
-  const { isList, song, context, isCurrent } = row;
-  if (!isList && !context?.previewTrack) return null;
+  if (!row.isList && !row.context?.previewTrack) return null;
   return (
-    <TrackCover src={song.coverImage} alt="" className="song-cover" isCurrent={isCurrent}>
+    <Cover song={row.song} isCurrent={row.isCurrent}>
       <CoverButton {...row} />
-    </TrackCover>
+    </Cover>
   );
 });
 
 export const SongViewClickeableCover = memo(function SongViewClickeableCover(row: SongViewCellProps) {
-  const { song, isCurrent } = row;
   return (
-    <TrackCover src={song.coverImage} alt={song.title} className="song-cover" isCurrent={isCurrent}>
-      {!isExternalTrack(song) && <CoverButton {...row} />}
-    </TrackCover>
+    <Cover song={row.song} isCurrent={row.isCurrent} alt={row.song.title}>
+      {!isExternalTrack(row.song) && <CoverButton {...row} />}
+    </Cover>
   );
 });

@@ -5,8 +5,8 @@ import type { Track } from '../../../core/tracks/trackTypes';
 import { ExplicitBadge, InstrumentalBadge } from '../../../kit/base/chips/trackBadges';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { DownloadIcon } from '../../../kit/base/icons/DownloadIcon';
-import { Icon } from '../../../kit/base/icons/Icon';
 import { NoticeIcon } from '../../../kit/base/icons/signIcons';
+import { Later } from '../../../kit/base/waiting/Later';
 import { SongViewCover, SongViewPlayableCover } from './coverCells';
 import { useLicensingNote } from './previewHooks';
 import { SongCell } from './SongCell';
@@ -27,15 +27,7 @@ function VerifiedTrackBadge() {
   const { t } = useTranslation('search');
   return (
     <Tooltip title={t('Tracked verified')} placement="right">
-      <span role="img" aria-label={t('Tracked verified')} className="verified-badge">
-        <Icon size={16}>
-          <path
-            className="icon-solid"
-            d="m12 2.5 2.7 2 3.3-.1 1 3.2 2.7 2-1.1 3.1 1.1 3.1-2.7 2-1 3.2-3.3-.1-2.7 2-2.7-2-3.3.1-1-3.2-2.7-2 1.1-3.1-1.1-3.1 2.7-2 1-3.2 3.3.1z"
-          />
-          <path className="verified-check" d="m8.5 12.3 2.5 2.5 4.7-5" />
-        </Icon>
-      </span>
+      <span role="img" aria-label={t('Tracked verified')} className="verified-badge" />
     </Tooltip>
   );
 }
@@ -78,7 +70,11 @@ function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading }: Son
         </span>
         {!isList && <Badges song={song} isSkipped={isSkipped} />}
         {isExternalTrack(song) && <LicensingSign song={song} />}
-        {song.isCertified && <VerifiedTrackBadge />}
+        {song.isCertified && (
+          <Later>
+            <VerifiedTrackBadge />
+          </Later>
+        )}
       </div>
       {isList && (
         <div className="song-line">

@@ -62,14 +62,12 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  const header = useRef<HTMLDivElement>(null);
-  const isStuck = useIsStuck(header, mark);
+  const isStuck = useIsStuck(mark, top);
   const classes = ['songs-table-header is-sticky', isStuck && 'is-stuck', isStickyOnly && 'is-sticky-only'];
   return (
     <>
       <div ref={mark} />
       <div
-        ref={header}
         className={classes.filter(Boolean).join(' ')}
         style={{
           top,

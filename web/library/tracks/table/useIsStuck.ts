@@ -1,15 +1,21 @@
 import { useEffect, useState, type RefObject } from 'react';
+import { ANCHORS } from '../../../core/anchors';
 
-/** Whether the sticky header has left its place, which `mark` keeps. */
-export function useIsStuck(header: RefObject<HTMLElement | null>, mark: RefObject<HTMLElement | null>) {
+/**
+ * Whether the page has scrolled so far that a header which stood at `mark` sticks `top` pixels below the page's
+ * upper edge. The browser tells it by itself; asking for places at every scroll would lay out the page each time.
+ */
+export function useIsStuck(mark: RefObject<HTMLElement | null>, top: number) {
   const [isStuck, setIsStuck] = useState(false);
   useEffect(() => {
-    const topOf = ({ current }: RefObject<HTMLElement | null>) => current?.getBoundingClientRect().top ?? 0;
-    const look = () => setIsStuck(topOf(header) > topOf(mark) + 0.5);
-    look();
-    // Whatever scrolls: scrolling is told to its own element only, but every parent can listen on the way down.
-    addEventListener('scroll', look, { capture: true, passive: true });
-    return () => removeEventListener('scroll', look, { capture: true });
-  }, [header, mark]);
+    if (!mark.current) return;
+    const observer = new IntersectionObserver(
+      ([entry]) =>
+        setIsStuck(Boolean(entry?.rootBounds && entry.boundingClientRect.top < entry.rootBounds.top)),
+      { root: mark.current.closest(`#${ANCHORS.mainScrollContainer}`), rootMargin: `-${top}px 0px 0px` },
+    );
+    observer.observe(mark.current);
+    return () => observer.disconnect();
+  }, [mark, top]);
   return isStuck;
 }
