@@ -2,6 +2,7 @@ import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules'
 import { isOffline } from '../core/network';
 import { showGeneralError } from '../core/toasts';
 import { registerItemMenus } from '../kit/base/menus/itemMenus';
+import { watchLongPresses } from '../kit/base/menus/longPress';
 import { lazy } from './modules';
 
 /** Without a word it would look like a press that does nothing. */
@@ -33,3 +34,5 @@ registerItemMenus(
   // The liked and the banned tracks only look like playlists.
   ({ id, type }) => type === 'TRACK' || (!isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID),
 );
+
+watchLongPresses();

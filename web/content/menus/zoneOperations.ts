@@ -1,3 +1,4 @@
+import { logError } from '../../core/log';
 import type { AppThunk } from '../../core/storeTypes';
 import { showDeviceCommandError, showGeneralError, showSuccessToast } from '../../core/toasts';
 import {
@@ -64,6 +65,11 @@ export const changeZones =
   (zoneIds: readonly string[], change: ZoneChange, success?: string): AppThunk<Promise<void>> =>
   async dispatch => {
     const outcomes = await Promise.allSettled(zoneIds.map(zoneId => dispatch(change(zoneId))));
-    if (outcomes.some(({ status }) => status === 'rejected')) showGeneralError();
-    else if (success) showSuccessToast(success);
+    const refusal = outcomes.find(outcome => outcome.status === 'rejected');
+    if (refusal) {
+      logError('Failed to change a zone:', refusal.reason);
+      showGeneralError();
+    } else if (success) {
+      showSuccessToast(success);
+    }
   };

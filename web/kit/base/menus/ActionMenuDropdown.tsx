@@ -86,7 +86,7 @@ export function ActionMenuDropdown({
     <>
       <span
         role="presentation"
-        style={{ display: 'contents' }}
+        className="action-menu-area"
         onPointerDown={() => (wasOpen.current = opening?.isOpen ?? false)}
         onClick={trigger.includes('click') ? toggle : undefined}
         onContextMenu={trigger.includes('contextMenu') ? openAtPointer : undefined}

@@ -1,0 +1,39 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { test, until } from './harness';
+
+const cardOf = (page: Page, name: string) => page.locator('.playlist-card', { hasText: name }).first();
+const isFocused = (page: Page, text: string) => () =>
+  page.evaluate(
+    wanted =>
+      `${document.activeElement?.ariaLabel ?? document.activeElement?.textContent}`.startsWith(wanted),
+    text,
+  );
+
+test('the key that chooses an entry does not answer the question that follows', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  await cardOf(page, 'Terrace, Late').locator('.circle-menu').focus();
+  await page.keyboard.press('Enter');
+  for (const entry of ['Edit', 'Duplicate', 'Create', 'Delete']) {
+    await until(entry, isFocused(page, entry));
+    if (entry !== 'Delete') await page.keyboard.press('ArrowDown');
+  }
+  await page.keyboard.press('Enter');
+  await until('the button that does no harm', isFocused(page, 'Cancel'));
+  await page.keyboard.press('Escape');
+  await until('the way back', isFocused(page, 'More options for Terrace, Late'));
+});
+
+test('a finger that rests on a card opens its menu, not its page', async ({ app }) => {
+  const page = await app.open('/', { user: 'location', width: 390, hasTouch: true, isMobile: true });
+  const box = await cardOf(page, 'Terrace, Late').boundingBox();
+  if (!box) throw new Error('The card has no place');
+  const touch = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 3 }];
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await page.getByRole('menuitem', { name: 'Edit details' }).waitFor();
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await page.getByRole('menuitem', { name: 'Edit details' }).tap();
+  await page.getByLabel('Title').waitFor();
+  expect(new URL(page.url()).pathname).toBe('/');
+});

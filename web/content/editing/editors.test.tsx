@@ -1,0 +1,139 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { refuse } from '../../core/testStore';
+import { anna, draw } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { EditPlaylistModal } from './EditPlaylistModal';
+import { EditScheduleModal } from './EditScheduleModal';
+import { EditStationModal } from './EditStationModal';
+
+startTexts();
+
+const brandAdmin: User = { ...anna, role: 'brand-admin', isBrandAdmin: true };
+const OWN_COVER = { coverImage: 'https://pictures.example/own.jpg', hasCustomCover: true };
+
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const press = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+
+function chooseCover() {
+  const file = new File(['x'], 'cover.png', { type: 'image/png' });
+  fireEvent.change(screen.getByLabelText('Choose image'), { target: { files: [file] } });
+}
+
+function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin) {
+  const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', ...fields });
+  const page = draw(
+    <EditPlaylistModal />,
+    { auth: { user }, editPlaylistModal: { playlist } },
+    { 'PATCH /playlists/p1': playlist, 'POST /playlists/p1/cover': {}, 'DELETE /playlists/p1/cover': {} },
+  );
+  return {
+    ...page,
+    isOpen: () => page.store.getState().editPlaylistModal.playlist !== null,
+    sent: () =>
+      page.requests.filter(({ method }) => method !== 'GET').map(({ method, path }) => `${method} ${path}`),
+  };
+}
+
+const toggle = (label: string) => () => fireEvent.click(screen.getByLabelText(label));
+
+it.each([
+  { what: 'a new order starts over', change: toggle('Shuffle'), sent: { shuffle: true, index: 0 } },
+  {
+    what: 'the old order goes on',
+    fields: { shuffle: true },
+    change: toggle('Shuffle'),
+    sent: { shuffle: false },
+  },
+  { what: 'an untouched order stays', fields: { shuffle: true }, sent: { shuffle: true } },
+  {
+    what: 'a published playlist turns private',
+    change: toggle('Published'),
+    sent: { visibility: 'private' },
+  },
+])('$what', async ({ fields, change, sent }) => {
+  const { sentTo, isOpen } = editPlaylist(fields);
+  change?.();
+  type('Title', 'Terrace, Late');
+  await press('Save');
+  expect(sentTo('PATCH /playlists/p1').map(({ body }) => body)).toEqual([
+    {
+      name: 'Terrace, Late',
+      description: '',
+      shuffle: false,
+      skipExplicit: true,
+      visibility: 'shared',
+      ...sent,
+    },
+  ]);
+  expect(isOpen()).toBe(false);
+});
+
+it.each([
+  { what: 'a chosen cover is sent', act: [chooseCover], sent: ['POST /playlists/p1/cover'] },
+  { what: 'one that was dropped again is not', act: [chooseCover, 'Remove image'], sent: [] },
+  {
+    what: 'taking away the own cover deletes it',
+    fields: OWN_COVER,
+    act: [chooseCover, 'Remove image'],
+    sent: ['DELETE /playlists/p1/cover'],
+  },
+  {
+    what: 'a new cover replaces the own one',
+    fields: OWN_COVER,
+    act: ['Remove image', chooseCover],
+    sent: ['POST /playlists/p1/cover'],
+  },
+])('$what', async ({ fields, act: steps, sent: expected }) => {
+  const { sent } = editPlaylist(fields);
+  for (const step of steps) {
+    if (typeof step === 'string') await press(step);
+    else step();
+  }
+  await press('Save');
+  expect(sent()).toEqual(['PATCH /playlists/p1', ...expected]);
+});
+
+it('leaves covers to brand admins, and saves nothing without a name', async () => {
+  const { sent, isOpen } = editPlaylist(OWN_COVER, anna);
+  expect(screen.queryByLabelText('Choose image')).toBeNull();
+  expect(screen.queryByText('Remove image')).toBeNull();
+  type('Title', ' ');
+  await press('Save');
+  expect(sent()).toEqual([]);
+  expect(isOpen()).toBe(true);
+});
+
+it('keeps a refused station in its editor, with what was typed', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const station = normalizeStation({ _id: 's1', name: 'Slow Tide' });
+  const { store } = draw(
+    <EditStationModal />,
+    { editStationModal: { station } },
+    { 'PATCH /stations/s1': refuse(500) },
+  );
+  type('Title', 'High Tide');
+  await press('Save');
+  expect(store.getState().editStationModal.station).not.toBeNull();
+  expect(screen.getByLabelText<HTMLInputElement>('Title').value).toBe('High Tide');
+  screen.getByText('Failed to update station');
+});
+
+it('asks for the right before it saves a schedule', async () => {
+  const schedule = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
+  const user: User = { ...anna, role: 'location-admin', permissions: [] };
+  const { store, requests } = draw(<EditScheduleModal />, {
+    auth: { user },
+    editScheduleModal: { schedule },
+  });
+  await press('Save');
+  expect(requests).toEqual([]);
+  expect(store.getState().ui.permissionsModalOpen).toBe(true);
+});

@@ -1,0 +1,257 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { App } from 'antd';
+import { useLocation } from 'react-router';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
+import type { RootState } from '../../core/rootState';
+import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
+import { refuse, type Answers } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { ItemMenuButton, registerItemMenus, type MenuSubject } from '../../kit/base/menus/itemMenus';
+import { anna, draw } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { PlaylistActionsMenu } from './PlaylistActionsMenu';
+import { ScheduleActionsMenu } from './ScheduleActionsMenu';
+import { StationActionsMenu } from './StationActionsMenu';
+
+startTexts();
+registerItemMenus({
+  STATION: async () => StationActionsMenu,
+  'PREMADE-STATION': async () => StationActionsMenu,
+  PLAYLIST: async () => PlaylistActionsMenu,
+  PREMADE_PLAYLIST: async () => PlaylistActionsMenu,
+  SCHEDULE: async () => ScheduleActionsMenu,
+  TRACK: null,
+  SharePlaylistModal: null,
+});
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+afterEach(() => history.replaceState(null, '', '/'));
+
+const zone = (id: string, lists: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: false,
+  ...lists,
+});
+const bar = zone('Bar', {
+  authorizedPlaylists: ['p1'],
+  authorizedStations: ['s1'],
+  authorizedSchedules: ['c1'],
+});
+const terrace = zone('Terrace');
+
+const morning = normalizePlaylist({ _id: 'p1', name: 'Morning (1)' });
+const foreign = normalizePlaylist({ _id: 'p2', name: 'House Favourites' });
+const premade = normalizePremadePlaylist({ _id: 'pp', name: 'Counter Classics' });
+const tide = normalizeStation({ _id: 's1', name: 'Slow Tide' });
+const copied = normalizeStation({ _id: 's2', name: 'Ice Rink', preMadeOriginId: 'ps' });
+const iceRink = normalizePremadeStation({ _id: 'ps', name: 'Ice Rink' });
+const frost = normalizePremadeStation({ _id: 'pf', name: 'First Frost' });
+const week = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
+
+type Setting = {
+  user?: Partial<User> | null;
+  zoneId?: string;
+  answers?: Answers;
+  state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+};
+
+const Place = () => <output>{useLocation().pathname}</output>;
+const place = () => screen.getByRole('status').textContent;
+
+async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }: Setting = {}) {
+  const page = draw(
+    <App>
+      <ItemMenuButton item={item} zoneId={zoneId} />
+      <Place />
+    </App>,
+    {
+      auth: { user: user && { ...anna, ...user } },
+      zones: { zones: [bar, terrace], currentZone: bar, loading: false },
+      yourLibrary: { myPlaylists: [morning], mySharedPlaylists: [foreign], myStations: [tide, copied] },
+      ...state,
+    },
+    { 'GET /zones/Bar': bar, 'GET /zones/Terrace': terrace, 'PATCH /zones/:id': {}, ...answers },
+    '/playlist/p1',
+  );
+  await act(async () => fireEvent.click(screen.getByRole('button')));
+  return page;
+}
+
+const readMenu = () => screen.getAllByRole('menuitem').map(({ textContent }) => textContent);
+const press = (name: string) => act(async () => fireEvent.click(screen.getByText(name)));
+
+/** Submenus open when the pointer rests on them. */
+async function enter(...submenus: string[]) {
+  for (const name of submenus) fireEvent.mouseEnter(await screen.findByText(name));
+}
+
+const locationAdmin: Partial<User> = { role: 'location-admin', permissions: [] };
+const brandAdmin: Partial<User> = { role: 'brand-admin', isBrandAdmin: true };
+const OWN_PLAYLIST = [
+  'Edit details',
+  'Duplicate playlist',
+  'Create station from playlist',
+  'Delete playlist',
+];
+const OWN_STATION = ['Edit details', 'Duplicate station', 'Remove from Your Library'];
+
+it.each([
+  { who: 'a user', item: morning, entries: [...OWN_PLAYLIST, 'Share to locations', 'Zones', 'Add to queue'] },
+  {
+    who: 'a brand admin',
+    user: brandAdmin,
+    item: morning,
+    entries: [...OWN_PLAYLIST, 'Share to locations', 'Add to queue'],
+  },
+  {
+    who: 'a location admin without rights',
+    user: locationAdmin,
+    item: morning,
+    entries: ['Edit details', 'Delete playlist', 'Zones', 'Add to queue'],
+  },
+  {
+    who: 'a location admin without rights',
+    user: locationAdmin,
+    item: foreign,
+    entries: ['Duplicate playlist', 'Zones', 'Add to Your Library', 'Add to queue'],
+  },
+  { who: 'a user', item: premade, entries: ['Add to Your Library', 'Add to queue'] },
+  {
+    who: "a zone's page",
+    item: morning,
+    zoneId: 'Terrace',
+    entries: [...OWN_PLAYLIST, 'Share to locations', 'Add to zone', 'Add to queue'],
+  },
+  { who: 'a user', item: tide, entries: [...OWN_STATION, 'Zones'] },
+  { who: 'a brand admin', user: brandAdmin, item: tide, entries: OWN_STATION },
+  {
+    who: 'a user with a copy of it',
+    item: iceRink,
+    entries: ['Edit details', 'Remove from Your Library', 'Zones'],
+  },
+  { who: 'a user', item: frost, entries: ['Add to Your Library', 'Zones'] },
+  {
+    who: "a zone's page",
+    item: tide,
+    zoneId: 'Bar',
+    entries: [...OWN_STATION, 'Remove from current zone'],
+  },
+  {
+    who: 'a user',
+    item: week,
+    entries: ['Edit schedule details', 'Duplicate schedule', 'Delete schedule', 'Zones'],
+  },
+  {
+    who: "a location admin on a zone's page",
+    user: locationAdmin,
+    item: week,
+    zoneId: 'Bar',
+    entries: ['Zones'],
+  },
+])('$who may do this with "$item.name": $entries', async ({ item, entries, user, zoneId }) => {
+  await openMenu(item, { user, zoneId });
+  expect(readMenu()).toEqual(entries);
+});
+
+it('asks visitors to sign in', async () => {
+  const { store, requests } = await openMenu(frost, { user: null });
+  await press('Add to Your Library');
+  expect(store.getState().ui.loginButtonOpen).toBe(true);
+  expect(requests).toEqual([]);
+});
+
+it('copies a playlist under the next free number', async () => {
+  const { sentTo } = await openMenu(morning, {
+    state: {
+      yourLibrary: { myPlaylists: [morning, { ...morning, id: 'p3', name: 'Morning (3)' }] },
+    },
+    answers: { 'GET /playlists/p1': { ...morning, tracks: ['t1'] }, 'POST /playlists': { _id: 'p4' } },
+  });
+  await press('Duplicate playlist');
+  const [copy] = sentTo('POST /playlists');
+  expect(copy?.body).toMatchObject({ name: 'Morning (4)', addPermissions: true, tracks: ['t1'] });
+  for (const field of ['id', '_id', 'metrics']) expect(copy?.body).not.toHaveProperty(field);
+  screen.getByText('Playlist duplicated');
+});
+
+it('allows a default source before the zone gets it, and shows only what the zone took over', async () => {
+  const patches: unknown[] = [];
+  let isRefused = true;
+  const { store } = await openMenu(morning, {
+    answers: {
+      'PATCH /zones/Terrace': ({ body }: { body: object }) => {
+        patches.push(body);
+        return 'mediaToPlay' in body && isRefused ? refuse(500) : {};
+      },
+    },
+  });
+  const source = () => store.getState().zones.zones[1]?.mediaToPlay;
+  const makeDefault = async () => {
+    await enter('Zones', 'Make default source');
+    await screen.findByText('Terrace');
+    await press('Terrace');
+  };
+  await makeDefault();
+  expect(patches).toEqual([{ authorizedPlaylists: ['p1'] }, { mediaToPlay: { type: 'playlist', id: 'p1' } }]);
+  expect(source()).toBeUndefined();
+  screen.getByText('Something went wrong, please try again later.');
+
+  isRefused = false;
+  await act(async () => fireEvent.click(screen.getByRole('button')));
+  await makeDefault();
+  expect(source()).toEqual({ type: 'playlist', id: 'p1' });
+});
+
+it('tells of success only when all zones have taken the change', async () => {
+  let answer = (_reply: unknown) => {};
+  await openMenu(week, {
+    answers: { 'PATCH /zones/Bar': () => new Promise(resolve => (answer = resolve)) },
+  });
+  await enter('Zones', 'Disable in zone');
+  await screen.findByText('Disable in all zones');
+  await press('Disable in all zones');
+  expect(screen.queryByText('Schedule removed from all zones')).toBeNull();
+  await act(async () => answer({}));
+  screen.getByText('Schedule removed from all zones');
+});
+
+const inUse = refuse(409, { code: 'IN_USE', zones: [{ id: 'Bar', name: 'Bar' }] });
+const answerYes = (name: string) => act(async () => fireEvent.click(screen.getByRole('button', { name })));
+
+it('replaces a playlist that is in use, deletes it and leaves its page', async () => {
+  history.replaceState(null, '', '/playlist/p1');
+  let isUsed = true;
+  const { requests } = await openMenu(morning, {
+    answers: {
+      'DELETE /playlists/p1': () => (isUsed ? inUse : {}),
+      'POST /media/replace': () => {
+        isUsed = false;
+      },
+      'GET /playlists': [morning],
+      'GET /stations': [tide],
+    },
+  });
+  await press('Delete playlist');
+  await answerYes('Delete');
+  const confirm = await screen.findByRole<HTMLButtonElement>('button', { name: 'Confirm' });
+  expect(screen.getByRole('link', { name: 'Bar' }).getAttribute('href')).toBe('/zone/Bar');
+  expect(confirm.disabled).toBe(true);
+
+  await act(async () => fireEvent.mouseDown(screen.getByRole('combobox')));
+  expect(screen.queryAllByText('Morning (1)')).toEqual([]);
+  await press('Slow Tide');
+  await act(async () => fireEvent.click(confirm));
+  expect(requests.filter(({ method }) => method !== 'GET').map(({ path, body }) => [path, body])).toEqual([
+    ['/playlists/p1', undefined],
+    ['/media/replace', { fromId: 'p1', toId: 's1', fromType: 'playlist', toType: 'station' }],
+    ['/playlists/p1', undefined],
+  ]);
+  await waitFor(() => expect(place()).toBe('/'));
+});
