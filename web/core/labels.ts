@@ -51,8 +51,10 @@ export function useLabelPreferences() {
       zoneLabel,
       locationLabel,
       zoneLabelCapitalized,
+      zoneLabelSingular: nouns.zone,
       zoneLabelPlural,
       locationLabelCapitalized,
+      locationLabelSingular: nouns.location,
       locationLabelPlural,
       zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
       locationPhraseOptions: {

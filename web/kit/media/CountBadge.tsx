@@ -34,9 +34,9 @@ export function CountBadge({
     singularLabel && pluralLabel
       ? [singularLabel, pluralLabel]
       : labelType === 'zone'
-        ? [words.zoneLabelCapitalized.toLowerCase(), words.zoneLabelPlural]
+        ? [words.zoneLabelSingular, words.zoneLabelPlural]
         : labelType === 'location'
-          ? [words.locationLabelCapitalized.toLowerCase(), words.locationLabelPlural]
+          ? [words.locationLabelSingular, words.locationLabelPlural]
           : [];
   const counted = label ?? (count === 1 ? one : many);
   const badge = (

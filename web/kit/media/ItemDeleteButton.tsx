@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { SmallCloseIcon } from '../base/icons/actionIcons';
+import { passFocusOn } from '../base/screen/passFocusOn';
 import './ItemDeleteButton.css';
 
 /** In the corner of a card or at the end of a row. */
@@ -7,6 +8,7 @@ export function ItemDeleteButton({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation('zones');
   return (
     <button
+      ref={passFocusOn}
       type="button"
       className="item-delete-button"
       aria-label={t('Remove')}

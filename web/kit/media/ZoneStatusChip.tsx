@@ -28,7 +28,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
       missingZonesModalActions.open({ type, objectId, objectName: title, coverImage: image, missingZones }),
     );
   };
-  const explanation = `${t('Available in')} ${count}/${total} ${zoneLabelPlural.toLowerCase()}`;
+  const explanation = `${t('Available in')} ${count}/${total} ${zoneLabelPlural}`;
   const colors =
     count === 0
       ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)', className: 'is-opaque' }

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
@@ -151,4 +152,20 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   click('Late Room');
   click('Save');
   expect(onSave.mock.calls).toEqual([[['s2']]]);
+});
+
+it('leads the focus from a removed item to the next, and from the last one back', async () => {
+  function List() {
+    const [items, setItems] = useState(music);
+    const remove = ({ id }: MediaItem) => setItems(items.filter(item => item.id !== id));
+    return <MediaItemList title="Mine" items={items} view="LIST" onItemDelete={remove} />;
+  }
+  draw(<List />);
+  const crosses = () => screen.getAllByRole('button', { name: 'Remove' });
+  const [, second, third] = crosses();
+  second?.focus();
+  second?.click();
+  await vi.waitFor(() => expect(document.activeElement).toBe(third));
+  third?.click();
+  await vi.waitFor(() => expect(document.activeElement).toBe(crosses()[0]));
 });

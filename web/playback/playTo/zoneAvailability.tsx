@@ -57,7 +57,6 @@ export function ZoneAvailabilityChip({
   onClick,
 }: ZoneAvailabilityChipProps) {
   const { t } = useTranslation('zones');
-  const zones = zoneLabelPlural.toLowerCase();
   const Element = onClick ? 'button' : 'span';
   const Icon = isAllZones ? CheckCircleIcon : NoticeIcon;
   const state = isAllZones ? 'all' : 'partial';
@@ -69,8 +68,8 @@ export function ZoneAvailabilityChip({
     >
       <Icon size={13} />
       {isAllZones
-        ? t('Available in all zones', { zones })
-        : `${t('Available in')} ${count}/${total} ${zones}`}
+        ? t('Available in all zones', { zones: zoneLabelPlural })
+        : `${t('Available in')} ${count}/${total} ${zoneLabelPlural}`}
     </Element>
   );
 }

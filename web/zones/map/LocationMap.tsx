@@ -23,7 +23,7 @@ type LocationMapProps = { selectedLocation?: string | null };
 /** Where the account's locations are, or the selected one. */
 export const LocationMap = memo(function LocationMap({ selectedLocation }: LocationMapProps) {
   const { t } = useTranslation('dashboard');
-  const { locationLabelPlural, locationLabelCapitalized, zoneLabelPlural, zoneLabelCapitalized } =
+  const { locationLabelPlural, locationLabelCapitalized, zoneLabelPlural, zoneLabelSingular } =
     useLabelPreferences();
   const navigate = useNavigate();
   const words = useAppSelector(selectUser)?.labelPreferences;
@@ -72,7 +72,7 @@ export const LocationMap = memo(function LocationMap({ selectedLocation }: Locat
         createPortal(
           <div className="location-map-hint" role="tooltip" style={{ left: hint.x, top: hint.y }}>
             <strong>{hinted.location_name}</strong>
-            {`${zoneCount} ${zoneCount > 1 ? zoneLabelPlural : zoneLabelCapitalized.toLowerCase()}`}
+            {`${zoneCount} ${zoneCount > 1 ? zoneLabelPlural : zoneLabelSingular}`}
           </div>,
           document.body,
         )}

@@ -3,7 +3,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Form } from 'antd';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { resizeWindow } from '../screen/resizeWindow';
-import { Select, type SelectProps } from './Select';
+import { Select, TreeSelect, type SelectProps } from './Select';
 
 const options = [
   { value: 10, label: 'Soft' },
@@ -63,6 +63,21 @@ describe('on a phone', () => {
     render(<Select {...props} />);
     expect(native()).toBeNull();
   });
+});
+
+it('takes the first match of a tree with Enter', () => {
+  resizeWindow(1440);
+  const onChange = vi.fn();
+  const songs = [
+    { value: 'soft', title: 'Soft Start' },
+    { value: 'late', title: 'Late Room' },
+  ];
+  const treeData = [{ value: 'all', title: 'Stations', selectable: false, children: songs }];
+  render(<TreeSelect showSearch treeData={treeData} onChange={onChange} />);
+  const field = screen.getByRole('combobox');
+  fireEvent.change(field, { target: { value: 'room' } });
+  fireEvent.keyDown(field, { key: 'Enter', keyCode: 13, which: 13 });
+  expect(onChange.mock.lastCall?.[0]).toBe('late');
 });
 
 it("is the kit's own select on a larger screen, and searches the words that it shows", () => {

@@ -1,4 +1,4 @@
-import type { ReactElement, Ref } from 'react';
+import type { KeyboardEvent, ReactElement, Ref } from 'react';
 import {
   Select as LibrarySelect,
   TreeSelect as LibraryTreeSelect,
@@ -35,9 +35,21 @@ export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Va
     treeExpandAction="click"
     treeNodeFilterProp="title"
     {...props}
+    onKeyDown={chooseFirstMatch}
     popupRender={animated(popupRender)}
   />
 );
+
+const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
+const MATCH =
+  '.filter-node:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
+
+/** The library looks for one to choose among the groups only, and those may be headings. */
+function chooseFirstMatch({ key }: KeyboardEvent) {
+  const tree = key === 'Enter' && document.querySelector(OPEN_TREE);
+  if (!tree || tree.querySelector('.ant-select-tree-treenode-active')) return;
+  tree.querySelector<HTMLElement>(MATCH)?.click();
+}
 
 const arrow = <CaretDownIcon size={16} />;
 

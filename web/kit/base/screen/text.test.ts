@@ -4,6 +4,9 @@ import { capitalize, toTitleCase } from './text';
 it.each([
   ['LICENSING', 'Licensing'],
   ['ÉTÉ', 'Été'],
+  ['hip hop', 'Hip hop'],
+  ['R&B', 'R&B'],
+  ['Deutsche Schlager', 'Deutsche Schlager'],
   ['+3', '+3'],
   ['', ''],
 ])('capitalizes %j', (text, expected) => expect(capitalize(text)).toBe(expected));

@@ -1,5 +1,8 @@
-/** "HIP HOP" gives "Hip hop". */
-export const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
+/** "hip hop" and "HIP HOP" give "Hip hop"; what has capitals of its own, such as "R&B", keeps them. */
+export function capitalize(text: string): string {
+  const isShouted = text === text.toUpperCase() && !/\p{L}&\p{L}/u.test(text);
+  return text.charAt(0).toUpperCase() + (isShouted ? text.slice(1).toLowerCase() : text.slice(1));
+}
 
 /** "coffee_shop-max" gives "Coffee Shop Max". */
 export const toTitleCase = (text: string) =>
