@@ -1,10 +1,12 @@
-import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { shallowEqual } from 'react-redux';
 import { ANCHOR_CLASSES } from '../../core/anchors';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { renewLibrary } from '../../core/library/libraryOperations';
 import { selectLibraryLoading, selectLibraryPageItems } from '../../core/library/librarySelectors';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { LibraryItem, ViewMode } from '../../core/library/libraryTypes';
+import type { RootState } from '../../core/rootState';
 import { uiActions } from '../../core/ui/uiActions';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
@@ -17,6 +19,7 @@ import { SharedPlaylistsRow } from '../rows/SharedPlaylistsRow';
 import { YourPlaylists } from '../rows/YourPlaylists';
 import { YourSchedules } from '../rows/YourSchedules';
 import { YourStations } from '../rows/YourStations';
+import { useGrowingList } from '../useGrowingList';
 import { LibraryPageHeader } from './LibraryPageHeader';
 import { LibraryPageToolbar } from './LibraryPageToolbar';
 import { LibraryTable } from './LibraryTable';
@@ -97,8 +100,9 @@ function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
 }
 
 function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHeaderTop: number }) {
-  const items = useAppSelector(selectLibraryPageItems);
-  const isLoading = useAppSelector(selectLibraryLoading);
+  const newest = useAppSelector(selectPageList, shallowEqual);
+  // The search field answers first.
+  const { items, isLoading } = useDeferredValue(newest);
   const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
   const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.pageSearch.trim() !== '');
   return (
@@ -110,13 +114,7 @@ function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHea
       ) : isSearched && items.length === 0 ? (
         <LibraryTableEmpty />
       ) : view === 'GRID' ? (
-        <div className="library-page-grid">
-          {items.map(item => (
-            <div key={item.id}>
-              <MediaItemCard item={item} items={items} />
-            </div>
-          ))}
-        </div>
+        <CardGrid items={items} container={container} />
       ) : (
         <LibraryTable
           items={items}
@@ -126,6 +124,25 @@ function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHea
         />
       )}
     </>
+  );
+}
+
+const selectPageList = (state: RootState) => ({
+  items: selectLibraryPageItems(state),
+  isLoading: selectLibraryLoading(state),
+});
+
+function CardGrid({ items, container }: LibraryPageProps & { items: readonly LibraryItem[] }) {
+  const { shown, end } = useGrowingList(items, container);
+  return (
+    <div className="library-page-grid">
+      {shown.map(item => (
+        <div key={item.id}>
+          <MediaItemCard item={item} />
+        </div>
+      ))}
+      {end}
+    </div>
   );
 }
 

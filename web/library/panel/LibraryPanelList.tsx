@@ -1,4 +1,4 @@
-import { useDeferredValue, type ReactNode } from 'react';
+import { useDeferredValue, useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { ViewMode } from '../../core/library/libraryTypes';
@@ -7,8 +7,9 @@ import { VirtualList } from '../../kit/base/lists/VirtualList';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaItemCard } from '../../kit/media/MediaItemCard';
+import { useGrowingList } from '../useGrowingList';
 import { LibraryCompactItem, LibraryItem } from './LibraryItem';
-import { usePanelItems } from './usePanelItems';
+import { usePanelItems, type PanelItem } from './usePanelItems';
 import './LibraryPanelList.css';
 
 type LibraryPanelListProps = {
@@ -30,15 +31,7 @@ export function LibraryPanelList({ isCollapsed, listBottomPadding }: LibraryPane
     return isSearched && !isCollapsed && <p className="library-panel-nothing">{t('No results found')}</p>;
   }
   if (view === 'GRID') {
-    return (
-      <div className="library-panel-grid" style={{ paddingBottom: listBottomPadding }}>
-        {items.map(item => (
-          <Choice key={item.id}>
-            <MediaItemCard item={item} items={items} />
-          </Choice>
-        ))}
-      </div>
-    );
+    return <CardGrid items={items} listBottomPadding={listBottomPadding} />;
   }
   return (
     <VirtualList
@@ -58,6 +51,21 @@ export function LibraryPanelList({ isCollapsed, listBottomPadding }: LibraryPane
         </Choice>
       )}
     />
+  );
+}
+
+function CardGrid({ items, listBottomPadding }: { items: PanelItem[]; listBottomPadding: number }) {
+  const grid = useRef<HTMLDivElement>(null);
+  const { shown, end } = useGrowingList(items, grid);
+  return (
+    <div ref={grid} className="library-panel-grid" style={{ paddingBottom: listBottomPadding }}>
+      {shown.map(item => (
+        <Choice key={item.id}>
+          <MediaItemCard item={item} />
+        </Choice>
+      ))}
+      {end}
+    </div>
   );
 }
 
