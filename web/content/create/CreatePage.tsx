@@ -32,13 +32,15 @@ function CreateHeader(containers: CreateHeaderProps) {
   const { t } = useTranslation('creation');
   const title = t('Create your vibe');
   return (
-    <header className="create-header">
+    <>
       <StickyPageHeader color="#292929" hiddenContent {...containers}>
         <p className="create-bar-title">{title}</p>
       </StickyPageHeader>
-      <h1>{title}</h1>
-      <p>{t('CREATE_HEADER_DESCRIPTION')}</p>
-    </header>
+      <header className="create-header">
+        <h1>{title}</h1>
+        <p>{t('CREATE_HEADER_DESCRIPTION')}</p>
+      </header>
+    </>
   );
 }
 
