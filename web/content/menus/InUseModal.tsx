@@ -114,10 +114,9 @@ export function InUseModal({
         />
       </section>
       <div className="in-use-buttons">
-        <Button size="large" onClick={onCancel}>
-          {t('Cancel')}
-        </Button>
+        <Button onClick={onCancel}>{t('Cancel')}</Button>
         <WhiteButton
+          size="small"
           title={t('Confirm')}
           disabled={!chosen}
           loading={isReplacing}
