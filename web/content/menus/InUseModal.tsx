@@ -44,8 +44,8 @@ export function InUseModal({
   const words = useAppSelector(({ auth }) => auth.user?.labelPreferences);
   const choices = useChoices(fromId);
   const [chosenValue, setChosenValue] = useState(lastChosen.get(fromId));
-  useLayoutEffect(returnFocus, []);
   const [isReplacing, setIsReplacing] = useState(false);
+  useLayoutEffect(returnFocus, []);
 
   // What was chosen last time may have been deleted since.
   const chosen = choices?.find(({ value }) => value === chosenValue);

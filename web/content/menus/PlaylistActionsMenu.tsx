@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { guardedPress } from '../../core/auth/guardedPress';
-import { canSharePlaylists, hasPermission, requirePermission } from '../../core/auth/permissions';
+import { useGuardedPress } from '../../core/auth/guardedPress';
+import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
@@ -70,6 +70,9 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'playlist' && mediaToPlay.id === id,
   );
+  const canCreate = useHasPermission('playlist:create');
+  const canCreateStations = useHasPermission('station:create');
+  const canShare = useHasPermission('playlist:share');
   const isDeviceZone = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
   const canSync = useAppSelector(({ yourLibrary }) => yourLibrary.syncablePlaylists.length > 0);
   const hasClients = useAppSelector(state => selectIsBrandAdmin(state) && state.users.users.length > 0);
@@ -78,16 +81,12 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const isOnPremadePage = getCurrentPath().startsWith(pathTo(ROUTES.PREMADE_PLAYLIST, ''));
   const isPlaylist = playlist.type === 'PLAYLIST';
   const isOwn = isPlaylist && !isSharedWithMe && !isOnPremadePage;
-  const canCopy = isSharedWithMe || (isInLibrary && isPlaylist && hasPermission('playlist:create'));
-  const canMakeStation = isPlaylist && hasPermission('station:create');
+  const canCopy = isSharedWithMe || (isInLibrary && isPlaylist && canCreate);
 
   const zones = useZoneEntries({ type: 'playlist', id }, zoneId);
   const playTo = usePlayToEntry(playlist, !isPlaylist && isOnPremadePage ? 'premadePlaylist' : 'playlist');
 
-  const press =
-    (...guard: Parameters<typeof guardedPress>) =>
-    () =>
-      dispatch(guardedPress(...guard));
+  const press = useGuardedPress();
   const makeStation = async () => {
     const station = await dispatch(createStationFromPlaylist(playlist));
     if (station?.id) void navigate(pathTo(ROUTES.STATION, station.id));
@@ -117,12 +116,13 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
           label: t('Duplicate playlist'),
           onClick: press('openLoginButton', 'playlist:create', () => dispatch(copyPlaylist(id))),
         },
-        canMakeStation && {
-          key: 'station',
-          icon: <StationIcon size={18} />,
-          label: t('Create station from playlist'),
-          onClick: press('openLoginButton', 'station:create', () => void makeStation()),
-        },
+        isPlaylist &&
+          canCreateStations && {
+            key: 'station',
+            icon: <StationIcon size={18} />,
+            label: t('Create station from playlist'),
+            onClick: press('openLoginButton', 'station:create', () => void makeStation()),
+          },
         isOwn && {
           key: 'delete',
           icon: <TrashIcon size={18} />,
@@ -134,7 +134,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
       ],
       [
         isOwn &&
-          canSharePlaylists() && {
+          canShare && {
             key: 'share',
             icon: <ShareIcon size={18} />,
             label: t('Share to {{locations}}'),

@@ -1,6 +1,6 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { guardedPress } from '../../core/auth/guardedPress';
-import { hasPermission } from '../../core/auth/permissions';
+import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
@@ -26,14 +26,15 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'schedule' && mediaToPlay.id === id,
   );
+  const canEdit = useHasPermission('schedule:edit');
+  const canCreate = useHasPermission('schedule:create');
+  const canDelete = useHasPermission('schedule:delete');
+  const canEditZones = useHasPermission('zone:edit');
   // Who may not change the card's zone is offered all of them, and learns there what is missing.
-  const zones = useZoneEntries({ type: 'schedule', id }, hasPermission('zone:edit') ? zoneId : undefined);
+  const zones = useZoneEntries({ type: 'schedule', id }, canEditZones ? zoneId : undefined);
   const playTo = usePlayToEntry({ id, name }, 'schedule');
 
-  const press =
-    (...guard: Parameters<typeof guardedPress>) =>
-    () =>
-      dispatch(guardedPress(...guard));
+  const press = useGuardedPress();
   const remove = () =>
     askToRemove(schedule, {
       title: t('Delete schedule'),
@@ -44,7 +45,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
   return show(
     joinMenuGroups(
       [
-        hasPermission('schedule:edit') && {
+        canEdit && {
           key: 'edit',
           icon: <EditIcon size={18} />,
           label: t('Edit schedule details'),
@@ -52,13 +53,13 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
             dispatch(editScheduleModalActions.setSchedule({ schedule })),
           ),
         },
-        hasPermission('schedule:create') && {
+        canCreate && {
           key: 'copy',
           icon: <AddCircleIcon size={18} />,
           label: t('Duplicate schedule'),
           onClick: press('openLoginButton', 'schedule:create', () => dispatch(copySchedule(id))),
         },
-        hasPermission('schedule:delete') && {
+        canDelete && {
           key: 'delete',
           icon: <TrashIcon size={18} />,
           label: t('Delete schedule'),

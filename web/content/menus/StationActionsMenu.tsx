@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { guardedPress } from '../../core/auth/guardedPress';
-import { hasPermission } from '../../core/auth/permissions';
+import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
@@ -37,6 +37,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const canCreate = useHasPermission('station:create');
   // The whole library: the current zone may not be allowed to play what the user has.
   const own = useAppSelector(({ yourLibrary }) =>
     yourLibrary.myStations.find(each => each.id === id || each.preMadeOriginId === id),
@@ -50,10 +51,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
     own || type === 'STATION' ? 'station' : 'premadeStation',
   );
 
-  const press =
-    (...guard: Parameters<typeof guardedPress>) =>
-    () =>
-      dispatch(guardedPress(...guard));
+  const press = useGuardedPress();
   const remove = (ownId: string) =>
     onRemove(
       { id: ownId, pageId: id },
@@ -79,7 +77,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
           ),
         },
         !own.preMadeOriginId &&
-          hasPermission('station:create') && {
+          canCreate && {
             key: 'copy',
             icon: <AddCircleIcon size={18} />,
             label: t('Duplicate station'),

@@ -60,13 +60,9 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
       : {
           icon: <AddCircleIcon size={18} />,
           label: t(isCurrent ? 'Add to current zone' : 'Add to zone'),
-          disabled: media.type !== 'station' && zonesWithout.length === 0,
           onClick: change([cardZoneId], allowOn, added),
         };
-    return [
-      { key: 'zone-divider', type: 'divider' },
-      { key: 'zone', ...entry },
-    ];
+    return [{ key: 'zone', ...entry }];
   }
 
   const submenus: Submenu[] = [

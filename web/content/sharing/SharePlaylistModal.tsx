@@ -1,7 +1,7 @@
 import { Button, Checkbox, Input, Modal, Switch } from 'antd';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { hasPermission } from '../../core/auth/permissions';
+import { useHasPermission } from '../../core/auth/permissions';
 import { DEFAULT_USER_IMAGE } from '../../core/config';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -77,6 +77,7 @@ function useShares(isOpen: boolean, playlistId: string) {
 function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => void }) {
   const { t } = useTranslation(['playlist', 'errors', 'account', 'locations']);
   const { locationLabelPlural } = useLabelPreferences();
+  const canPublish = useHasPermission('playlist:edit');
   const dispatch = useAppDispatch();
   const { id, sharedWith: before = [], visibility } = playlist;
   const [isShared, setIsShared] = useState(visibility === 'shared');
@@ -116,7 +117,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
 
   return (
     <>
-      {hasPermission('playlist:edit') && (
+      {canPublish && (
         <label className="share-switch">
           {t('Allow this playlist to be shared with {{locations}}', { locations: locationLabelPlural })}
           <Switch checked={isShared} onChange={setIsShared} />

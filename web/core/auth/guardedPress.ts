@@ -1,3 +1,4 @@
+import { useAppDispatch } from '../hooks';
 import type { AppThunk } from '../storeTypes';
 import { uiActions } from '../ui/uiActions';
 import type { Permission } from './authTypes';
@@ -14,3 +15,11 @@ export const guardedPress =
     else if (permission) requirePermission(permission, act);
     else act();
   };
+
+/** The same as handlers: `onClick: press('openLoginButton', 'track:like', like)`. */
+export function useGuardedPress() {
+  const dispatch = useAppDispatch();
+  return (...guard: Parameters<typeof guardedPress>) =>
+    () =>
+      dispatch(guardedPress(...guard));
+}

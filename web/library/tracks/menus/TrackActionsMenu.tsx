@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { guardedPress } from '../../../core/auth/guardedPress';
+import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useHasPermission } from '../../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import {
@@ -63,10 +63,7 @@ export function TrackEntries({ track, playlist, canEdit, children: show }: Track
     addTo: playlistId => addToPlaylist(playlistId, track),
   });
 
-  const press =
-    (...guard: Parameters<typeof guardedPress>) =>
-    () =>
-      dispatch(guardedPress(...guard));
+  const press = useGuardedPress();
   const makeStation = async () => {
     const stationId = await dispatch(createStationFromTrack(track));
     if (stationId) void navigate(pathTo(ROUTES.STATION, stationId));

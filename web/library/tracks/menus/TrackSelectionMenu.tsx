@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { guardedPress } from '../../../core/auth/guardedPress';
+import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import { isOffline } from '../../../core/network';
@@ -53,10 +53,7 @@ export function SelectionEntries({
     addToNew: () => addSelectedToNewPlaylist(selection),
     addTo: playlistId => addSelectedToPlaylist(selection, playlistId),
   });
-  const press =
-    (...guard: Parameters<typeof guardedPress>) =>
-    () =>
-      dispatch(guardedPress(...guard));
+  const press = useGuardedPress();
 
   const removal: MenuItems =
     canEdit && playlist
