@@ -51,6 +51,7 @@ export function LibraryPage({ container }: LibraryPageProps) {
 function LibraryPageContent({ container }: LibraryPageProps) {
   const page = useRef<HTMLDivElement>(null);
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
+  const isSearched = useAppSelector(selectIsSearched);
   const isPhone = useIsUpTo('phone');
   const barHeight = useBarHeight(page, !isPhone);
   return (
@@ -78,6 +79,8 @@ function LibraryPageContent({ container }: LibraryPageProps) {
         )}
         {filter === 'SCHEDULES' && <YourSchedules isLibrary />}
         {filter === 'TRACKS' && <YourTracks />}
+        {/* The style sheet hides it behind any row. */}
+        {filter !== 'ALL' && isSearched && <LibraryTableEmpty />}
       </div>
     </div>
   );
@@ -104,7 +107,7 @@ function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHea
   // The search field answers first.
   const { items, isLoading } = useDeferredValue(newest);
   const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
-  const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.pageSearch.trim() !== '');
+  const isSearched = useAppSelector(selectIsSearched);
   return (
     <>
       <LibraryPageToolbar count={isLoading ? null : items.length} />
@@ -126,6 +129,8 @@ function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHea
     </>
   );
 }
+
+const selectIsSearched = ({ yourLibrary }: RootState) => yourLibrary.pageSearch.trim() !== '';
 
 const selectPageList = (state: RootState) => ({
   items: selectLibraryPageItems(state),

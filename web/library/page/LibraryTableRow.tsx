@@ -18,6 +18,7 @@ import { fitChips } from '../tracks/rows/fitChips';
 import { SongCell } from '../tracks/rows/SongCell';
 import { useSongsTableContext } from '../tracks/table/SongsTableContext';
 import type { TableView } from '../tracks/table/songsTableTypes';
+import { takeSecondClick } from '../secondClick';
 import { useLibraryItem } from '../useLibraryItem';
 import './LibraryTableRow.css';
 
@@ -25,7 +26,7 @@ type LibraryTableRowProps = { item: LibraryItem; view: TableView };
 
 export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: LibraryTableRowProps) {
   const { t } = useTranslation(['playlist', 'order']);
-  const { kind, mediaType, image, isCurrent, isPlaying, togglePlay, click } = useLibraryItem(item);
+  const { kind, mediaType, image, isCurrent, isPlaying, open, togglePlay } = useLibraryItem(item);
   const isMarked = isMarkedTracks(item.id);
   const isList = view === 'LIST';
   const trackCount = item.type === 'PLAYLIST' && (
@@ -36,7 +37,11 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
       <div
         role="presentation"
         className={`library-row ${isList ? '' : 'is-compact'} ${isCurrent ? 'is-current' : ''}`}
-        onClick={event => click(event, togglePlay)}
+        onClick={({ detail }) => {
+          open();
+          // The keyboard's presses have no number. The table is gone before a second click.
+          if (detail > 0) takeSecondClick(togglePlay);
+        }}
       >
         <Cell column="title" className="library-row-title-cell">
           {isList && (
@@ -88,7 +93,7 @@ const stop = (event: MouseEvent) => event.stopPropagation();
 /** For buttons in the row, which opens its item by all other clicks. */
 const withoutRow = (work: () => void) => (event: MouseEvent) => {
   event.stopPropagation();
-  work();
+  if (event.detail < 2) work();
 };
 
 type CellProps = { column: string; className?: string; children: ReactNode };
@@ -103,7 +108,9 @@ function Cell({ column, className = '', children }: CellProps) {
   );
 }
 
-const CHIP_MEASURES = { letter: 7.5, padding: 28, gap: 6 };
+/** How many of the genres the column has room for. */
+export const fitGenreChips = (width: number | undefined, labels: readonly string[]) =>
+  fitChips(width, labels, labels.length, { letter: 7.5, padding: 28, gap: 6 });
 
 function GenresCell({ item }: { item: LibraryItem }) {
   const { t } = useTranslation('genres');
@@ -111,7 +118,7 @@ function GenresCell({ item }: { item: LibraryItem }) {
   const navigate = useNavigate();
   const genres = getGenreNames(item).map(id => ({ id, label: t(id) }));
   const labels = genres.map(({ label }) => label);
-  const count = fitChips(columnWidths.genres, labels, labels.length, CHIP_MEASURES);
+  const count = fitGenreChips(columnWidths.genres, labels);
   return (
     <Cell column="genres" className="library-row-genres">
       {genres.length === 0 && '—'}

@@ -9,7 +9,9 @@ import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { isUpTo } from '../../kit/base/screen/windowWidth';
 import { withCreator } from '../../kit/media/MediaCard';
+import { takeSecondClick } from '../secondClick';
 import { useLibraryItem } from '../useLibraryItem';
 import type { PanelItem } from './usePanelItems';
 import './LibraryItem.css';
@@ -19,13 +21,13 @@ type LibraryItemProps = { item: PanelItem; collapsed: boolean };
 /** A row of the panel; a bare cover where the panel is collapsed. */
 export const LibraryItem = memo(function LibraryItem({ item, collapsed }: LibraryItemProps) {
   const { t } = useTranslation('playlist');
-  const { togglePlay, start, click, kind, ...display } = useLibraryItem(item);
+  const { togglePlay, open, start, kind, ...display } = useLibraryItem(item);
   const card = {
     ...display,
     title: item.name,
     subtitle: withCreator(t(kind), item),
     isHighlighted: useIsOpen(item),
-    onClick: (event: MouseEvent) => click(event, start),
+    ...onClicks(open, start),
   };
   return (
     <ItemContextMenu item={item}>
@@ -45,7 +47,7 @@ export const LibraryItem = memo(function LibraryItem({ item, collapsed }: Librar
 /** A row without a cover. */
 export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { item: PanelItem }) {
   const { t } = useTranslation('playlist');
-  const { start, click, kind, isCurrent } = useLibraryItem(item);
+  const { open, start, kind, isCurrent } = useLibraryItem(item);
   // Among nothing but schedules, that word says nothing.
   const isKindKnown =
     useAppSelector(({ yourLibrary }) => yourLibrary.filter !== 'ALL') && kind === 'Schedule';
@@ -58,10 +60,23 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
         isCurrent={isCurrent}
         isHighlighted={useIsOpen(item)}
         isDownloaded={item.__offlineDownloaded}
-        onClick={event => click(event, start)}
+        {...onClicks(open, start)}
       />
     </ItemContextMenu>
   );
+});
+
+const stop = (event: MouseEvent) => event.stopPropagation();
+
+/** A click opens, a double click also plays. */
+const onClicks = (open: () => void, start: () => void) => ({
+  onClick({ detail }: MouseEvent) {
+    if (detail > 1) return;
+    open();
+    // The drawer closes between the two clicks.
+    if (isUpTo('drawers')) takeSecondClick(start);
+  },
+  onDoubleClick: start,
 });
 
 const useIsOpen = ({ id }: Item) => useLocation().pathname.includes(id);
@@ -74,6 +89,7 @@ type CardProps = {
   isHighlighted: boolean;
   isDownloaded?: boolean;
   onClick: (event: MouseEvent) => void;
+  onDoubleClick: () => void;
 };
 
 type CoverProps = { image: string; defaultImage: string };
@@ -87,13 +103,14 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
   const { t } = useTranslation('playlist');
   const play = (event: MouseEvent) => {
     event.stopPropagation();
-    onPlay?.();
+    if (event.detail < 2) onPlay?.();
   };
   return (
     <div
       role="presentation"
-      className={`library-item ${stateOf(card)} ${isPlaying ? 'is-playing' : ''}`}
+      className={`library-item ${stateOf(card)}`}
       onClick={card.onClick}
+      onDoubleClick={card.onDoubleClick}
     >
       <span className="library-item-cover">
         <LazyImage src={card.image} defaultSrc={card.defaultImage} alt="" />
@@ -103,12 +120,13 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
             className="library-item-play"
             aria-label={`${isPlaying ? t('Pause') : t('Play')} ${title}`}
             onClick={play}
+            onDoubleClick={stop}
           >
             {isPlaying ? <PauseIcon size={20} /> : <PlayIcon size={20} />}
           </button>
         )}
       </span>
-      <button type="button" className="library-item-open">
+      <button type="button" className="library-item-open" aria-current={isPlaying}>
         <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={14} />
       </button>
     </div>
@@ -121,6 +139,7 @@ function LibraryCollapsedCard({
   image,
   defaultImage,
   onClick,
+  onDoubleClick,
   ...state
 }: CardProps & CoverProps) {
   const text = (
@@ -136,6 +155,7 @@ function LibraryCollapsedCard({
         className={`library-item is-collapsed ${stateOf(state)}`}
         aria-label={`${title}, ${subtitle}`}
         onClick={onClick}
+        onDoubleClick={onDoubleClick}
       >
         <span className="library-item-cover">
           <LazyImage src={image} defaultSrc={defaultImage} alt="" />
@@ -145,8 +165,20 @@ function LibraryCollapsedCard({
   );
 }
 
-const LibraryCompactCard = ({ title, subtitle, isDownloaded, onClick, ...state }: CardProps) => (
-  <button type="button" className={`library-item is-compact ${stateOf(state)}`} onClick={onClick}>
+const LibraryCompactCard = ({
+  title,
+  subtitle,
+  isDownloaded,
+  onClick,
+  onDoubleClick,
+  ...state
+}: CardProps) => (
+  <button
+    type="button"
+    className={`library-item is-compact ${stateOf(state)}`}
+    onClick={onClick}
+    onDoubleClick={onDoubleClick}
+  >
     <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={12} />
     {state.isCurrent && <PlayingBars />}
   </button>
