@@ -52,6 +52,7 @@ export const ANCHOR_CLASSES = {
   playlistHeader: 'playlist-header',
   playlistGrid: 'playlist-grid',
   navHeader: 'nav-header',
+  stuckHeader: 'stuck-header',
   queueSong: 'queue-song',
   circleMenu: 'circle-menu',
 } as const;

@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/library/libraryTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { useIsStreamingDeviceConnected } from '../tracks/rows/previewHooks';
 import { sortTracks } from '../tracks/sorting/sortTracks';
 import type { SortKey } from '../tracks/sorting/sortTypes';
 import { SongsTable } from '../tracks/table/SongsTable';
@@ -45,7 +46,10 @@ export function TrackCollectionList({
     () => sortTracks(tracks, sortColumn, sortDirection),
     [tracks, sortColumn, sortDirection],
   );
-  const isSorted = sortColumn !== null;
+  // The service and devices know the list in its own order only.
+  const isDeviceZone = useIsStreamingDeviceConnected();
+  const playsAsShown = sortColumn !== null && !isDeviceZone;
+  const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
   const drawRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
       <TrackCollectionRow
@@ -53,11 +57,12 @@ export function TrackCollectionList({
         song={song}
         index={index}
         songs={songs}
-        isSorted={isSorted}
+        playsAsShown={playsAsShown}
+        place={places.get(song.id) ?? 0}
         playlistId={playlistId}
       />
     ),
-    [songs, isSorted, playlistId],
+    [songs, playsAsShown, places, playlistId],
   );
 
   const isLoading = load.status === 'loading';

@@ -10,24 +10,29 @@ type TrackCollectionRowProps = RowSelectionProps & {
   index: number;
   /** The list as it stands on the page. */
   songs: Track[];
-  isSorted: boolean;
+  /** The rest of the list follows in that order; else in its own. */
+  playsAsShown: boolean;
+  /** In that one. */
+  place: number;
   playlistId: string;
 };
 
 export const TrackCollectionRow = memo(function TrackCollectionRow({
   songs,
-  isSorted,
+  playsAsShown,
+  place,
   playlistId,
   ...row
 }: TrackCollectionRowProps) {
   const { index, selectedTrackIds } = row;
   const view = useAppSelector(({ playlist }) => playlist.view);
   const cells = useRowCells();
-  // The service knows the list in its own order only.
   const context = useMemo(
     () =>
-      isSorted ? { songs, index } : { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index },
-    [isSorted, songs, index, playlistId],
+      playsAsShown
+        ? { songs, index }
+        : { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place },
+    [playsAsShown, songs, index, playlistId, place],
   );
   const playlist = useMemo(() => ({ id: playlistId, type: 'PLAYLIST' }), [playlistId]);
   return (

@@ -155,14 +155,17 @@ export function scrollRowIntoView(list: HTMLElement, index: number): void {
   else if (box.bottom > view.bottom) container.scrollTop += box.bottom - view.bottom;
 }
 
-/** A page header that sticks lies over the first rows. */
+/** The page's header, and below it that of a table, stick over the first rows. */
 function coveredHeight(view: DOMRect) {
-  for (const header of document.querySelectorAll(`.${ANCHOR_CLASSES.navHeader}`)) {
-    const { left, right, top, bottom } = header.getBoundingClientRect();
-    const isOver = left < view.right && right > view.left && bottom > view.top && top <= view.top + 4;
-    if (isOver) return bottom - view.top;
+  let covered = 0;
+  for (const name of [ANCHOR_CLASSES.navHeader, ANCHOR_CLASSES.stuckHeader]) {
+    for (const header of document.getElementsByClassName(name)) {
+      const { left, right, top, bottom } = header.getBoundingClientRect();
+      const isOver = left < view.right && right > view.left && top <= view.top + covered + 4;
+      if (isOver) covered = Math.max(covered, bottom - view.top);
+    }
   }
-  return 0;
+  return covered;
 }
 
 /** Gives what took the focus: the row when it is a button, else the first thing in it that can. */

@@ -1,5 +1,6 @@
 import { useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ANCHOR_CLASSES } from '../../../core/anchors';
 import { useIsMobile } from '../../../kit/base/screen/windowWidth';
 import type { TableHeaderProps } from '../headers/headerTypes';
 import { ColumnVisibilityMenu } from './ColumnVisibilityMenu';
@@ -63,7 +64,11 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
   const isStuck = useIsStuck(mark, top);
-  const classes = ['songs-table-header is-sticky', isStuck && 'is-stuck', isStickyOnly && 'is-sticky-only'];
+  const classes = [
+    'songs-table-header is-sticky',
+    isStuck && ANCHOR_CLASSES.stuckHeader,
+    isStickyOnly && 'is-sticky-only',
+  ];
   return (
     <>
       <div ref={mark} />

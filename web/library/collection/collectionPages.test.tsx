@@ -1,0 +1,52 @@
+// @vitest-environment happy-dom
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { noAnswer, type Answers } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { resizeWindow } from '../../kit/base/screen/resizeWindow';
+import { startTexts } from '../../texts/language';
+import { draw, zone } from '../rows/rowTesting';
+import { doubleClick, findRow, song } from '../tracks/trackTesting';
+import { BannedSongsPage, LikedSongsPage } from './TrackCollectionPage';
+
+startTexts();
+beforeEach(() => resizeWindow(1300));
+
+const songs = [song('b'), song('a'), song('c')];
+
+const show = (answers: Answers = {}, currentZone: Zone | null = null) =>
+  draw(<LikedSongsPage />, { zones: { currentZone } }, { 'GET /liked': { songs }, ...answers });
+
+it('says whose list it is, and how long', async () => {
+  draw(<BannedSongsPage />, { auth: { user: null } }, { 'GET /banned': { songs: songs.slice(0, 1) } });
+  expect(await screen.findByText(/• 1 song$/)).toBeTruthy();
+  expect(screen.getByRole('heading', { name: 'Banned tracks' })).toBeTruthy();
+});
+
+it('plays the row that was pressed, also while the list is sorted', async () => {
+  const { store } = show();
+  await screen.findByTitle('Song a');
+  fireEvent.click(screen.getByRole('button', { name: 'Title' }));
+  doubleClick(findRow('Song b'));
+  await waitFor(() => expect(store.getState().player.currentTrack?.id).toBe('b'));
+  expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['c']);
+});
+
+it('tells a device the place in the list as the service has it', async () => {
+  const device = { ...zone, streamingDevice: 'd', device: { brand: 'dudezid' }, online: true } as Zone;
+  const { sentTo } = show({ 'POST /zones/:id/command': {} }, device);
+  await screen.findByTitle('Song a');
+  fireEvent.click(screen.getByRole('button', { name: 'Title' }));
+  doubleClick(findRow('Song a'));
+  await waitFor(() => expect(sentTo('PATCH /playlists/liked-tracks')[0]?.body).toEqual({ index: 1 }));
+});
+
+it('does not call a list empty that could not be loaded', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let isOnline = false;
+  show({ 'GET /liked': () => (isOnline ? { songs: [] } : noAnswer()) });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  isOnline = true;
+  fireEvent.click(retry);
+  expect(await screen.findByText('No tracks to display')).toBeTruthy();
+});

@@ -1,0 +1,157 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { beforeEach, expect, it } from 'vitest';
+import type { RootState } from '../../../core/rootState';
+import type { Answers } from '../../../core/testStore';
+import { currentZoneChosen } from '../../../core/zones/zonesActions';
+import { resizeWindow } from '../../../kit/base/screen/resizeWindow';
+import { toQueued } from '../../../playback/queue/queuedTracks';
+import { initialState } from '../../../playback/state/playerStateRules';
+import { startTexts } from '../../../texts/language';
+import { draw, zone } from '../../rows/rowTesting';
+import { SongsTable } from '../table/SongsTable';
+import { useRowCells } from '../table/SongsTableContext';
+import type { RowSelectionProps } from '../table/songsTableTypes';
+import { TRACK_COLUMNS } from '../trackColumns';
+import { doubleClick, findRow, song } from '../trackTesting';
+import { fitChips } from './fitChips';
+import { SongView } from './SongView';
+import type { SongViewProps } from './songViewTypes';
+
+startTexts();
+beforeEach(() => resizeWindow(1300));
+
+const songs = [song('a'), song('b'), song('x', { source: 'spotify', isrc: 'X1' })];
+const { index, title, genres, bpm, liked, actions } = TRACK_COLUMNS;
+
+type RowProps = RowSelectionProps & { at: number; more?: Partial<SongViewProps> };
+
+function Row({ at, more, ...selection }: RowProps) {
+  const [track = song('?')] = songs.slice(at);
+  return (
+    <SongView
+      {...useRowCells()}
+      {...selection}
+      song={track}
+      index={at}
+      context={{ songs, index: at }}
+      {...more}
+    />
+  );
+}
+
+type Start = {
+  more?: Partial<SongViewProps>;
+  state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+  answers?: Answers;
+};
+
+function show({ more, state, answers }: Start = {}) {
+  const made = draw(
+    <SongsTable
+      columns={[index, title, genres, bpm, liked, actions]}
+      storageKey="orvalia:test-columns"
+      items={songs}
+      enableMultiSelection
+      renderItem={(_, at, selection) => <Row at={at} more={more} {...selection} />}
+    />,
+    { zones: { currentZone: null }, ...state },
+    answers,
+  );
+  return { ...made, current: () => made.store.getState().player.currentTrack?.id };
+}
+
+const press = (target: Element, key: string) => {
+  // A browser turns an Enter that nobody took into a click on a button.
+  if (fireEvent.keyDown(target, { key }) && target.matches('button')) fireEvent.click(target, { detail: 0 });
+};
+
+it.each([
+  { name: 'a double click', start: () => doubleClick(findRow('Song b')) },
+  { name: 'Enter on the row', start: () => press(findRow('Song b'), 'Enter') },
+  { name: 'Space on the row', start: () => press(findRow('Song b'), ' ') },
+  {
+    name: 'Enter on the row that the arrow keys led to',
+    start: () => {
+      fireEvent.mouseDown(findRow('Song a'));
+      fireEvent.keyDown(document.body, { key: 'ArrowDown' });
+      press(document.activeElement ?? document.body, 'Enter');
+    },
+  },
+  {
+    name: 'a hasty double click on the play button',
+    start: () => doubleClick(screen.getByRole('button', { name: 'Play Song b' })),
+  },
+])('$name starts the track once', async ({ start }) => {
+  const { store, current } = show();
+  start();
+  await waitFor(() => expect(current()).toBe('b'));
+  expect(store.getState().player).toMatchObject({ playing: true, generation: 1 });
+});
+
+it('a press on the playing row pauses it, the next one goes on', () => {
+  const player = { ...initialState, currentTrack: toQueued(songs[0] ?? song('a')), playing: true };
+  const { store } = show({ state: { player } });
+  const isPlaying = () => store.getState().player.playing;
+  press(findRow('Song a'), 'Enter');
+  expect(isPlaying()).toBe(false);
+  doubleClick(findRow('Song a'));
+  expect(isPlaying()).toBe(true);
+});
+
+it.each([
+  {
+    name: 'on its buttons',
+    start: () => within(findRow('Song a')).getAllByRole('button').slice(2).forEach(doubleClick),
+  },
+  { name: 'on a track that is still being licensed', start: () => doubleClick(findRow('Song x')) },
+  {
+    name: 'on a track that the list skips',
+    more: { isSkipped: true },
+    start: () => doubleClick(findRow('Song a')),
+  },
+])('two clicks $name start nothing', async ({ start, more }) => {
+  const { store } = show({ more });
+  await act(async () => start());
+  expect(store.getState().player.generation).toBe(0);
+});
+
+it('phones play with one tap', async () => {
+  resizeWindow(390);
+  const { current } = show();
+  fireEvent.click(findRow('Song a'), { detail: 1 });
+  await waitFor(() => expect(current()).toBe('a'));
+});
+
+it('asks a visitor to sign in', () => {
+  const { store } = show({
+    state: { auth: { user: null } },
+    more: { song: song('c', { coverImage: 'c.jpg' }) },
+  });
+  doubleClick(screen.getAllByTitle('Song c')[0] ?? document.body);
+  expect(store.getState().ui.loginModalItem).toBe('c.jpg');
+});
+
+it('offers no preview of an outside track while a device plays the zone', async () => {
+  const { store } = show({
+    answers: {
+      'GET /tracks/previews': { previews: [{ isrc: 'X1', url: 'x.mp3', available_preview: true }] },
+    },
+  });
+  const row = within(findRow('Song x'));
+  expect(row.getByText('Licensing')).toBeTruthy();
+  const button = await row.findByRole('button', { name: 'Play preview' });
+  expect(button.getAttribute('aria-disabled')).toBe('false');
+  const device = { ...zone, streamingDevice: 'd', hasStreamingDevice: true };
+  act(() => void store.dispatch(currentZoneChosen(device)));
+  expect(button.getAttribute('aria-disabled')).toBe('true');
+});
+
+it.each([
+  { width: undefined, fits: 2 },
+  { width: 200, fits: 3 },
+  { width: 150, fits: 1 },
+  { width: 20, fits: 1 },
+])('a cell of $width pixels shows $fits of three chips', ({ width, fits }) => {
+  expect(fitChips(width, ['Jazz', 'Folk', 'Soul'], 2)).toBe(fits);
+});

@@ -1,0 +1,129 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { resizeWindow } from '../../../kit/base/screen/resizeWindow';
+import { setCurrentTrack } from '../../../playback/state/playerChanges';
+import { startTexts } from '../../../texts/language';
+import { draw } from '../../rows/rowTesting';
+import { SongView } from '../rows/SongView';
+import type { SongViewCellProps } from '../rows/songViewTypes';
+import { TRACK_COLUMNS } from '../trackColumns';
+import { findRow, song } from '../trackTesting';
+import { SongsTable, type SongsTableProps } from './SongsTable';
+import { useRowCells } from './SongsTableContext';
+import type { RowSelectionProps } from './songsTableTypes';
+
+startTexts();
+const KEY = 'orvalia:test-columns';
+const { title, bpm, language, time } = TRACK_COLUMNS;
+const tracks = ['a', 'b', 'c', 'd'].map(id => song(id, { bpm: 100 }));
+type Song = (typeof tracks)[number];
+
+beforeEach(() => {
+  localStorage.clear();
+  resizeWindow(1300);
+});
+
+function Row({ item, index, selection }: { item: Song; index: number; selection: RowSelectionProps }) {
+  return <SongView {...useRowCells()} {...selection} song={item} index={index} view="LIST" />;
+}
+
+const renderItem = (item: Song, index: number, selection: RowSelectionProps) => (
+  <Row item={item} index={index} selection={selection} />
+);
+
+const table = (props: Partial<SongsTableProps<Song>> = {}) => (
+  <SongsTable
+    columns={[title, bpm, language, time]}
+    storageKey={KEY}
+    view="LIST"
+    items={tracks}
+    renderItem={renderItem}
+    {...props}
+  />
+);
+
+const titles = (place: Element = document.body) =>
+  within(place as HTMLElement)
+    .getAllByRole('columnheader')
+    .map(header => header.textContent)
+    .filter(Boolean);
+const stored = () => JSON.parse(localStorage.getItem(KEY) ?? 'null') as unknown;
+
+it('keeps the choice of columns whole, and shows it in every table with the same key', () => {
+  const { container } = draw(
+    <>
+      <div>{table()}</div>
+      <div>{table()}</div>
+    </>,
+  );
+  const [first, second] = container.children as unknown as [Element, Element];
+  fireEvent.click(within(first as HTMLElement).getByRole('button', { name: 'Columns' }));
+  expect(screen.getAllByRole('menuitemcheckbox').map(entry => entry.getAttribute('aria-checked'))).toEqual([
+    'true',
+    'false',
+    'true',
+  ]);
+  fireEvent.click(screen.getByRole('menuitemcheckbox', { name: 'BPM' }));
+  expect(screen.getByRole('menuitemcheckbox', { name: 'BPM' }).getAttribute('aria-checked')).toBe('false');
+  for (const each of [first, second]) expect(titles(each)).toEqual(['Title']);
+  expect(stored()).toEqual({
+    visibility: { bpm: false, language: false, time: true },
+    widths: { title: 260, bpm: 80, language: 100, time: 100 },
+  });
+
+  localStorage.setItem(KEY, JSON.stringify({ visibility: { bpm: true } }));
+  act(() => void dispatchEvent(new StorageEvent('storage', { key: KEY })));
+  expect(titles(first)).toEqual(['Title', 'BPM']);
+});
+
+it.each(['null', '7', '[1]', '{', '{"visibility":{"bpm":"no"},"widths":{"title":"wide","bpm":-3}}'])(
+  'shows the usual columns when storage holds %s',
+  text => {
+    localStorage.setItem(KEY, text);
+    draw(table());
+    expect(titles()).toEqual(['Title', 'BPM']);
+    expect(screen.getByRole('columnheader', { name: 'BPM' }).style.flexBasis).toBe('80px');
+  },
+);
+
+it('leaves out what a narrow window has no room for, and keeps the choice', () => {
+  draw(table());
+  act(() => resizeWindow(980));
+  expect(titles()).toEqual(['Title']);
+  fireEvent.click(screen.getByRole('button', { name: 'Columns' }));
+  expect(screen.getByRole('menuitemcheckbox', { name: 'BPM' }).getAttribute('aria-checked')).toBe('true');
+  act(() => resizeWindow(1300));
+  expect(titles()).toEqual(['Title', 'BPM']);
+});
+
+it('hands rows only those selected that are still there', () => {
+  const onRow = vi.fn();
+  const spy = (item: Song, index: number, selection: RowSelectionProps) => {
+    onRow(item.id, selection.selectedTrackIds);
+    return renderItem(item, index, selection);
+  };
+  const { rerender } = draw(table({ enableMultiSelection: true, renderItem: spy }));
+  fireEvent.mouseDown(findRow('Song a'));
+  fireEvent.mouseDown(findRow('Song c'), { shiftKey: true });
+  expect(onRow).toHaveBeenLastCalledWith('d', ['a', 'b', 'c']);
+  rerender(table({ enableMultiSelection: true, renderItem: spy, items: tracks.slice(2) }));
+  fireEvent.mouseDown(findRow('Song d'), { ctrlKey: true });
+  expect(onRow).toHaveBeenLastCalledWith('d', ['c', 'd']);
+});
+
+it('draws two rows anew when another track plays', () => {
+  const drawn: string[] = [];
+  const Spy = ({ song: { id } }: SongViewCellProps) => {
+    drawn.push(id);
+    return null;
+  };
+  const { store } = draw(
+    table({ columns: [title, { key: 'spy', alwaysVisible: true, cellComponent: Spy }] }),
+  );
+  const play = (id: string) => act(() => void store.dispatch(setCurrentTrack(song(id))));
+  play('a');
+  drawn.length = 0;
+  play('c');
+  expect(drawn.toSorted()).toEqual(['a', 'c']);
+});
