@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Catalogue, Texts } from './catalogue';
+import { OWN_KEYS, ownMarks, SPANISH_KEYS } from './ownWording';
 
-/** How many texts each namespace holds, in every language. */
+/** How many texts each namespace holds. */
 const COUNTS = {
   account: 226,
   alerts: 59,
@@ -42,9 +43,6 @@ const COUNTS = {
   zones: 70,
 };
 
-/** Translations that use other variables than the English text on purpose, such as "sv/tour/TOUR_NEXT". */
-const OWN_VARIABLES = new Set<string>();
-
 const files = import.meta.glob<Texts>('./*/*.json', { eager: true, import: 'default' });
 const catalogues: Record<string, Catalogue> = { en: {} };
 for (const [file, texts] of Object.entries(files)) {
@@ -64,34 +62,76 @@ const flattened = (texts: Texts = {}): Record<string, string> =>
 
 const marksOf = (text: string) => [...new Set(text.match(/\{\{\w+\}\}|<\/?[a-z]\w*>/gi))].sort().join(' ');
 
+const PLURAL_FORM = /_(one|few|many|other)$/;
+const withoutForm = (key: string) => key.replace(PLURAL_FORM, '');
+
+/** Every text by "namespace/path". */
+const byPath = (catalogue: Catalogue = {}): Map<string, string> =>
+  new Map(
+    Object.entries(catalogue).flatMap(([namespace, texts]) =>
+      Object.entries(flattened(texts)).map(([key, text]) => [`${namespace}/${key}`, text] as const),
+    ),
+  );
+
+const english = byPath(catalogues.en);
+
+/** The keys a translation holds: the English ones, with the plural forms of its own language. */
+function keysOf(language: string) {
+  const forms = new Intl.PluralRules(language).resolvedOptions().pluralCategories;
+  const keys = [...english.keys()].flatMap(key => {
+    const form = key.match(PLURAL_FORM)?.[1];
+    if (form === 'few' || form === 'many') return [];
+    return form === 'other' && forms.includes('few') ? [key, `${withoutForm(key)}_few`] : [key];
+  });
+  return new Set([...keys, ...OWN_KEYS, ...(language === 'es' ? SPANISH_KEYS : [])]);
+}
+
+function findMissingTexts(language: string, catalogue: Catalogue) {
+  const wanted = keysOf(language);
+  // Fractions and whole millions may take the general form.
+  const held = new Set([...byPath(catalogue).keys()].filter(key => !key.endsWith('_many')));
+  return [
+    ...[...wanted].filter(key => !held.has(key)).map(key => `${language}/${key} is missing`),
+    ...[...held].filter(key => !wanted.has(key)).map(key => `${language}/${key} is no text of ours`),
+  ];
+}
+
+/** Sentences that are the same in the other language. */
+const SAME_IN_BOTH = /^[^a-z]*$|^\W*(https?:\S+|\S+@\S+)\W*$/;
+
 function findFaults(language: string, catalogue: Catalogue) {
   const faults: string[] = [];
-  for (const [namespace, texts] of Object.entries(catalogue)) {
-    const originals = flattened(catalogues.en?.[namespace]);
-    for (const [key, text] of Object.entries(flattened(texts))) {
-      const name = `${language}/${namespace}/${key}`;
-      if (!text.trim()) faults.push(`${name} is empty`);
-      if (/[{}]/.test(text.replace(/\{\{\w+\}\}/g, ''))) faults.push(`${name} has a stray brace`);
-      if (/<\/?[a-z]\w*>/i.test(text.replace(/<(\w+)>[^<]*<\/\1>/g, '')))
-        faults.push(`${name} has a stray tag`);
-      if (marksOf(text) !== marksOf(originals[key] ?? text) && !OWN_VARIABLES.has(name))
-        faults.push(`${name} has other variables or tags than the English text`);
-    }
+  for (const [key, text] of byPath(catalogue)) {
+    const name = `${language}/${key}`;
+    const original = english.get(key) ?? english.get(`${withoutForm(key)}_other`) ?? text;
+    if (!text.trim()) faults.push(`${name} is empty`);
+    if (/[{}]/.test(text.replace(/\{\{\w+\}\}/g, ''))) faults.push(`${name} has a stray brace`);
+    if (/<\/?[a-z]\w*>/i.test(text.replace(/<(\w+)>[^<]*<\/\1>/g, '')))
+      faults.push(`${name} has a stray tag`);
+    if (language === 'en') continue;
+    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(original)))
+      faults.push(`${name} has other variables or tags than the English text`);
+    if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
+      faults.push(`${name} is English`);
+    // A question mark inside an address is none.
+    if (language === 'es' && /\?(?!\S*=)/.test(text) !== text.includes('¿'))
+      faults.push(`${name} has only one of its question marks`);
   }
   return faults;
 }
 
-it.each(Object.entries(catalogues))(
-  'the texts in "%s" are complete and well formed',
-  (language, catalogue) => {
-    const counts = Object.entries(catalogue).map(([name, texts]) => [
-      name,
-      Object.keys(flattened(texts)).length,
-    ]);
-    expect(Object.fromEntries(counts)).toEqual(COUNTS);
-    expect(findFaults(language, catalogue)).toEqual([]);
-  },
-);
+it('holds all English texts', () => {
+  const counts = Object.entries(catalogues.en ?? {}).map(([name, texts]) => [
+    name,
+    Object.keys(flattened(texts)).length,
+  ]);
+  expect(Object.fromEntries(counts)).toEqual(COUNTS);
+});
+
+it.each(Object.entries(catalogues))('the texts in "%s" are whole and well formed', (language, catalogue) => {
+  if (language !== 'en') expect(findMissingTexts(language, catalogue)).toEqual([]);
+  expect(findFaults(language, catalogue)).toEqual([]);
+});
 
 it('finds every fault of a translation', () => {
   const faulty: Catalogue = {
