@@ -30,3 +30,10 @@ it.each([
   expect([work, reach].map(each => each.mock.calls.length)).toEqual([works, arrived + 1]);
   document.body.removeEventListener('click', reach);
 });
+
+it('leaves other places alone when it is told where to wait', () => {
+  const work = vi.fn();
+  takeSecondClick(work, document.createElement('div'));
+  press(...DOWN, ...UP, 'click');
+  expect(work).not.toHaveBeenCalled();
+});

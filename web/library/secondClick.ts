@@ -3,17 +3,19 @@ const DOUBLE_CLICK_MS = 300;
 const PRESS = ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click', 'dblclick'];
 
 /**
- * The first click of a double click has opened a page or closed a drawer, and the second one would press
- * whatever stands there now. Wherever it lands, it runs `work` and does nothing else.
+ * To be called by the first click of a double click; the second one runs `work` and does nothing else.
+ * Without a `place` wherever it lands: the first one may have opened a page, and the second would press
+ * whatever stands there now.
  */
-export function takeSecondClick(work: () => void): void {
+export function takeSecondClick(work: () => void, place?: Element): void {
   const stop = new AbortController();
   const end = () => stop.abort();
   let timer = setTimeout(end, DOUBLE_CLICK_MS);
   let hasWorked = false;
 
   const take = (event: Event) => {
-    if (event instanceof MouseEvent && event.button !== 0) return end();
+    const isElsewhere = place && !(event.target instanceof Node && place.contains(event.target));
+    if (isElsewhere || (event instanceof MouseEvent && event.button !== 0)) return end();
     event.preventDefault();
     event.stopImmediatePropagation();
     clearTimeout(timer);

@@ -93,7 +93,7 @@ const stop = (event: MouseEvent) => event.stopPropagation();
 /** For buttons in the row, which opens its item by all other clicks. */
 const withoutRow = (work: () => void) => (event: MouseEvent) => {
   event.stopPropagation();
-  if (event.detail < 2) work();
+  work();
 };
 
 type CellProps = { column: string; className?: string; children: ReactNode };

@@ -27,7 +27,7 @@ export const LibraryItem = memo(function LibraryItem({ item, collapsed }: Librar
     title: item.name,
     subtitle: withCreator(t(kind), item),
     isHighlighted: useIsOpen(item),
-    ...onClicks(open, start),
+    onClick: openOrPlay(open, start),
   };
   return (
     <ItemContextMenu item={item}>
@@ -60,24 +60,19 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
         isCurrent={isCurrent}
         isHighlighted={useIsOpen(item)}
         isDownloaded={item.__offlineDownloaded}
-        {...onClicks(open, start)}
+        onClick={openOrPlay(open, start)}
       />
     </ItemContextMenu>
   );
 });
 
-const stop = (event: MouseEvent) => event.stopPropagation();
-
 /** A click opens, a double click also plays. */
-const onClicks = (open: () => void, start: () => void) => ({
-  onClick({ detail }: MouseEvent) {
-    if (detail > 1) return;
-    open();
-    // The drawer closes between the two clicks.
-    if (isUpTo('drawers')) takeSecondClick(start);
-  },
-  onDoubleClick: start,
-});
+const openOrPlay = (open: () => void, start: () => void) => (event: MouseEvent) => {
+  if (event.detail > 1) return;
+  open();
+  // The keyboard's presses have no number. A drawer closes between the two clicks.
+  if (event.detail > 0) takeSecondClick(start, isUpTo('drawers') ? undefined : event.currentTarget);
+};
 
 const useIsOpen = ({ id }: Item) => useLocation().pathname.includes(id);
 
@@ -89,7 +84,6 @@ type CardProps = {
   isHighlighted: boolean;
   isDownloaded?: boolean;
   onClick: (event: MouseEvent) => void;
-  onDoubleClick: () => void;
 };
 
 type CoverProps = { image: string; defaultImage: string };
@@ -103,15 +97,10 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
   const { t } = useTranslation('playlist');
   const play = (event: MouseEvent) => {
     event.stopPropagation();
-    if (event.detail < 2) onPlay?.();
+    onPlay?.();
   };
   return (
-    <div
-      role="presentation"
-      className={`library-item ${stateOf(card)}`}
-      onClick={card.onClick}
-      onDoubleClick={card.onDoubleClick}
-    >
+    <div role="presentation" className={`library-item ${stateOf(card)}`} onClick={card.onClick}>
       <span className="library-item-cover">
         <LazyImage src={card.image} defaultSrc={card.defaultImage} alt="" />
         {onPlay && (
@@ -120,7 +109,6 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
             className="library-item-play"
             aria-label={`${isPlaying ? t('Pause') : t('Play')} ${title}`}
             onClick={play}
-            onDoubleClick={stop}
           >
             {isPlaying ? <PauseIcon size={20} /> : <PlayIcon size={20} />}
           </button>
@@ -139,7 +127,6 @@ function LibraryCollapsedCard({
   image,
   defaultImage,
   onClick,
-  onDoubleClick,
   ...state
 }: CardProps & CoverProps) {
   const text = (
@@ -155,7 +142,6 @@ function LibraryCollapsedCard({
         className={`library-item is-collapsed ${stateOf(state)}`}
         aria-label={`${title}, ${subtitle}`}
         onClick={onClick}
-        onDoubleClick={onDoubleClick}
       >
         <span className="library-item-cover">
           <LazyImage src={image} defaultSrc={defaultImage} alt="" />
@@ -165,20 +151,8 @@ function LibraryCollapsedCard({
   );
 }
 
-const LibraryCompactCard = ({
-  title,
-  subtitle,
-  isDownloaded,
-  onClick,
-  onDoubleClick,
-  ...state
-}: CardProps) => (
-  <button
-    type="button"
-    className={`library-item is-compact ${stateOf(state)}`}
-    onClick={onClick}
-    onDoubleClick={onDoubleClick}
-  >
+const LibraryCompactCard = ({ title, subtitle, isDownloaded, onClick, ...state }: CardProps) => (
+  <button type="button" className={`library-item is-compact ${stateOf(state)}`} onClick={onClick}>
     <Texts title={title} subtitle={subtitle} isDownloaded={isDownloaded} iconSize={12} />
     {state.isCurrent && <PlayingBars />}
   </button>
