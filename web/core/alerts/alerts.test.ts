@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
-import { alertsActions } from './alertsSlice';
+import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertFields } from './alertTypes';
 
 const fields: AlertFields = {
@@ -24,8 +24,7 @@ it('changes the list as the service answers', async () => {
     await edit;
     return store.getState().alerts.alerts.map(({ id, daysOfWeek }) => `${id} ${daysOfWeek.join()}`);
   };
-  await store.dispatch(alertsActions.fetchAlerts());
-  const { createAlert, editAlert, deleteAlert } = alertsActions;
+  await store.dispatch(fetchAlerts());
   expect(await after(store.dispatch(createAlert(fields)))).toEqual(['a1 1', 'a2 1']);
   expect(
     await after(store.dispatch(editAlert({ id: 'a1', data: { ...fields, daysOfWeek: [0, 6] } }))),

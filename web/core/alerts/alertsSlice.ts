@@ -51,4 +51,4 @@ export const alertsSlice = createSlice({
   },
 });
 
-export const alertsActions = { ...alertsSlice.actions, fetchAlerts, createAlert, editAlert, deleteAlert };
+export const alertsActions = alertsSlice.actions;

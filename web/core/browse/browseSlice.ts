@@ -90,11 +90,4 @@ export const browseSlice = createSlice({
   },
 });
 
-export const browseActions = {
-  ...browseSlice.actions,
-  fetchMoods,
-  fetchCuratedPlaylists,
-  fetchCuratedStations,
-  fetchMoreCuratedPlaylists,
-  fetchMoreCuratedStations,
-};
+export const browseActions = browseSlice.actions;

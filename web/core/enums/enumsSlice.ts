@@ -74,10 +74,4 @@ export const enumsSlice = createSlice({
   },
 });
 
-export const enumsActions = {
-  ...enumsSlice.actions,
-  fetchGenresTypes,
-  fetchBusinessTypes,
-  fetchSubBusinessTypes,
-  fetchMoodsTypes,
-};
+export const enumsActions = enumsSlice.actions;

@@ -216,16 +216,4 @@ export const genreSlice = createSlice({
   },
 });
 
-export const genreActions = {
-  ...genreSlice.actions,
-  fetchGenreTracks,
-  refreshGenreTracks,
-  fetchBusinessTracks,
-  refreshBusinessTracks,
-  fetchTracksByBpm,
-  fetchGenreBusinessTypeContent,
-  fetchMoodBusinessTypeContent,
-  fetchBusinessTypeSubBusinessTypeContent,
-  fetchBusinessTypeAvailability,
-  fetchSubBusinessTypeAvailability,
-};
+export const genreActions = genreSlice.actions;

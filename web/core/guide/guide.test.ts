@@ -7,7 +7,11 @@ import {
   selectShouldShowOnboardingGuide,
   selectVisibleOnboardingGuideSteps,
 } from './onboardingGuideSelectors';
-import { onboardingGuideActions } from './onboardingGuideSlice';
+import {
+  dismissOnboardingGuide,
+  dismissOnboardingGuideStep,
+  fetchOnboardingGuide,
+} from './onboardingGuideOperations';
 
 const step = (id: string, completed = false) => ({ id, completed, dismissed: false });
 const steps = [
@@ -23,7 +27,7 @@ async function openGuide(role: UserRole, answers = {}) {
     state: { auth: { user: { id: 'u1', email: '', role } } },
     answers: { 'GET /onboarding-guide': { dismissed: false, steps }, ...answers },
   });
-  await store.dispatch(onboardingGuideActions.fetchOnboardingGuide());
+  await store.dispatch(fetchOnboardingGuide());
   const shown = () => selectVisibleOnboardingGuideSteps(store.getState()).map(({ id }) => id);
   return { store, shown };
 }
@@ -43,8 +47,8 @@ describe('the guide', () => {
       'POST /onboarding-guide/steps/get_app/dismiss': refuse(500),
     });
     const edits = [
-      store.dispatch(onboardingGuideActions.dismissOnboardingGuideStep('get_app')),
-      store.dispatch(onboardingGuideActions.dismissOnboardingGuide()),
+      store.dispatch(dismissOnboardingGuideStep('get_app')),
+      store.dispatch(dismissOnboardingGuide()),
     ];
     expect(shown()).toEqual(['setup_complete', 'play_music']);
     expect(selectShouldShowOnboardingGuide(store.getState())).toBe(false);
@@ -59,7 +63,7 @@ describe('the guide', () => {
       'GET /onboarding-guide': () => (isDown ? refuse(500) : { dismissed: false, steps }),
     });
     isDown = true;
-    await store.dispatch(onboardingGuideActions.fetchOnboardingGuide({ force: true }));
+    await store.dispatch(fetchOnboardingGuide({ force: true }));
     expect(store.getState().onboardingGuide).toMatchObject({
       error: false,
       fetching: false,

@@ -72,11 +72,4 @@ export const onboardingGuideSlice = createSlice({
   },
 });
 
-export const onboardingGuideActions = {
-  ...onboardingGuideSlice.actions,
-  fetchOnboardingGuide,
-  dismissOnboardingGuide,
-  restoreOnboardingGuide,
-  dismissOnboardingGuideStep,
-  restoreOnboardingGuideStep,
-};
+export const onboardingGuideActions = onboardingGuideSlice.actions;

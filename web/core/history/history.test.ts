@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import { createTestStore, type FakeRequest } from '../testStore';
+import { fetchObjects, fetchTracks, fetchZone } from './playbackHistoryOperations';
 import { playbackHistoryActions } from './playbackHistorySlice';
 
-const { fetchZone, fetchTracks, fetchObjects, setDates, setCurrentZone } = playbackHistoryActions;
+const { setDates, setCurrentZone } = playbackHistoryActions;
 
 function openHistory(delays: Record<string, number>) {
   const answer =

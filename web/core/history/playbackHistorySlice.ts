@@ -83,9 +83,4 @@ export const playbackHistorySlice = createSlice({
   },
 });
 
-export const playbackHistoryActions = {
-  ...playbackHistorySlice.actions,
-  fetchZone,
-  fetchTracks,
-  fetchObjects,
-};
+export const playbackHistoryActions = playbackHistorySlice.actions;

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { OfflineManifests } from '../../../src/bridgeTypes';
+import { pageHistory } from '../pageHistory';
 import { fetchPlaylist } from '../playlists/playlistOperations';
 import { playlistsApi } from '../playlists/playlistsApi';
 import { stationsApi } from '../stations/stationsApi';
@@ -147,11 +148,10 @@ it.each([
   { owner: 'somebody else', shown: undefined, leaves: 1 },
 ])('without a network the page of a playlist shows the copy of its owner ($owner)', async expected => {
   const { store, requests } = openDesktop({ owner: expected.owner });
-  const location = { assign: vi.fn() };
-  vi.stubGlobal('location', location);
+  const goTo = vi.spyOn(pageHistory, 'replace').mockReset().mockReturnValue();
   vi.stubGlobal('navigator', { onLine: false });
   await store.dispatch(fetchPlaylist('p'));
   expect(store.getState().playlist.tracks[0]?.title).toBe(expected.shown);
-  expect(location.assign).toHaveBeenCalledTimes(expected.leaves);
+  expect(goTo).toHaveBeenCalledTimes(expected.leaves);
   expect(requests.filter(({ path }) => path.startsWith('/playlists'))).toEqual([]);
 });

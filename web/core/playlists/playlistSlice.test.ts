@@ -2,9 +2,10 @@ import { expect, it, vi } from 'vitest';
 import { hasFailed } from '../followLoad';
 import { pageHistory } from '../pageHistory';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
+import { fetchPlaylist, refresh, refreshTracks, searchTracks } from './playlistOperations';
 import { playlistActions } from './playlistSlice';
 
-const { fetchPlaylist, refresh, refreshTracks, searchTracks, setPlaylist } = playlistActions;
+const { setPlaylist } = playlistActions;
 
 const tracksOf = (...ids: string[]) => ({ tracks: ids.map(id => ({ id })), waitingTracks: [] });
 

@@ -163,13 +163,4 @@ export const playlistSlice = createSlice({
   },
 });
 
-export const playlistActions = {
-  ...playlistSlice.actions,
-  fetchPlaylist,
-  fetchPremadePlaylist,
-  refresh,
-  refreshPlaylist,
-  refreshRecommendations,
-  refreshTracks,
-  searchTracks,
-};
+export const playlistActions = playlistSlice.actions;

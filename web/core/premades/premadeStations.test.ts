@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
+import { expandBusinessTypeGroup, fetchStationsGroupedByBusinessType } from './premadeStationsOperations';
 import { premadeStationsActions } from './premadeStationsSlice';
 
-const { collapseBusinessTypeGroup, expandBusinessTypeGroup, fetchStationsGroupedByBusinessType } =
-  premadeStationsActions;
+const { collapseBusinessTypeGroup } = premadeStationsActions;
 
 const subType = (key: string) => ({ id: key, key, translations: {} });
 

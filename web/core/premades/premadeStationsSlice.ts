@@ -37,8 +37,4 @@ export const premadeStationsSlice = createSlice({
   },
 });
 
-export const premadeStationsActions = {
-  ...premadeStationsSlice.actions,
-  fetchStationsGroupedByBusinessType,
-  expandBusinessTypeGroup,
-};
+export const premadeStationsActions = premadeStationsSlice.actions;

@@ -1,15 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
-import {
-  deleteSlot,
-  fetchSchedule,
-  refresh,
-  refreshSchedule,
-  refreshTimeslots,
-  syncTimeslotTimezones,
-  updateSlot,
-} from './scheduleOperations';
+import { fetchSchedule, refresh, refreshSchedule, refreshTimeslots } from './scheduleOperations';
 import type { Schedule, ScheduleState } from './scheduleTypes';
 
 const initialState: ScheduleState = {
@@ -79,15 +71,4 @@ export const scheduleSlice = createSlice({
   },
 });
 
-export const scheduleActions = {
-  ...scheduleSlice.actions,
-  updateSlotData,
-  deleteTimeSlot,
-  fetchSchedule,
-  refresh,
-  refreshSchedule,
-  refreshTimeslots,
-  updateSlot,
-  deleteSlot,
-  syncTimeslotTimezones,
-};
+export const scheduleActions = scheduleSlice.actions;

@@ -130,11 +130,4 @@ export const searchSlice = createSlice({
       }),
 });
 
-export const searchActions = {
-  ...searchSlice.actions,
-  fetchSearch,
-  fetchStations,
-  fetchPlaylists,
-  fetchSongs,
-  fetchMoreSongs,
-};
+export const searchActions = searchSlice.actions;

@@ -40,7 +40,3 @@ export const seasonsSlice = createSlice({
     });
   },
 });
-
-export const seasonsActions = {
-  fetchCurrentSeasonalContent,
-};

@@ -1,9 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import { fetchMyStations } from '../library/libraryOperations';
 import { type Answers, createTestStore, refuse } from '../testStore';
+import { fetchAvailableTracksCount, fetchStation } from './stationOperations';
 import { stationActions } from './stationSlice';
 
-const { clearData, fetchAvailableTracksCount, fetchStation } = stationActions;
+const { clearData } = stationActions;
 
 function openStore(changed: Answers = {}, isLibraryLoaded = true) {
   const answers: Answers = {

@@ -97,10 +97,4 @@ export const stationSlice = createSlice({
   },
 });
 
-export const stationActions = {
-  ...stationSlice.actions,
-  fetchStation,
-  refreshStation,
-  refreshTracks,
-  fetchAvailableTracksCount,
-};
+export const stationActions = stationSlice.actions;

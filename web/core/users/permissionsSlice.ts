@@ -35,4 +35,4 @@ export const permissionsSlice = createSlice({
       }),
 });
 
-export const permissionsActions = { ...permissionsSlice.actions, ...operations };
+export const permissionsActions = permissionsSlice.actions;

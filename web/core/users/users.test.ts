@@ -1,8 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import type { User } from '../auth/authTypes';
 import { createTestStore, refuse } from '../testStore';
-import { permissionsActions } from './permissionsSlice';
-import { usersActions } from './usersSlice';
+import { fetchPermissions, updatePermissions } from './permissionsOperations';
+import { fetchImpersonatableUsers } from './usersOperations';
 
 it.each([
   { status: 403, isLocked: true, sent: 0 },
@@ -18,13 +18,13 @@ it.each([
         'PUT /locations/permissions/replace': {},
       },
     });
-    await store.dispatch(permissionsActions.fetchPermissions());
+    await store.dispatch(fetchPermissions());
     expect(store.getState().permissions).toEqual({
       permissions: ['track:like'],
       loading: false,
       readOnly: isLocked,
     });
-    await store.dispatch(permissionsActions.updatePermissions(['track:ban']));
+    await store.dispatch(updatePermissions(['track:ban']));
     expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(sent);
   },
 );
@@ -35,7 +35,7 @@ it.each([
 ])('a $status means no customers, with $logged lines in the log', async ({ status, logged }) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { store } = createTestStore({ answers: { 'GET /reseller/users': refuse(status) } });
-  await store.dispatch(usersActions.fetchImpersonatableUsers());
+  await store.dispatch(fetchImpersonatableUsers());
   expect(store.getState().users).toMatchObject({ users: [], loading: false });
   expect(log).toHaveBeenCalledTimes(logged);
 });

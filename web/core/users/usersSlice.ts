@@ -43,4 +43,4 @@ export const usersSlice = createSlice({
   },
 });
 
-export const usersActions = { ...usersSlice.actions, ...operations };
+export const usersActions = usersSlice.actions;

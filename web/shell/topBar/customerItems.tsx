@@ -4,7 +4,7 @@ import { logError } from '../../core/log';
 import type { AppDispatch, AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { usersActions } from '../../core/users/usersSlice';
+import { impersonateUser } from '../../core/users/usersOperations';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import './customerItems.css';
 
@@ -12,7 +12,7 @@ const actAs =
   (id: string): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      const session = await dispatch(usersActions.impersonateUser(id)).unwrap();
+      const session = await dispatch(impersonateUser(id)).unwrap();
       if (session.token) void dispatch(authActions.impersonate({ data: session }));
     } catch (error) {
       logError('Failed to impersonate user:', error);

@@ -5,7 +5,7 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { languageActions } from '../../core/auth/languageSlice';
 import { isAiAssistantConfigured, isStoreBuild } from '../../core/config';
 import { selectIsOnboardingGuideDismissed } from '../../core/guide/onboardingGuideSelectors';
-import { onboardingGuideActions } from '../../core/guide/onboardingGuideSlice';
+import { restoreOnboardingGuide } from '../../core/guide/onboardingGuideOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
@@ -98,7 +98,7 @@ export function useUserMenu(): MenuItems {
   items.push(divider('divider-1'), tour);
   if (customers.length === 0 || isAdminActing) {
     const openGuide = () => {
-      if (isGuideDismissed) void dispatch(onboardingGuideActions.restoreOnboardingGuide());
+      if (isGuideDismissed) void dispatch(restoreOnboardingGuide());
       void navigate(ROUTES.GUIDE);
     };
     items.push(entry('guide', 'Getting started', openGuide));
