@@ -200,6 +200,13 @@ describe('on a phone', () => {
     expect(page.url()).toMatch(/\/search$/);
   });
 
+  test('the zone stands at the top, and another one is chosen there', async ({ app }) => {
+    const page = await app.open('/', { user: 'location-admin', width: 375, height: 700 });
+    await page.getByRole('button', { name: 'Shop floor' }).click();
+    await page.getByRole('dialog').getByText('Terrace', { exact: true }).click();
+    await page.locator('#navbar-container').getByRole('button', { name: 'Terrace' }).waitFor();
+  });
+
   test('the top bar leaves with the page and comes back with it', async ({ app }) => {
     const page = await app.open('/', { user: 'location', width: 375, height: 600 });
     const scroll = page.locator('#main-scroll-container');
@@ -214,13 +221,14 @@ describe('on a phone', () => {
         return (await bar.boundingBox())?.y === top;
       });
     };
+    const height = (await bar.boundingBox())?.height ?? 0;
     await topAfter(30, -30);
-    await topAfter(90, -56);
-    await topAfter(70, -36);
+    await topAfter(150, -height);
+    await topAfter(130, 20 - height);
     await page.locator('.horizontal-scroll-grid__viewport').nth(1).hover();
     await page.mouse.wheel(80, 0);
     await page.waitForTimeout(100); // a row that moves sideways leaves it alone
-    expect((await bar.boundingBox())?.y).toBe(-36);
+    expect((await bar.boundingBox())?.y).toBe(20 - height);
     await topAfter(0, 0);
   });
 });

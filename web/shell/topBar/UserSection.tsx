@@ -6,7 +6,10 @@ import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/base/buttons/LoginButton';
+import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
+import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedPlace } from '../loadedPage';
 import { places } from '../modules';
@@ -40,6 +43,7 @@ function SignedInUser() {
   const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
   const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
   const { isAdminActing, isBrandAdminActing } = useActingAs();
+  const isPhone = useIsUpTo('phone');
   return (
     <>
       <div className="user-text">
@@ -56,7 +60,9 @@ function SignedInUser() {
             title={zone}
             onClick={() => dispatch(uiActions.toggleZones())}
           >
-            {zone}
+            {isPhone && <ZonesIcon size={16} />}
+            <span>{zone}</span>
+            {isPhone && <CaretDownIcon size={14} />}
           </button>
         )}
       </div>
