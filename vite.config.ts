@@ -1,8 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
-import { loadEnv, type Plugin } from 'vite';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, loadEnv, type Plugin } from 'vite';
 import { PAGE_SETTINGS } from './scripts/build.mjs';
 import { countries } from './scripts/countries.mjs';
 
@@ -87,22 +86,4 @@ export default defineConfig({
     proxy: { '/api': service, '/control': service },
   },
   build: { outDir: '../build', emptyOutDir: false, manifest: true, chunkSizeWarningLimit: 2000 },
-  test: {
-    root: '.',
-    include: ['{web,service,src,scripts,desktop}/**/*.test.{ts,tsx}'],
-    setupFiles: 'web/core/testSetup.ts',
-    // A busy machine takes its time.
-    testTimeout: 20_000,
-    hookTimeout: 20_000,
-    // As one file the component library costs each file of tests half a second less.
-    deps: {
-      optimizer: {
-        client: { enabled: true, include: ['antd'] },
-        ssr: { enabled: true, include: ['antd'] },
-      },
-    },
-    restoreMocks: true,
-    unstubGlobals: true,
-    alias: { electron: resolve('desktop/surface.ts'), 'electron-updater': resolve('desktop/updater.ts') },
-  },
 });

@@ -1,11 +1,11 @@
 // The steps of `npm run check` and `npm test`.
-import { readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { buildHost, buildPage, buildService } from './build.mjs';
 import { findBrowser } from './browser.mjs';
 import { ROOT, run, tool } from './tools.mjs';
 
-const totals = { passed: 0, failed: 0 };
+const totals = { passed: 0, failed: 0, secondTries: [] };
 
 async function step(name, work) {
   const began = Date.now();
@@ -26,28 +26,25 @@ async function together(steps) {
 }
 
 async function vitest(name, args) {
-  const report = path.join(ROOT, 'build', `${name}.json`);
-  const count = () => {
-    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
-    totals.passed += numPassedTests;
-    totals.failed += numFailedTests;
-    return `${numPassedTests} tests`;
-  };
+  const file = path.join(ROOT, 'build', `${name}.json`);
+  mkdirSync(path.dirname(file), { recursive: true });
+  rmSync(file, { force: true });
+  const options = { quiet: true, env: { ...process.env, REPORT: file } };
   try {
     await tool(
       'vitest',
-      ['run', ...args, '--reporter=minimal', '--reporter=json', `--outputFile.json=${report}`],
-      { quiet: true },
+      ['run', ...args, '--reporter=minimal', '--reporter=scripts/testReport.mjs'],
+      options,
     );
-  } catch (error) {
-    try {
-      count();
-    } catch {
-      // The run ended before it wrote its report.
+  } finally {
+    // A run that broke down leaves no report.
+    if (existsSync(file)) {
+      const { passed, failed, secondTries } = JSON.parse(readFileSync(file, 'utf8'));
+      totals.passed += passed;
+      totals.failed += failed;
+      totals.secondTries.push(...secondTries);
     }
-    throw error;
   }
-  return count();
 }
 
 const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
@@ -77,4 +74,9 @@ export async function browserTests() {
   await step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));
 }
 
-export const closingLine = () => console.log(`\n${totals.passed} passed, ${totals.failed} failed`);
+export function closingLine() {
+  const { passed, failed, secondTries } = totals;
+  if (secondTries.length)
+    console.log(['\nPassed only when tried again, which may be a race:', ...secondTries].join('\n  '));
+  console.log(`\n${passed} passed, ${failed} failed`);
+}

@@ -6,6 +6,9 @@ if (typeof document !== 'undefined') {
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
   const { cleanup } = await import('@testing-library/react');
   afterEach(cleanup);
+  // Many files share one page.
+  localStorage.clear();
+  sessionStorage.clear();
   afterAll(async () => {
     const toasts = () => document.querySelector('.ant-message-notice');
     if (toasts()) (await import('antd')).message.destroy();

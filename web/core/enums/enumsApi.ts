@@ -1,5 +1,6 @@
 import { apiClient } from '../apiClient';
 import { logError } from '../log';
+import { currentSession } from '../session';
 import type { Season } from '../seasons/seasonTypes';
 import type { BusinessType, GenreEntry, Mood, SubBusinessType } from './enumTypes';
 
@@ -16,10 +17,13 @@ async function ask<T>(
   }
 }
 
-/** One answer serves as long as the page lives; after a failure the next call asks again. */
+/** One answer serves as long as the session; after a failure the next call asks again. */
 function askOnce<T>(path: string, subject: string): () => Promise<T> {
   let answer: Promise<T> | undefined;
+  let session = currentSession();
   return () => {
+    if (session !== currentSession()) answer = undefined;
+    session = currentSession();
     answer ??= ask<T>(path, subject).catch((error: unknown) => {
       answer = undefined;
       throw error;

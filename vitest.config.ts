@@ -1,0 +1,50 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { defineConfig } from 'vitest/config';
+
+type TestFile = { name: string; code: string };
+
+const files: TestFile[] = ['web', 'service', 'src', 'scripts', 'desktop']
+  .flatMap(folder =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => path.posix.join(folder, name)),
+  )
+  .filter(name => /\.test\.tsx?$/.test(name))
+  .map(name => ({ name, code: readFileSync(name, 'utf8') }));
+
+/** The host is one for its process, and each of its files starts it anew. */
+const needsOwnModules = ({ name, code }: TestFile) =>
+  /^(src|desktop)\//.test(name) || /\bvi\.(mock|doMock|resetModules)\(/.test(code);
+const needsPage = ({ code }: TestFile) => code.startsWith('// @vitest-environment happy-dom');
+
+const group = (name: string, isolate: boolean, belongs: (file: TestFile) => boolean) => ({
+  extends: true as const,
+  test: { name, isolate, include: files.filter(belongs).map(file => file.name) },
+});
+
+export default defineConfig({
+  test: {
+    // Importing takes longer than testing, so files share what they import. One that replaces modules has its own.
+    projects: [
+      group('own modules', true, needsOwnModules),
+      group('page', false, file => !needsOwnModules(file) && needsPage(file)),
+      group('plain', false, file => !needsOwnModules(file) && !needsPage(file)),
+    ],
+    setupFiles: 'web/core/testSetup.ts',
+    // A busy machine takes its time.
+    testTimeout: 20_000,
+    hookTimeout: 20_000,
+    // As one file the component library costs each file of tests half a second less.
+    deps: {
+      optimizer: {
+        client: { enabled: true, include: ['antd'] },
+        ssr: { enabled: true, include: ['antd'] },
+      },
+    },
+    restoreMocks: true,
+    unstubGlobals: true,
+    alias: {
+      electron: path.resolve('desktop/surface.ts'),
+      'electron-updater': path.resolve('desktop/updater.ts'),
+    },
+  },
+});
