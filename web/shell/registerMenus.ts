@@ -32,7 +32,7 @@ registerItemMenus(
     ),
   },
   // The liked and the banned tracks only look like playlists.
-  ({ id, type }) => type === 'TRACK' || (!isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID),
+  ({ id }) => !isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID,
 );
 
 watchLongPresses();

@@ -1,5 +1,5 @@
-import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
 import { TrackEntries } from './TrackActionsMenu';
+import { TrackMenuDropdown } from './TrackMenuDropdown';
 import type { MenuOpener, SelectionMenuProps } from './trackMenuTypes';
 import { SelectionEntries } from './TrackSelectionMenu';
 
@@ -14,9 +14,9 @@ export const SongMenu = ({
   items,
   ...track
 }: Partial<SelectionMenuProps> & Pick<SelectionMenuProps, 'track'> & MenuOpener) => (
-  <ActionMenuDropdown
+  <TrackMenuDropdown
     trigger={trigger}
-    items={show =>
+    entries={show =>
       selectedTrackIds.length > 1 ? (
         <SelectionEntries {...track} selectedTrackIds={selectedTrackIds} items={items}>
           {show}
@@ -27,5 +27,5 @@ export const SongMenu = ({
     }
   >
     {children}
-  </ActionMenuDropdown>
+  </TrackMenuDropdown>
 );

@@ -9,7 +9,6 @@ import {
   selectMySharedPlaylists,
 } from '../../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
-import { isOffline } from '../../../core/network';
 import { pathTo, ROUTES } from '../../../core/routes';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
@@ -24,19 +23,20 @@ import {
 } from '../../../kit/base/icons/actionIcons';
 import { StationIcon } from '../../../kit/base/icons/mediaIcons';
 import { ReportIcon } from '../../../kit/base/icons/packageIcons';
-import { ActionMenuDropdown, type ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
-import type { MenuItems } from '../../../kit/base/menus/searchableMenu';
+import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
 import { addTrackToQueue } from '../../../playback/state/playerChanges';
+import { TrackMenuDropdown } from './TrackMenuDropdown';
 import type { MenuOpener, TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 import { usePlaylistEntries } from './usePlaylistEntries';
 
 /** Opens what can be done with a track. */
 export const TrackActionsMenu = ({ trigger, children, ...menu }: TrackMenuProps & MenuOpener) => (
-  <ActionMenuDropdown trigger={trigger} items={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
+  <TrackMenuDropdown trigger={trigger} entries={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
     {children}
-  </ActionMenuDropdown>
+  </TrackMenuDropdown>
 );
 
 type TrackEntriesProps = TrackMenuProps & { children: ShowMenu };
@@ -75,8 +75,8 @@ export function TrackEntries({ track, playlist, canEdit, children: show }: Track
     label: t('Add to playlist'),
     children: playlistEntries,
   };
-  const removal = canEdit &&
-    playlist &&
+  const removal = canEdit === true &&
+    playlist !== undefined &&
     !isShared && {
       key: '2',
       icon: <TrashIcon size={18} />,
@@ -128,10 +128,8 @@ export function TrackEntries({ track, playlist, canEdit, children: show }: Track
     ),
   };
 
-  const entries: (MenuItems[number] | false | undefined)[] = isExternalTrack(track)
-    ? [toPlaylist, removal]
-    : [toPlaylist, like, ban, station, removal, queue, { key: 'line', type: 'divider' as const }, report];
-  return show(isOffline() ? [] : entries.filter(entry => entry !== false && entry !== undefined));
+  if (isExternalTrack(track)) return show(joinMenuGroups([toPlaylist, removal]));
+  return show(joinMenuGroups([toPlaylist, like, ban, station, removal, queue], [report]));
 }
 
 /** The same menu for whatever else shows a track: cards, players, the details panel. */

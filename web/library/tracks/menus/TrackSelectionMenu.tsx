@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next';
 import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
-import { isOffline } from '../../../core/network';
 import type { RootState } from '../../../core/rootState';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
@@ -14,8 +13,9 @@ import {
   PlusIcon,
   TrashIcon,
 } from '../../../kit/base/icons/actionIcons';
-import { ActionMenuDropdown, type ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
-import type { MenuItems } from '../../../kit/base/menus/searchableMenu';
+import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
+import { TrackMenuDropdown } from './TrackMenuDropdown';
 import type { MenuOpener, SelectionMenuProps } from './trackMenuTypes';
 import {
   addSelectedToNewPlaylist,
@@ -28,12 +28,13 @@ import { usePlaylistEntries } from './usePlaylistEntries';
 
 /** Opens what can be done with all selected tracks together. */
 export const TrackSelectionMenu = ({ trigger, children, ...menu }: SelectionMenuProps & MenuOpener) => (
-  <ActionMenuDropdown trigger={trigger} items={show => <SelectionEntries {...menu}>{show}</SelectionEntries>}>
+  <TrackMenuDropdown
+    trigger={trigger}
+    entries={show => <SelectionEntries {...menu}>{show}</SelectionEntries>}
+  >
     {children}
-  </ActionMenuDropdown>
+  </TrackMenuDropdown>
 );
-
-const line = (key: string) => ({ key, type: 'divider' as const });
 
 export function SelectionEntries({
   children: show,
@@ -55,63 +56,48 @@ export function SelectionEntries({
   });
   const press = useGuardedPress();
 
-  const removal: MenuItems =
-    canEdit && playlist
-      ? [
-          line('before-removal'),
-          {
-            key: '2-multi',
-            icon: <TrashIcon size={18} />,
-            label: t('Remove selected from this playlist'),
-            onClick: press(
-              'openLoginTooltip',
-              'playlist:edit',
-              () => void dispatch(removeFromPlaylist(playlist.id, selectedTrackIds)),
-            ),
-          },
-          line('after-removal'),
-        ]
-      : [];
-  const queue: MenuItems = canQueue
-    ? [
-        line('before-queue'),
-        {
-          key: '3',
-          icon: <AddToQueueIcon size={18} />,
-          label: t('Add to queue'),
-          onClick: press('openLoginButton', null, () => dispatch(queueSelected(selection))),
-        },
-      ]
-    : [];
-  const entries: MenuItems = [
-    {
-      key: 'add-selected',
-      icon: <PlusIcon size={18} />,
-      label: t('Add selected to playlist'),
-      children: playlistEntries,
-    },
-    ...removal,
-    {
-      key: '4',
-      icon: <HeartIcon size={18} active={areLiked} />,
-      label: t(areLiked ? 'Remove selected from Liked Songs' : 'Save selected to Liked Songs'),
-      onClick: press(
-        'openLoginButton',
-        'track:like',
-        () => void dispatch(changeMarks(selectedTrackIds, areLiked ? 'unlike' : 'like')),
-      ),
-    },
-    {
-      key: 'banned',
-      icon: areBanned ? <BannedIcon size={18} /> : <BanIcon size={18} />,
-      label: t(areBanned ? 'Remove selected from banned songs' : 'Save selected to banned songs'),
-      onClick: press(
-        'openLoginButton',
-        'track:ban',
-        () => void dispatch(changeMarks(selectedTrackIds, areBanned ? 'unban' : 'ban')),
-      ),
-    },
-    ...queue,
-  ];
-  return show(isOffline() ? [] : entries);
+  const toPlaylist = {
+    key: 'add-selected',
+    icon: <PlusIcon size={18} />,
+    label: t('Add selected to playlist'),
+    children: playlistEntries,
+  };
+  const like = {
+    key: '4',
+    icon: <HeartIcon size={18} active={areLiked} />,
+    label: t(areLiked ? 'Remove selected from Liked Songs' : 'Save selected to Liked Songs'),
+    onClick: press(
+      'openLoginButton',
+      'track:like',
+      () => void dispatch(changeMarks(selectedTrackIds, areLiked ? 'unlike' : 'like')),
+    ),
+  };
+  const ban = {
+    key: 'banned',
+    icon: areBanned ? <BannedIcon size={18} /> : <BanIcon size={18} />,
+    label: t(areBanned ? 'Remove selected from banned songs' : 'Save selected to banned songs'),
+    onClick: press(
+      'openLoginButton',
+      'track:ban',
+      () => void dispatch(changeMarks(selectedTrackIds, areBanned ? 'unban' : 'ban')),
+    ),
+  };
+  const queue = canQueue && {
+    key: '3',
+    icon: <AddToQueueIcon size={18} />,
+    label: t('Add to queue'),
+    onClick: press('openLoginButton', null, () => dispatch(queueSelected(selection))),
+  };
+  if (!canEdit || !playlist) return show(joinMenuGroups([toPlaylist, like, ban], [queue]));
+  const removal = {
+    key: '2-multi',
+    icon: <TrashIcon size={18} />,
+    label: t('Remove selected from this playlist'),
+    onClick: press(
+      'openLoginTooltip',
+      'playlist:edit',
+      () => void dispatch(removeFromPlaylist(playlist.id, selectedTrackIds)),
+    ),
+  };
+  return show(joinMenuGroups([toPlaylist], [removal], [like, ban], [queue]));
 }
