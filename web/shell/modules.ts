@@ -1,6 +1,5 @@
 import type { ComponentType, ReactNode, RefObject } from 'react';
 import { AppConfig } from '../core/config';
-import type { ImportSource } from '../core/playlists/playlistTypes';
 import { getCurrentPath, ROUTES } from '../core/routes';
 import { loadModule } from '../texts/loadModule';
 import { isLocalHost } from './startUp/addresses';
@@ -121,6 +120,11 @@ export const modals: Partial<Record<ModalName, Load>> = {
   LoginModal: lazy(() => import('./LoginModal'), 'LoginModal'),
   MissingZonesModal: lazy(() => import('../zones/dialogs/MissingZonesModal'), 'MissingZonesModal'),
   PermissionsModal: lazy(() => import('../account/PermissionsModal'), 'PermissionsModal'),
+  PlaylistImportModal: lazy(() => import('../content/import/PlaylistImportModal'), 'PlaylistImportModal'),
+  PlaylistImportResultModal: lazy(
+    () => import('../content/import/PlaylistImportResultModal'),
+    'PlaylistImportResultModal',
+  ),
   SelectZonesModal: lazy(() => import('../zones/dialogs/SelectZonesModal'), 'SelectZonesModal'),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
 };
@@ -139,8 +143,6 @@ export type PlaceProps = {
   avatar: { size?: 'default' | 'small'; disableImageUpload?: boolean };
   guideCard: object;
   paymentBanner: object;
-  /** Drawn when the user asks for an import; opens its modal and says when that is done. */
-  importLauncher: { source: ImportSource; onOpened: () => void };
   planView: { showHero?: boolean; layout?: 'standalone' | 'embedded' };
 
   // Without a place on screen.

@@ -34,7 +34,7 @@ const ABSENT: Record<string, string[]> = {
     '{{location}} created successfully',
   ],
   moods: ['Lounge'],
-  navbar: ['My Playlist', 'Orvalia', 'More options'],
+  navbar: ['My Playlist', 'Playlist creation failed', 'Orvalia', 'More options'],
   playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline'],
   playlist: [
     'Playlist',

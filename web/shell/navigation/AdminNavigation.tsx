@@ -6,7 +6,7 @@ import { useNavigationEntries } from './useNavigationEntries';
 /** The second half of a brand admin's sidebar. */
 export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
   const { isOffline } = useIsOffline();
-  const { entries } = useNavigationEntries();
+  const entries = useNavigationEntries();
   if (isOffline) return null;
   const { brandLibrary, history, alerts, account, permissions, support, download, logout } = entries;
   return (
@@ -21,7 +21,7 @@ export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
 /** The whole sidebar of who manages other accounts. */
 export const ResellerNavigation = memo(function ResellerNavigation() {
   const { isOffline } = useIsOffline();
-  const { entries, launcher } = useNavigationEntries();
+  const entries = useNavigationEntries();
   if (isOffline) return null;
   const { customers, browse, create, brandLibrary, account, support, download, logout } = entries;
   const music = [customers, browse, create, entries.import, brandLibrary];
@@ -33,7 +33,6 @@ export const ResellerNavigation = memo(function ResellerNavigation() {
       />
       <NavigationList id="account-navigation" entries={[account]} />
       <NavigationList id="logout-navigation" entries={[support, download, logout]} />
-      {launcher}
     </>
   );
 });

@@ -11,17 +11,14 @@ export const MainNavigation = memo(function MainNavigation() {
   const { t } = useTranslation('navbar');
   const { isOffline } = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const { entries, launcher } = useNavigationEntries();
+  const entries = useNavigationEntries();
   const { home, guide, browse, create, locations, history } = entries;
   const online = [guide, browse, create, entries.import, locations, ...(isBrandAdmin ? [] : [history])];
   return (
-    <>
-      <NavigationList
-        id={ANCHORS.mainNavigation}
-        landmark={t('Main navigation')}
-        entries={isOffline ? [home] : [home, ...online]}
-      />
-      {launcher}
-    </>
+    <NavigationList
+      id={ANCHORS.mainNavigation}
+      landmark={t('Main navigation')}
+      entries={isOffline ? [home] : [home, ...online]}
+    />
   );
 });

@@ -28,12 +28,12 @@ import {
 import { GuideGlyph } from './GuideGlyph';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
-import { useImportLauncher } from './useImportLauncher';
+import { uiActions } from '../../core/ui/uiActions';
 import type { NavigationEntry } from './NavigationList';
 
 const SIZE = 24;
 
-/** The entries of all sidebars; each list picks its own. `launcher` is to be drawn beside them. */
+/** The entries of all sidebars; each list picks its own. */
 export function useNavigationEntries() {
   const { t } = useTranslation(['navbar', 'home', 'locations', 'alerts', 'playlist']);
   const { locationPhraseOptions } = useLabelPreferences();
@@ -43,7 +43,6 @@ export function useNavigationEntries() {
   const user = useAppSelector(({ auth }) => auth.user);
   const isGuideOpen = useAppSelector(selectShouldShowOnboardingGuide);
   const progress = useAppSelector(selectOnboardingGuideProgress);
-  const { startImport, launcher } = useImportLauncher();
 
   const mayCreate = useHasPermission('station:create', 'playlist:create', 'schedule:create');
   const mayCreatePlaylists = useHasPermission('playlist:create');
@@ -69,7 +68,7 @@ export function useNavigationEntries() {
   };
 
   const accountQuery = '?tab=business';
-  const entries = {
+  return {
     home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon),
     /** The home page of resellers, which has an address of its own too. */
     customers: page('home-button', t('Home', { ns: 'home' }), ROUTES.HOME, HomeIcon, {
@@ -98,7 +97,7 @@ export function useNavigationEntries() {
       label: t('spotifyImportModalTitle', { ns: 'playlist' }),
       icon: <ImportIcon size={SIZE} />,
       visible: Boolean(user) && mayCreatePlaylists,
-      onClick: startImport,
+      onClick: () => dispatch(uiActions.openPlaylistImportModal({ source: 'spotify' })),
     },
     locations: page(
       ANCHORS.myLocationsButton,
@@ -141,6 +140,4 @@ export function useNavigationEntries() {
       onClick: () => void dispatch(signOut()),
     },
   } satisfies Record<string, NavigationEntry>;
-
-  return { entries, launcher };
 }

@@ -66,6 +66,12 @@ export const NoticeIcon = (props: IconProps) => (
   </Icon>
 );
 
+export const LightBulbIcon = (props: IconProps) => (
+  <Icon {...props}>
+    <path d="M9.5 17.5v-1.8c-2-1-3.2-2.7-3.2-4.9a5.7 5.7 0 0 1 11.4 0c0 2.2-1.2 3.9-3.2 4.9v1.8zM10 20.5h4" />
+  </Icon>
+);
+
 export const WarningIcon = (props: IconProps) => (
   <Icon {...props}>
     <path d="M12 4.5 3.5 19h17zM12 10v4.3M12 16.7v.1" />

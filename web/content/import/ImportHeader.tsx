@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import type { ImportSource } from '../../core/playlists/playlistTypes';
+import { DeezerIcon, SpotifyIcon } from '../../kit/base/icons/brandIcons';
+import type { IconProps } from '../../kit/base/icons/Icon';
+import './importSources.css';
+import './ImportHeader.css';
+
+export const IMPORT_SOURCE_LABELS = { spotify: 'Spotify', deezer: 'Deezer' };
+
+export const SourceIcon = ({ source, ...icon }: IconProps & { source: ImportSource }) =>
+  source === 'deezer' ? <DeezerIcon {...icon} /> : <SpotifyIcon {...icon} />;
+
+type ImportHeaderProps = { source: ImportSource; title: ReactNode; subtitle: ReactNode };
+
+/** The head of the dialogs that bring playlists from elsewhere. */
+export const ImportHeader = ({ source, title, subtitle }: ImportHeaderProps) => (
+  <div className={`import-header import-source-${source}`}>
+    <span className="import-header-logo">
+      <SourceIcon source={source} size={28} />
+    </span>
+    <span className="import-header-source">
+      <SourceIcon source={source} size={12} />
+      {IMPORT_SOURCE_LABELS[source]}
+    </span>
+    <span className="import-header-title">{title}</span>
+    <span className="import-header-subtitle">{subtitle}</span>
+  </div>
+);

@@ -1,0 +1,113 @@
+import i18next from 'i18next';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useHasPermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
+import type { ImportSource, PlaylistImportJob } from '../../core/playlists/playlistTypes';
+import { sendPlaylistImportReviewInvite } from '../../core/reviewInvites';
+import type { AppThunk } from '../../core/storeTypes';
+import { showSuccessToast } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { findActiveImportJob, readImportSource } from './importJobs';
+import { PlaylistImportProgressModal } from './PlaylistImportProgressModal';
+import { PlaylistImportStatusBar } from './PlaylistImportStatusBar';
+import { usePlaylistImportLauncher } from './usePlaylistImportLauncher';
+import { watchImportJobs } from './watchImportJobs';
+import './PlaylistImportButtons.css';
+
+/** For the open playlist: starts imports into it, and follows those that run. */
+export function PlaylistImportButtons({ premade }: { premade: boolean }) {
+  const playlistId = useAppSelector(({ playlist }) => playlist.playlist?.id);
+  return playlistId ? <ImportSection key={playlistId} playlistId={playlistId} premade={premade} /> : null;
+}
+
+const SOURCES = [
+  { source: 'spotify', Button: SpotifyButton, tooltip: 'SPOTIFY_IMPORT_TOOLTIP' },
+  { source: 'deezer', Button: DeezerButton, tooltip: 'DEEZER_IMPORT_TOOLTIP' },
+] as const;
+
+function ImportSection({ playlistId, premade }: { playlistId: string; premade: boolean }) {
+  const { t } = useTranslation('playlist');
+  const { isOffline } = useIsOffline();
+  const canCreate = useHasPermission('playlist:create');
+  const { openImportForPlaylist } = usePlaylistImportLauncher();
+  const { job, explanation } = useImports(playlistId);
+  if (premade || isOffline || !canCreate) return null;
+  return (
+    <div className="import-buttons">
+      <PlaylistImportProgressModal {...explanation} />
+      {job ? (
+        <PlaylistImportStatusBar job={job} />
+      ) : (
+        SOURCES.map(({ source, Button, tooltip }) => (
+          <Tooltip key={source} title={t(tooltip)}>
+            <Button
+              size="small"
+              className={`import-source-button is-over-colour import-source-${source}`}
+              title={t(`${source}ImportModalTitle`)}
+              onClick={() => void openImportForPlaylist(source, playlistId)}
+            />
+          </Tooltip>
+        ))
+      )}
+    </div>
+  );
+}
+
+/** The import that runs, if any, and the dialog that explains it until the first new tracks are there. */
+function useImports(playlistId: string) {
+  const dispatch = useAppDispatch();
+  const trackCount = useAppSelector(({ playlist }) => playlist.tracks.length + playlist.waitingTracks.length);
+  const [job, setJob] = useState<PlaylistImportJob | null>(null);
+  const [source, setSource] = useState<ImportSource>('spotify');
+  // How many there were when the dialog came; null when it is closed.
+  const [countBefore, setCountBefore] = useState<number | null>(null);
+  if (countBefore !== null && (trackCount > countBefore || !job)) setCountBefore(null);
+
+  const follow = useEffectEvent((running: PlaylistImportJob | null) => {
+    if (running && !job) setCountBefore(trackCount);
+    if (running) setSource(readImportSource(running.source));
+    setJob(running);
+  });
+  const finish = useEffectEvent((ended: PlaylistImportJob) =>
+    dispatch(showImportedPlaylist(playlistId, ended, countBefore !== null)),
+  );
+  useEffect(
+    () =>
+      watchImportJobs(playlistId, {
+        onJobs: jobs => follow(findActiveImportJob(jobs)),
+        onProgress: () => void dispatch(refreshTracks(playlistId)),
+        onDone: ended => finish(ended),
+      }),
+    [playlistId, dispatch],
+  );
+  return {
+    job,
+    explanation: { open: countBefore !== null, source, onClose: () => setCountBefore(null) },
+  };
+}
+
+/** Whoever still looks at the dialog is shown all numbers, others get a short message. */
+const showImportedPlaylist =
+  (playlistId: string, job: PlaylistImportJob, isWaiting: boolean): AppThunk =>
+  (dispatch, getState) => {
+    const source = readImportSource(job.source);
+    const { internalTracks, externalTracks, total } = job.result ?? {};
+    void dispatch(refreshTracks(playlistId));
+    void dispatch(refreshPlaylist(playlistId));
+    void sendPlaylistImportReviewInvite({ user: selectUser(getState()), job });
+    if (isWaiting) {
+      const result = { internalTracks, externalTracks, total, source, playlistId };
+      dispatch(uiActions.openPlaylistImportResultModal(result));
+      return;
+    }
+    const t = (key: string, options?: object) => i18next.t(key, { ns: 'playlist', ...options });
+    const matched =
+      Number(total) > 0 && t('playlistImportResultMatchedCount', { matched: internalTracks ?? 0, total });
+    showSuccessToast([t(`${source}ImportDone`), matched].filter(Boolean).join(' · '));
+  };

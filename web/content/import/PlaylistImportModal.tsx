@@ -1,0 +1,195 @@
+import { App, Form, Input, Modal } from 'antd';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { logError } from '../../core/log';
+import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { ImportSource, PlaylistImportAnswer } from '../../core/playlists/playlistTypes';
+import { pathTo, ROUTES } from '../../core/routes';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { WarningIcon } from '../../kit/base/icons/signIcons';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { ImportHeader } from './ImportHeader';
+import { announceImportJob, readImportSource } from './importJobs';
+import { findLinkFault, readRefusal } from './importLinks';
+import { PlaylistImportTips } from './PlaylistImportTips';
+import './PlaylistImportModal.css';
+
+/** Brings a playlist from an outside service into a new playlist, or into the one it was opened for. */
+export function PlaylistImportModal() {
+  const isOpen = useAppSelector(({ ui }) => ui.playlistImportModalOpen);
+  const playlistId = useAppSelector(({ ui }) => ui.playlistImportPlaylistId);
+  const source = useAppSelector(({ ui }) => ui.playlistImportSource);
+  return isOpen && <ImportDialog givenId={playlistId} source={readImportSource(source)} />;
+}
+
+type ImportFields = { playlistName: string; playlistUrl: string };
+
+/** Fields for links and names that no assistant of the browser knows. */
+const PLAIN_TEXT = {
+  size: 'large',
+  autoComplete: 'off',
+  autoCorrect: 'off',
+  spellCheck: false,
+  'data-1p-ignore': true,
+  'data-lpignore': 'true',
+} as const;
+
+const isBackgroundJob = (answer: PlaylistImportAnswer) =>
+  'job' in answer ||
+  'jobId' in answer ||
+  !('internalTracks' in answer || 'externalTracks' in answer || 'total' in answer);
+
+function ImportDialog({ givenId, source }: { givenId: string | null; source: ImportSource }) {
+  const { t } = useTranslation(['playlist', 'navbar']);
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const { modal } = App.useApp();
+  // Made by an import that then failed: the next attempt goes on with it.
+  const [createdId, setCreatedId] = useState<string | null>(null);
+  const [isImporting, setIsImporting] = useState(false);
+  const targetId = givenId ?? createdId;
+  useLayoutEffect(returnFocus, []);
+
+  // Closed while it imports, the dialog leads nobody away from where they are.
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  const close = (id = targetId) => {
+    dispatch(uiActions.closePlaylistImportModal());
+    if (!id) return;
+    void dispatch(refreshTracks(id));
+    void dispatch(refreshPlaylist(id));
+  };
+
+  const tellFailure = (message: string, { title = t('importFailedTitle'), hasTips = false } = {}) =>
+    modal.error({
+      centered: true,
+      width: 520,
+      icon: <WarningIcon className="import-failed-icon" />,
+      title,
+      content: (
+        <>
+          {message}
+          {hasTips && <PlaylistImportTips source="spotify" />}
+        </>
+      ),
+    });
+
+  const explain = (error: unknown, hasTarget: boolean) => {
+    const { fault, message } = readRefusal(error);
+    if (fault === 'curated') {
+      const title = t('spotifyImportCuratedPlaylistTitle');
+      return tellFailure(message ?? t('spotifyImportCuratedPlaylistMessage'), { title, hasTips: true });
+    }
+    if (fault) return tellFailure(t(`${source}${fault}`));
+    if (!hasTarget) {
+      logError('Failed to create playlist for import', error);
+      return showErrorToast(t('Playlist creation failed', { ns: 'navbar' }));
+    }
+    logError('ERROR to import playlist', error);
+    return tellFailure(t('importFailedMessage'), { hasTips: source === 'spotify' });
+  };
+
+  const createTarget = async (name: string) => {
+    const { id } = await playlistsApi.createPlaylist(name.trim());
+    setCreatedId(id);
+    void dispatch(fetchMyPlaylists());
+    showSuccessToast(t('Playlist created', { ns: 'navbar' }));
+    return id;
+  };
+
+  /** The service either follows the import up in the background or has done it at once. */
+  const showOutcome = (answer: PlaylistImportAnswer, playlistId: string) => {
+    if (isBackgroundJob(answer)) return announceImportJob(playlistId);
+    const { internalTracks, externalTracks, total } = answer;
+    void dispatch(refreshPlaylist(playlistId));
+    void dispatch(fetchMyPlaylists());
+    dispatch(
+      uiActions.openPlaylistImportResultModal({ internalTracks, externalTracks, total, source, playlistId }),
+    );
+  };
+
+  const submit = async ({ playlistName, playlistUrl }: ImportFields) => {
+    setIsImporting(true);
+    let id = targetId;
+    try {
+      id ??= await createTarget(playlistName);
+      const answer = await playlistsApi.importPlaylist(playlistUrl, id);
+      if (!answer) throw new Error('The service gave no outcome');
+      showOutcome(answer, id);
+      if (!isShown.current) return;
+      close(id);
+      if (!targetId) void navigate(pathTo(ROUTES.PLAYLIST, id));
+    } catch (error) {
+      explain(error, id !== null);
+    }
+    setIsImporting(false);
+  };
+
+  return (
+    <Modal
+      open
+      centered
+      width={560}
+      footer={null}
+      onCancel={() => close()}
+      title={
+        <ImportHeader
+          source={source}
+          title={t(targetId ? `${source}ImportTitleExisting` : `${source}ImportModalTitle`)}
+          subtitle={t(`${source}ImportScreenDescription`)}
+        />
+      }
+    >
+      <Form
+        className={`import-form import-source-${source}`}
+        layout="vertical"
+        requiredMark={false}
+        disabled={isImporting}
+        onFinish={(fields: ImportFields) => void submit(fields)}
+      >
+        {!targetId && (
+          <Form.Item
+            name="playlistName"
+            label={t('playlistNameFieldLabel')}
+            rules={[{ required: true, whitespace: true, message: t('playlistNameRequired') }]}
+          >
+            <Input {...PLAIN_TEXT} placeholder={t(`${source}ImportNamePlaceholder`)} />
+          </Form.Item>
+        )}
+        <Form.Item
+          name="playlistUrl"
+          label={t(`${source}PlaylistUrlLabel`)}
+          rules={[
+            {
+              async validator(_, link = '') {
+                const fault = findLinkFault(source, link);
+                if (fault) throw new Error(t(fault));
+              },
+            },
+          ]}
+        >
+          <Input {...PLAIN_TEXT} placeholder={t(`${source}UrlPlaceholder`)} />
+        </Form.Item>
+        {source === 'spotify' && <PlaylistImportTips source={source} />}
+        <BaseButton
+          className="import-source-button"
+          type="submit"
+          disabled={isImporting}
+          title={t(isImporting ? 'importingButton' : 'importButton')}
+        />
+      </Form>
+    </Modal>
+  );
+}

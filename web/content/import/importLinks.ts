@@ -1,0 +1,38 @@
+import { ApiError } from '../../core/apiError';
+import type { ImportSource } from '../../core/playlists/playlistTypes';
+
+const SPOTIFY_PLAYLIST_URL_PATTERN = /^https?:\/\/open\.spotify\.com\/playlist\/([a-z\d]+)(\?.*)?$/i;
+const DEEZER_PLAYLIST_URL_PATTERN =
+  /^https?:\/\/((www\.)?deezer\.com\/([a-z]{2}\/)?playlist\/\d+|link\.deezer\.com\/s\/[a-z\d]+)([/?#].*)?$/i;
+
+/** Lists that Spotify itself makes are given to nobody. */
+const EDITORIAL_PREFIX = '37i9dQZ';
+
+/** Key of the text that says what is wrong with a link; null when it will do. */
+export function findLinkFault(source: ImportSource, text: string): string | null {
+  const link = text.trim();
+  if (!link) return `${source}UrlRequired`;
+  if (source === 'deezer') return DEEZER_PLAYLIST_URL_PATTERN.test(link) ? null : 'deezerUrlInvalid';
+  const [, playlistId] = SPOTIFY_PLAYLIST_URL_PATTERN.exec(link) ?? [];
+  if (!playlistId) return 'spotifyUrlInvalid';
+  return playlistId.startsWith(EDITORIAL_PREFIX) ? 'spotifyImportCuratedPlaylistFormError' : null;
+}
+
+type ImportFault = 'curated' | 'UrlRequired' | 'UrlInvalid';
+
+const REFUSALS: Partial<Record<string, ImportFault>> = {
+  SPOTIFY_CURATED_PLAYLIST: 'curated',
+  'Missing spotify playlist url': 'UrlRequired',
+  'Missing playlist url': 'UrlRequired',
+  'Invalid spotify playlist url': 'UrlInvalid',
+  'Invalid playlist url': 'UrlInvalid',
+  'Invalid deezer playlist url': 'UrlInvalid',
+};
+
+/** What the service holds against a link, with its own words; without a fault it failed for another reason. */
+export function readRefusal(error: unknown): { fault?: ImportFault; message?: string } {
+  if (!(error instanceof ApiError)) return {};
+  // The service's contract: a sentence for the reason, and maybe one for the user.
+  const body = error.data as { error?: string; message?: string } | null | undefined;
+  return { fault: REFUSALS[body?.error ?? ''], message: body?.message };
+}

@@ -1,0 +1,17 @@
+import type { ImportCounts } from '../../core/playlists/playlistTypes';
+import { toPercent } from './importJobs';
+
+/** From this share of tracks on an import is called a success. */
+const GOOD_PERCENT = 70;
+
+/** The service may leave out any of the counts. */
+export function summarizeImport({
+  internalTracks: ready = 0,
+  externalTracks = 0,
+  total: given = 0,
+}: ImportCounts) {
+  const total = given > 0 ? given : ready + externalTracks;
+  const percent = total > 0 ? toPercent(ready, total) : 100;
+  const queued = externalTracks > 0 ? externalTracks : Math.max(0, total - ready);
+  return { ready, queued, total, percent, isSuccess: percent >= GOOD_PERCENT };
+}
