@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
@@ -48,9 +49,9 @@ export function LibraryViewMenu() {
       placement="bottomRight"
       items={[...entries, { type: 'divider' }, { type: 'group', label: t('VIEW_AS'), children: views }]}
     >
-      <button type="button" className="icon-button" aria-label={label} title={label} aria-haspopup="menu">
-        <Icon size={18} />
-      </button>
+      <IconButton label={label} icon={<Icon size={18} />} onClick={doNothing} />
     </ActionMenuDropdown>
   );
 }
+
+const doNothing = () => {};
