@@ -1,7 +1,7 @@
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLoad } from '../core/followLoad';
 import { useAppSelector } from '../core/hooks';
-import { logError } from '../core/log';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
 import { searchApi } from '../core/search/searchApi';
 import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
@@ -59,25 +59,7 @@ function useBusinessTypePlaylists(businessTypeId: string | undefined) {
     const found = businessTypeId && resolveBusinessType(enums.businessTypes, businessTypeId);
     return (found && (found.key || found.name)) || businessTypeId;
   });
-  const [answer, setAnswer] = useState<{ businessType: string; playlists: PremadePlaylist[] }>();
-
-  useEffect(() => {
-    if (!businessType) return;
-    let isWanted = true;
-    searchApi
-      .querySearch({ q: '', limit: 50, filters: 'preMadePlaylists', businessType })
-      .then(
-        ({ preMadePlaylists }) => preMadePlaylists,
-        (error: unknown) => {
-          logError('Failed to fetch seasonal playlists:', error);
-          return [];
-        },
-      )
-      .then(playlists => isWanted && setAnswer({ businessType, playlists }));
-    return () => {
-      isWanted = false;
-    };
-  }, [businessType]);
-
-  return answer?.businessType === businessType ? answer?.playlists : undefined;
+  const query = businessType ? { q: '', limit: 50, filters: 'preMadePlaylists', businessType } : null;
+  const load = useLoad(query, searchApi.querySearch);
+  return load.status === 'answered' ? load.answer.preMadePlaylists : undefined;
 }

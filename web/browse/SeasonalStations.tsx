@@ -1,5 +1,6 @@
-import { memo, useEffect, useMemo, useState } from 'react';
+import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLoad } from '../core/followLoad';
 import { useAppSelector } from '../core/hooks';
 import { logError } from '../core/log';
 import type { Season } from '../core/seasons/seasonTypes';
@@ -55,30 +56,23 @@ function useBusinessTypeStations(businessTypeId: string | undefined, seasons: re
     ({ enums }) =>
       businessTypeId && (resolveBusinessType(enums.businessTypes, businessTypeId)?.name ?? businessTypeId),
   );
-  // Seasons are loaded anew now and then; their keys decide whether there is anything to ask.
-  const seasonKeys = seasons.map(({ key }) => key).join('\n');
-  const question = `${businessType}\n${seasonKeys}`;
-  const [answer, setAnswer] = useState<{ question: string; stations: StationsBySeason }>();
+  const seasonKeys = seasons.map(({ key }) => key);
+  const isAsked = Boolean(businessType) && seasonKeys.length > 0;
+  const load = useLoad(isAsked ? { businessType, seasonKeys } : null, loadSeasons);
+  return load.status === 'answered' ? load.answer : undefined;
+}
 
-  useEffect(() => {
-    if (!businessType || !seasonKeys) return;
-    let isWanted = true;
-    const load = async (season: string): Promise<[string, PremadeStation[]]> => {
-      try {
-        const query = { season, businessType, limit: 20, page: 1 };
-        return [season, await stationsApi.fetchPreMadeStations(query)];
-      } catch (error) {
-        logError(`Failed to fetch seasonal stations for "${season}"`, error);
-        return [season, []];
-      }
-    };
-    void Promise.all(seasonKeys.split('\n').map(load)).then(lists => {
-      if (isWanted) setAnswer({ question, stations: Object.fromEntries(lists) });
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [businessType, seasonKeys, question]);
+type Question = { businessType: string | undefined; seasonKeys: string[] };
 
-  return answer?.question === question ? answer.stations : undefined;
+async function loadSeasons({ businessType, seasonKeys }: Question): Promise<StationsBySeason> {
+  const load = async (season: string): Promise<[string, PremadeStation[]]> => {
+    try {
+      const query = { season, businessType, limit: 20, page: 1 };
+      return [season, await stationsApi.fetchPreMadeStations(query)];
+    } catch (error) {
+      logError(`Failed to fetch seasonal stations for "${season}"`, error);
+      return [season, []];
+    }
+  };
+  return Object.fromEntries(await Promise.all(seasonKeys.map(load)));
 }

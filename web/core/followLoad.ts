@@ -137,6 +137,8 @@ export function useLoad<Question, Answer>(
     );
     return () => {
       isWanted = false;
+      // The same question may be asked again, and have another answer by then.
+      setEnded(undefined);
     };
     // oxlint-disable-next-line react/exhaustive-deps -- the key stands for the question
   }, [key]);

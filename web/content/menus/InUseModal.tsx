@@ -1,8 +1,8 @@
 import { Button, Modal } from 'antd';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
+import { useLoad } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
-import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { pathTo, ROUTES, zonePath } from '../../core/routes';
 import { stationsApi } from '../../core/stations/stationsApi';
@@ -140,24 +140,16 @@ const toChoices = (type: Choice['type'], items: readonly Omit<Choice, 'value' | 
 
 /** Everything that may take the item's place, whichever zone is current; undefined while it loads. */
 function useChoices(fromId: string) {
-  const [choices, setChoices] = useState<Choice[]>();
-  useEffect(() => {
-    let isWanted = true;
-    Promise.all([playlistsApi.getMyPlaylists(), stationsApi.fetchMyStations()])
-      .then(([playlists, stations]) => [
-        ...toChoices('playlist', playlists),
-        ...toChoices('station', stations),
-      ])
-      .catch((error: unknown) => {
-        logError('Failed to load what may replace an item:', error);
-        return [];
-      })
-      .then(loaded => isWanted && setChoices(loaded.filter(({ id }) => id !== fromId)));
-    return () => {
-      isWanted = false;
-    };
-  }, [fromId]);
-  return choices;
+  const load = useLoad(fromId, async () => {
+    const [playlists, stations] = await Promise.all([
+      playlistsApi.getMyPlaylists(),
+      stationsApi.fetchMyStations(),
+    ]);
+    const choices = [...toChoices('playlist', playlists), ...toChoices('station', stations)];
+    return choices.filter(({ id }) => id !== fromId);
+  });
+  if (load.status === 'waiting') return undefined;
+  return load.status === 'answered' ? load.answer : [];
 }
 
 function buildTree(choices: readonly Choice[], t: ReturnType<typeof useMenuTexts>) {

@@ -1,8 +1,9 @@
 import { Button, Checkbox, Input, Modal, Switch } from 'antd';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useHasPermission } from '../../core/auth/permissions';
 import { DEFAULT_USER_IMAGE } from '../../core/config';
+import { useLoad } from '../../core/followLoad';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
@@ -22,7 +23,7 @@ import './SharePlaylistModal.css';
 export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistModalProps) {
   const { t } = useTranslation(['playlist', 'guide']);
   const { locationLabelPlural: locations } = useLabelPreferences();
-  const { shares, hasFailed, retry } = useShares(isOpen, playlist.id);
+  const load = useLoad(isOpen ? playlist.id : null, loadShares);
   return (
     <Modal
       open={isOpen}
@@ -36,15 +37,15 @@ export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistM
       <p className="share-name" title={playlist.name}>
         {playlist.name}
       </p>
-      {shares && <SharePanel {...shares} onClose={onClose} />}
-      {hasFailed && (
+      {load.status === 'answered' && <SharePanel {...load.answer} onClose={onClose} />}
+      {load.status === 'failed' && (
         <LoadError
           title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
           retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={retry}
+          onRetry={load.retry}
         />
       )}
-      {!shares && !hasFailed && <ShareLocationsSkeleton t={t} />}
+      {load.status === 'waiting' && <ShareLocationsSkeleton t={t} />}
     </Modal>
   );
 }
@@ -52,27 +53,13 @@ export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistM
 type Shares = { playlist: Playlist; locations: ShareLocation[] };
 
 /** With the playlist as it is now: somebody else may have shared it since it was listed. */
-function useShares(isOpen: boolean, playlistId: string) {
-  const [attempt, setAttempt] = useState(0);
-  const [shares, setShares] = useState<Shares | 'failed'>();
-  useEffect(() => {
-    if (!isOpen) return;
-    let isWanted = true;
-    Promise.all([playlistsApi.getPlaylist(playlistId), playlistsApi.getShareLocations()]).then(
-      ([playlist, locations]) => isWanted && setShares({ playlist, locations }),
-      (error: unknown) => {
-        logError('Failed to load what a playlist is shared with:', error);
-        if (isWanted) setShares('failed');
-      },
-    );
-    return () => {
-      isWanted = false;
-      setShares(undefined);
-    };
-  }, [isOpen, playlistId, attempt]);
-  const hasFailed = shares === 'failed';
-  return { shares: hasFailed ? undefined : shares, hasFailed, retry: () => setAttempt(attempt + 1) };
-}
+const loadShares = async (playlistId: string): Promise<Shares> => {
+  const [playlist, locations] = await Promise.all([
+    playlistsApi.getPlaylist(playlistId),
+    playlistsApi.getShareLocations(),
+  ]);
+  return { playlist, locations };
+};
 
 function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => void }) {
   const { t } = useTranslation(['playlist', 'errors', 'account', 'locations']);

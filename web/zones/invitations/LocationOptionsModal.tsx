@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import { useEffect, useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -7,8 +7,8 @@ import { useLabelPreferences } from '../../core/labels';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
+import { useLoad } from '../../core/followLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
-import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { ShareIcon } from '../../kit/base/icons/actionIcons';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
@@ -42,7 +42,8 @@ function LocationOptions() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const level = useSubscriptionLevel();
+  const payer = useLoad('level', getSubscriptionLevel);
+  const level = payer.status === 'answered' ? payer.answer.level : undefined;
 
   const choose = (target: SubscriptionPreferenceTarget) => {
     if (!isBrandAdmin) {
@@ -93,22 +94,6 @@ function LocationOptions() {
       </div>
     </div>
   );
-}
-
-/** Who pays; undefined until it is known, and when nobody knows. */
-function useSubscriptionLevel() {
-  const [level, setLevel] = useState<SubscriptionLevel>();
-  useEffect(() => {
-    let isWanted = true;
-    getSubscriptionLevel().then(
-      answer => isWanted && setLevel(answer.level),
-      () => {},
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, []);
-  return level;
 }
 
 type OptionCardProps = {

@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import type { User } from '../../core/auth/authTypes';
 import { isStoreBuild } from '../../core/config';
+import { useLoad } from '../../core/followLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { KitAlert } from '../../kit/base/pageParts/KitAlert';
@@ -43,16 +43,9 @@ type SubscriptionImpactAlertProps = Omit<ZoneImpactProps, 'level'>;
 
 /** Finds out by itself who pays. */
 export function SubscriptionImpactAlert(props: SubscriptionImpactAlertProps) {
-  const [answer, setAnswer] = useState<{ level?: SubscriptionLevel }>();
-  useEffect(() => {
-    let isWanted = true;
-    const show = (loaded: { level?: SubscriptionLevel }) => isWanted && setAnswer(loaded);
-    getSubscriptionLevel().then(show, () => show({}));
-    return () => {
-      isWanted = false;
-    };
-  }, []);
-  if (answer) return <ZoneImpact {...props} level={answer.level} />;
+  const load = useLoad('level', getSubscriptionLevel);
+  if (load.status !== 'waiting')
+    return <ZoneImpact {...props} level={load.status === 'answered' ? load.answer.level : undefined} />;
   return (
     <div className="zone-impact">
       <p>{props.baseDescription}</p>
