@@ -6,13 +6,19 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { Zone } from '../../core/zones/zoneTypes';
+import { zonesApi } from '../../core/zones/zonesApi';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, isPlayingOffline } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
 import { payContext } from '../start/zoneContext';
-import { addTracksToQueue, recordShuffleQueued, syncCurrentTrackFromZone } from '../state/playerChanges';
+import {
+  addTracksToQueue,
+  recordShuffleQueued,
+  removeTracksFromQueue,
+  syncCurrentTrackFromZone,
+} from '../state/playerChanges';
 import { createPlayerOperation, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -41,16 +47,31 @@ const advancePlaylistIndex =
     }
   };
 
-/** Whether the zone has the music that is to go on. What it may not play gives way to its own, under that name. */
-const settleContext =
+/** After the current track the zone goes on with its own media, under that name. */
+const adoptMedia =
+  (mediaToPlay: MediaContext | undefined): AppThunk =>
+  (dispatch, getState) => {
+    dispatch(removeTracksFromQueue({ queueIds: getState().player.queue.map(({ queueId }) => queueId) }));
+    dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
+  };
+
+/** Makes sure that zone and player mean the same music. Answers false when nobody could be asked. */
+const settleMedia =
   (zone: Zone): AppThunk<Promise<boolean>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     try {
       await dispatch(payContext(zone));
     } catch (error) {
       if (!isRefusal(error)) return false;
-      dispatch(syncCurrentTrackFromZone({ mediaToPlay: zone.mediaToPlay }));
+      // It may not play what was chosen without a network.
+      dispatch(adoptMedia(zone.mediaToPlay));
     }
+    const { mediaToPlay } = getState().player;
+    if (!mediaToPlay || selectCurrentZone(getState())?.mediaToPlay?.id === mediaToPlay.id) return true;
+    // Somebody gave the zone other music, unless its record here is older than the last choice.
+    const fresh = await inTime(zonesApi.getZone(zone.id)).catch(() => zone);
+    if (fresh.mediaToPlay && fresh !== zone && fresh.mediaToPlay.id !== mediaToPlay.id)
+      dispatch(adoptMedia(fresh.mediaToPlay));
     return true;
   };
 
@@ -61,7 +82,7 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     const zone = selectCurrentZone(getState());
     if (isPlayingOffline()) return null;
     if (!zone) return [];
-    if (!(await dispatch(settleContext(zone)))) return null;
+    if (!(await dispatch(settleMedia(zone)))) return null;
     assertWanted();
     const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
     const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);

@@ -216,6 +216,20 @@ it.each([
   expect(player().mediaToPlay).toEqual(mediaToPlay);
 });
 
+it('goes on with the music that somebody else gave the zone, under its name', async () => {
+  const other = { type: 'playlist', id: 'p9' } as const;
+  const { store, player, pass } = createPlayer({
+    'GET /zones/:id': { ...zone, mediaToPlay: other },
+    'GET /next': () => tracksOf(...many('n', 5)),
+  });
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  store.dispatch(currentZoneChosen({ ...zone, mediaToPlay: other }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(player()).toMatchObject({ mediaToPlay: other, currentTrack: { id: 'n2' } });
+  expect(player().queue).toHaveLength(5);
+});
+
 it('asks for what follows until the service answers', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;
