@@ -11,6 +11,7 @@ import { AppRoutes } from './layout/AppRoutes';
 import { Drawers } from './layout/Drawers';
 import { Panels } from './layout/Panels';
 import { MenuBar, Player } from './layout/Player';
+import { SkipToPlayer } from './layout/SkipToPlayer';
 import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
 import { useLibraryReload } from './layout/useLibraryReload';
@@ -50,12 +51,12 @@ export function AppLayout() {
 
   return (
     <>
+      <SkipToPlayer />
       {hasDrawers(width) && <Drawers />}
       <LayoutModals />
-      <main
+      <div
         id="main-content"
         className={`main-container ${isPhone || hasPlayer ? '' : 'is-admin'}`}
-        tabIndex={-1}
         style={style}
       >
         <TopBar>
@@ -63,12 +64,12 @@ export function AppLayout() {
         </TopBar>
         <Panels>
           {!isFullPage && <Banners />}
-          <div className="center-panel__content">
+          <main className="center-panel__content">
             <GlobalUserModals />
             <AppRoutes />
-          </div>
+          </main>
         </Panels>
-      </main>
+      </div>
       {!isFullPage && <footer id={ANCHORS.playingBar}>{hasPlayer ? <Player /> : <AdminFoot />}</footer>}
       <PlaybackSync />
     </>

@@ -169,6 +169,7 @@ function Progress() {
         max={duration}
         step={1}
         value={position}
+        valueText={formatDuration(position)}
         onChange={value => dispatch(setTime({ time: Math.floor(value), shouldSeek: true }))}
       />
       <span className="mp-time">{formatDuration(duration)}</span>

@@ -5,12 +5,14 @@ type MiniRangeProps = {
   max: number;
   step: number;
   value: number;
+  /** Read out in place of the value. */
+  valueText: string;
   disabled?: boolean;
   onChange: (value: number) => void;
 };
 
 /** The browser's own slider: it works in every document. */
-export function MiniRange({ label, max, step, value, disabled, onChange }: MiniRangeProps) {
+export function MiniRange({ label, max, step, value, valueText, disabled, onChange }: MiniRangeProps) {
   /** The value may follow a little later, and must not pull the slider out of the hand. */
   const [held, setHeld] = useState<number | null>(null);
   if (held === value) setHeld(null);
@@ -22,6 +24,7 @@ export function MiniRange({ label, max, step, value, disabled, onChange }: MiniR
       type="range"
       className="mp-range"
       aria-label={label}
+      aria-valuetext={valueText}
       min={0}
       max={max}
       step={step}

@@ -55,6 +55,7 @@ function VolumeControl() {
           max={1}
           step={0.01}
           value={volume}
+          valueText={`${Math.round(volume * 100)} %`}
           disabled={isDisabled}
           onChange={sendVolume}
         />

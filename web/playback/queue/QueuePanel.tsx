@@ -13,49 +13,48 @@ import { RecentlyPlayedList } from './RecentlyPlayedList';
 /** What plays now and next, and what played before. */
 export function QueuePanel() {
   const { t } = useTranslation(['playingBar', 'home']);
-  const isSilent = useAppSelector(({ player }) => !player.currentTrack && player.queue.length === 0);
   const hasHistory = useAppSelector(({ player }) => player.lastPlayedTracks.length > 0);
   const [tab, setTab] = useState('queue');
-  const [wasHistoryOpened, setWasHistoryOpened] = useState(false);
   const isHistory = tab === 'history';
   if (isHistory && !hasHistory) setTab('queue');
-  const scroller = useRef<HTMLDivElement>(null);
-
-  const choose = (chosen: string) => {
-    setTab(chosen);
-    if (chosen === 'history') setWasHistoryOpened(true);
-    scroller.current?.scrollTo(0, 0);
-  };
   return (
     <NowPlayingLayout
       id={ANCHORS.queueSection}
       segmented={{
         activeKey: tab,
         items: [
-          { key: 'queue', label: t('Queue') },
-          { key: 'history', label: t('Recently played', { ns: 'home' }), disabled: !hasHistory },
+          { key: 'queue', label: t('Queue'), children: <Queue /> },
+          {
+            key: 'history',
+            label: t('Recently played', { ns: 'home' }),
+            disabled: !hasHistory,
+            children: (
+              <div className="queue-panel">
+                <RecentlyPlayedList active={isHistory} />
+              </div>
+            ),
+          },
         ],
-        onChange: choose,
+        onChange: setTab,
       }}
-    >
-      <div className="queue-panel" ref={scroller}>
-        <div hidden={isHistory}>
-          {isSilent ? (
-            <EmptyState icon={<MusicIcon size={48} />} title={t('No song playing')} />
-          ) : (
-            <>
-              <QueueNowPlaying />
-              <QueueList scroller={scroller} />
-            </>
-          )}
-        </div>
-        {/* Once there, each tab keeps its state. */}
-        {wasHistoryOpened && (
-          <div hidden={!isHistory}>
-            <RecentlyPlayedList active={isHistory} />
-          </div>
-        )}
-      </div>
-    </NowPlayingLayout>
+    />
+  );
+}
+
+function Queue() {
+  const { t } = useTranslation('playingBar');
+  const isSilent = useAppSelector(({ player }) => !player.currentTrack && player.queue.length === 0);
+  const scroller = useRef<HTMLDivElement>(null);
+  return (
+    <div className="queue-panel" ref={scroller}>
+      {isSilent ? (
+        <EmptyState icon={<MusicIcon size={48} />} title={t('No song playing')} />
+      ) : (
+        <>
+          <QueueNowPlaying />
+          <QueueList scroller={scroller} />
+        </>
+      )}
+    </div>
   );
 }

@@ -10,7 +10,7 @@ import './NowPlayingLayout.css';
 
 type PanelTabs = {
   activeKey: string;
-  items: { key: string; label: ReactNode; disabled?: boolean }[];
+  items: { key: string; label: ReactNode; disabled?: boolean; children: ReactNode }[];
   onChange: (key: string) => void;
 };
 
@@ -19,7 +19,7 @@ type NowPlayingLayoutProps = {
   title?: ReactNode;
   /** The page that the title leads to. */
   link?: string;
-  /** Tabs in place of the title. */
+  /** Tabs with what they show, in place of title and content. */
   segmented?: PanelTabs;
   /** Stands before the close button. */
   extra?: ReactNode;
@@ -40,28 +40,36 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
       {title}
     </h2>
   );
+  const buttons = (
+    <div className="playing-section-buttons">
+      {extra}
+      <PanelCloseButton />
+    </div>
+  );
+  if (segmented)
+    return (
+      <section className="playing-section" id={id}>
+        <Tabs
+          {...segmented}
+          className="playing-section-segmented"
+          tabBarGutter={12}
+          tabBarExtraContent={buttons}
+        />
+      </section>
+    );
   return (
     <section className="playing-section" id={id}>
       <header className="playing-section-header">
-        {segmented ? (
-          <div className="playing-section-segmented">
-            <Tabs {...segmented} tabBarGutter={12} />
-          </div>
-        ) : (
-          <div className="playing-section-title-container">
-            {link && heading ? (
-              <Link className="title-link" to={link}>
-                {heading}
-              </Link>
-            ) : (
-              heading
-            )}
-          </div>
-        )}
-        <div className="playing-section-buttons">
-          {extra}
-          <PanelCloseButton />
+        <div className="playing-section-title-container">
+          {link && heading ? (
+            <Link className="title-link" to={link}>
+              {heading}
+            </Link>
+          ) : (
+            heading
+          )}
         </div>
+        {buttons}
       </header>
       <div className="playlist-section-content">{children}</div>
     </section>

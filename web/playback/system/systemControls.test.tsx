@@ -61,6 +61,7 @@ it.each<[string, Partial<PlayerState>, Partial<PlayerState>]>([
 it.each<[markup: string, code: string, options: KeyboardEventInit]>([
   ['<input>', 'Space', {}],
   ['<input>', 'MediaPlayPause', {}],
+  ['<input>', 'KeyM', {}],
   ['<button></button>', 'Space', {}],
   ['<div role="slider"></div>', 'ArrowRight', {}],
   ['<p></p>', 'Minus', { ctrlKey: true }],
@@ -73,11 +74,12 @@ it.each<[markup: string, code: string, options: KeyboardEventInit]>([
   expect(player()).toBe(before);
 });
 
-it('media keys reach the music from a focused button too; a held key switches once', () => {
+it('media keys and letters reach the music from a focused button too; a held key switches once', () => {
   const { player } = start(usePlaybackShortcuts);
   document.body.innerHTML = '<button></button>';
   press('MediaPlayPause', document.body.children[0]);
-  expect(player().playing).toBe(false);
+  press('KeyM', document.body.children[0]);
+  expect(player()).toMatchObject({ playing: false, volume: 0 });
   press('Space');
   expect(press('Space', document.body, { repeat: true })).toBe(true);
   expect(player().playing).toBe(true);

@@ -19,12 +19,18 @@ const MEDIA_KEYS: Partial<Record<string, Command>> = {
 const louder: Command = () => changeVolume(KEY_VOLUME_STEP);
 const quieter: Command = () => changeVolume(-KEY_VOLUME_STEP);
 
-/** By their place on the keyboard, whatever its language. */
-const KEYS: Partial<Record<string, Command>> = {
+// By their place on the keyboard, whatever its language.
+
+/** Buttons, sliders and tabs have a use of their own for these. */
+const PRESSING_KEYS: Partial<Record<string, Command>> = {
   Space: playOrPause,
-  KeyM: toggleMute,
   ArrowRight: () => seekBy(KEY_SEEK_S),
   ArrowLeft: () => seekBy(-KEY_SEEK_S),
+};
+
+/** These are typed or do nothing. */
+const SIGNS: Partial<Record<string, Command>> = {
+  KeyM: toggleMute,
   Equal: louder,
   NumpadAdd: louder,
   Minus: quieter,
@@ -35,7 +41,6 @@ const KEYS: Partial<Record<string, Command>> = {
 const SWITCHES: readonly string[] = ['MediaPlayPause', 'Space', 'KeyM'];
 
 const EDITABLE = 'input, textarea, select';
-/** They have a use of their own for these keys. */
 const INTERACTIVE = `${EDITABLE}, button, a, [contenteditable="true"], ${[
   'button',
   'textbox',
@@ -58,7 +63,8 @@ function findCommand({ code, target, ctrlKey, metaKey, altKey }: KeyboardEvent):
   if (MEDIA_KEYS[code]) return isEditable(target) ? undefined : MEDIA_KEYS[code];
   // With these held the same keys zoom, go back, and stand for commands of the desktop's menus.
   if (ctrlKey || metaKey || altKey) return undefined;
-  return isInteractive(target) ? undefined : KEYS[code];
+  if (isEditable(target)) return undefined;
+  return SIGNS[code] ?? (isInteractive(target) ? undefined : PRESSING_KEYS[code]);
 }
 
 const pressKey =

@@ -1,4 +1,5 @@
 import { memo, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Group, Panel, Separator, type PanelProps } from 'react-resizable-panels';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import { RightPanelContent } from './RightPanel';
@@ -11,6 +12,7 @@ const CLIPPED = { overflow: 'hidden' };
 /** The page, with the sidebar and what stands at the right beside it. */
 export const Panels = memo(function Panels({ children }: { children: ReactNode }) {
   const { width, isCollapsed, isRightOpen, group, left, right, onResize, onLayoutChanged } = usePanels();
+  const { t } = useTranslation('controls');
   const isPhone = width === 'phone';
   const isWide = width === 'wide';
   return (
@@ -37,13 +39,20 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           <Sidebar />
         </SidePanel>
       )}
-      {!isPhone && <Separator className={`resize-handler ${isWide ? '' : 'is-fixed'}`} disabled={!isWide} />}
+      {!isPhone && (
+        <Separator
+          className={`resize-handler ${isWide ? '' : 'is-fixed'}`}
+          aria-label={t('Width of the library')}
+          disabled={!isWide}
+        />
+      )}
       <Panel id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel} style={CLIPPED}>
         {children}
       </Panel>
       {!isPhone && (
         <Separator
           className={`resize-handler ${isRightOpen ? '' : 'is-closed'} ${isWide && isRightOpen ? '' : 'is-fixed'}`}
+          aria-label={t('Width of the panel')}
           disabled={!isWide || !isRightOpen}
         />
       )}

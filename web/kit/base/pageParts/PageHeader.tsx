@@ -27,20 +27,19 @@ export const PageHeader = memo(function PageHeader({
   margin = 20,
   ...containers
 }: PageHeaderProps) {
-  const titleLine = (
-    <>
-      {onBack && <BackButton onBack={onBack} />}
-      <h2 className="page-header-title">{title}</h2>
-    </>
-  );
+  const back = onBack && <BackButton onBack={onBack} />;
   return (
     <header className="page-header" style={{ marginBottom: margin }}>
       <StickyPageHeader color="#1a1919" activeHeider={45} hiddenContent {...containers}>
-        <div className="page-header-bar">{titleLine}</div>
+        <div className="page-header-bar">
+          {back}
+          <span className="page-header-title">{title}</span>
+        </div>
       </StickyPageHeader>
       <div className="page-header-body">
         <div className="page-header-line">
-          {titleLine}
+          {back}
+          <h1 className="page-header-title">{title}</h1>
           {tooltip && <InfoTip text={tooltip} size={18} />}
         </div>
         {extra && <div className="page-header-extra">{extra}</div>}
