@@ -48,6 +48,7 @@ export function DeviceSourceBadge({
             role="img"
             className={`device-source-status-dot ${online ? 'is-online' : 'is-offline'}`}
             aria-label={t(online ? 'Device online' : 'Device offline')}
+            title={t(online ? 'Device online' : 'Device offline')}
           />
         )}
         {hasLabel && (
@@ -55,6 +56,7 @@ export function DeviceSourceBadge({
             {label}
           </span>
         )}
+        {online === false && <span className="device-source-status">{t('Offline')}</span>}
       </span>
     </Tooltip>
   );

@@ -36,7 +36,7 @@ export const PlayingBarExtras = memo(function PlayingBarExtras({ forAdmin = fals
 });
 
 function QueueButton() {
-  const { t } = useTranslation('playingBar');
+  const { t } = useTranslation(['playingBar', 'controls']);
   const dispatch = useAppDispatch();
   const isEmpty = useAppSelector(({ player }) => player.queue.length === 0);
   const isOpen = useAppSelector(({ ui }) => !ui.queueCollapsed) && !isEmpty;
@@ -48,6 +48,7 @@ function QueueButton() {
       icon={<QueueIcon size={ICON_SIZE} active={isOpen} />}
       active={isOpen}
       disabled={isEmpty}
+      tooltip={isEmpty ? t('The queue is empty') : undefined}
       onClick={() => dispatch(uiActions.toggleQueue())}
     />
   );

@@ -15,7 +15,7 @@ const USUAL_S = 6;
 
 /** Crossfade on or off, here or on the zone's device. A double click leads to its settings. */
 export const CrossfadeButton = memo(function CrossfadeButton() {
-  const { t } = useTranslation('account');
+  const { t } = useTranslation(['account', 'playingBar']);
   const navigate = useNavigate();
   const dispatch = useAppDispatch();
   const isAllowed = useAppSelector(({ auth }) => isGranted(auth.user, 'crossfade:reproduce'));
@@ -43,6 +43,7 @@ export const CrossfadeButton = memo(function CrossfadeButton() {
       icon={<CrossfadeIcon size={19} />}
       active={isOn}
       disabled={isRemote && !isOnline}
+      tooltip={isRemote && !isOnline ? t('Device offline') : undefined}
       data-each-click
       onClick={click}
     />

@@ -8,7 +8,7 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { findLoadedTracks } from '../start/offlineContext';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { arePlaybackControlsLocked } from './controlSelectors';
+import { arePlaybackControlsLocked, selectLockReason } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { usePlayPause } from './usePlayPause';
@@ -83,24 +83,32 @@ const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
   </Tooltip>
 );
 
+const LOCK_REASONS = {
+  silence: 'Choose some music first',
+  offline: 'Device offline',
+  device: 'Steered on the device itself',
+};
+
 function PlayPauseButton() {
-  const { t } = useTranslation('playlist');
+  const { t } = useTranslation(['playlist', 'playingBar', 'controls']);
   const { isPlaying, press } = usePlayPause();
-  const isLocked = useAppSelector(arePlaybackControlsLocked);
+  const reason = useAppSelector(selectLockReason);
+  const isLocked = reason !== null;
   const isBusy = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
-    <button
-      type="button"
-      className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
-      aria-label={isPlaying ? t('Pause') : t('Play')}
-      aria-busy={isBusy}
-      aria-disabled={isLocked}
-      disabled={isLocked}
-      onClick={() => void press()}
-    >
-      <Glyph />
-      {isBusy && <span className="spinner-icon" />}
-    </button>
+    <Tooltip title={reason && t(LOCK_REASONS[reason])}>
+      <button
+        type="button"
+        className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
+        aria-label={isPlaying ? t('Pause') : t('Play')}
+        aria-busy={isBusy}
+        aria-disabled={isLocked}
+        onClick={() => !isLocked && void press()}
+      >
+        <Glyph />
+        {isBusy && <span className="spinner-icon" />}
+      </button>
+    </Tooltip>
   );
 }

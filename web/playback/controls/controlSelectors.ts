@@ -31,11 +31,14 @@ export const selectAreControlsLocked = (state: RootState) =>
 export const selectIsVolumeOutOfReach = (state: RootState) =>
   remoteSupportsCommand(state, 'set_volume') && !isRemoteOnline(state);
 
-/** There is nothing to play or pause, or nobody who would do it. */
-export const arePlaybackControlsLocked = (state: RootState) =>
-  !(state.player.currentTrack || state.player.loading) ||
-  state.player.remoteDeviceOnline === false ||
-  selectAreControlsLocked(state);
+/** Why nothing can be played or paused: there is no music, or the device is away or takes no commands. */
+export function selectLockReason(state: RootState): 'silence' | 'offline' | 'device' | null {
+  if (state.player.remoteDeviceOnline === false) return 'offline';
+  if (selectAreControlsLocked(state)) return 'device';
+  return state.player.currentTrack || state.player.loading ? null : 'silence';
+}
+
+export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
 
 const SHOWN_FIELDS = [
   'id',

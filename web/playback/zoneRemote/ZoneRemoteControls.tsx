@@ -49,12 +49,13 @@ function Controls({
   compact,
   commands,
 }: ZoneRemoteControlsProps & { commands: readonly ZoneCommandType[] }) {
-  const { t } = useTranslation('locations');
+  const { t } = useTranslation(['locations', 'playingBar']);
   const { send, pending, isPlaying } = useZoneButtons(zone);
   const { durationMs = 0, positionMs = 0, volume = 0, state } = zone.playing?.metadata ?? {};
   const isTransitioning = isDeviceTransitioningState(state);
   const isLocked = zone.online !== true || pending !== null;
   const look = LOOKS[variant];
+  const tooltip = zone.online === true ? undefined : t('Device offline');
 
   const playLabel = isPlaying ? 'Pause' : 'Play';
   const play = commands.includes('pause') && (
@@ -71,6 +72,7 @@ function Controls({
         )
       }
       disabled={isLocked || isTransitioning}
+      tooltip={tooltip}
       onClick={() => void send(isPlaying ? 'pause' : 'resume')}
     />
   );
@@ -81,6 +83,7 @@ function Controls({
         label={t(label)}
         icon={pending === type ? <Busy /> : icon}
         disabled={isLocked}
+        tooltip={tooltip}
         onClick={() => void send(type)}
       />
     );
@@ -121,7 +124,7 @@ const Busy = () => <span className="zone-remote-busy" />;
 type ZoneVolumeProps = { zone: Zone; deviceVolume: number; className: string };
 
 function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
-  const { t } = useTranslation('locations');
+  const { t } = useTranslation(['locations', 'playingBar']);
   const { volume, move, send } = useZoneVolume(zone, deviceVolume);
   const [isOpen, setIsOpen] = useState(false);
   const isOnline = zone.online === true;
@@ -150,6 +153,7 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
           label={t('Volume')}
           icon={<VolumeLevelIcon volume={volume} />}
           disabled={!isOnline}
+          tooltip={isOnline ? undefined : t('Device offline')}
           onClick={() => {}}
         />
       </span>
@@ -161,7 +165,7 @@ type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: bo
 
 /** Runs on by itself between two reports of the device. */
 function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) {
-  const { t } = useTranslation('locations');
+  const { t } = useTranslation(['locations', 'playingBar']);
   const [clock, setClock] = useState({ from: positionMs, passed: 0 });
   if (clock.from !== positionMs) setClock({ from: positionMs, passed: 0 });
   const position = Math.min(positionMs + clock.passed, durationMs);

@@ -70,7 +70,8 @@ function start(zone: Partial<Zone> = {}, answers: Answers = {}) {
 
 const press = (name: string) => act(async () => screen.getByRole('button', { name }).click());
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-const isDisabled = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name }).disabled;
+const isDisabled = (name: string) =>
+  screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 
 it('a pause is shown once it is sent, and the device asked a moment later', async () => {
   const { show, commands, asked, zone } = start();

@@ -8,6 +8,7 @@ type IconButtonProps = {
   icon: ReactNode;
   /** Whether what the button switches is on, for buttons that switch something. */
   active?: boolean;
+  /** It stays in reach of the keyboard, so that everybody learns why. */
   disabled?: boolean;
   /** In place of the label, such as why the button is disabled. */
   tooltip?: ReactNode;
@@ -17,6 +18,9 @@ type IconButtonProps = {
   onClick: (event: MouseEvent<HTMLButtonElement>) => void;
 };
 
+/** Nor does the row around it get the click. */
+const stop = (event: MouseEvent) => event.stopPropagation();
+
 export const IconButton = ({
   label,
   icon,
@@ -24,6 +28,8 @@ export const IconButton = ({
   tooltip = label,
   placement,
   className = '',
+  disabled = false,
+  onClick,
   ...props
 }: IconButtonProps) => (
   <Tooltip title={tooltip} placement={placement}>
@@ -32,7 +38,9 @@ export const IconButton = ({
       className={`icon-button ${active ? 'is-active' : ''} ${className}`}
       aria-label={label}
       aria-pressed={active}
+      aria-disabled={disabled}
       {...props}
+      onClick={disabled ? stop : onClick}
     >
       {icon}
     </button>
