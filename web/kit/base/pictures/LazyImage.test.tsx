@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render } from '@testing-library/react';
-import { afterEach, expect, it } from 'vitest';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
 import { LazyImage } from './LazyImage';
 
 afterEach(cleanup);
@@ -17,4 +17,16 @@ it('shows the fallback once a source fails, and tries that source anew when it c
   show('/b.jpg');
   show('/a.jpg');
   expect(image.getAttribute('src')).toBe('/a.jpg');
+});
+
+it('asks again for what failed without a network once that is back', () => {
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const { container } = render(<LazyImage alt="" src="/a.jpg" defaultSrc="/default.jpg" />);
+  const image = () => container.querySelector('img') ?? container;
+  const first = image();
+  for (let time = 0; time < 2; time += 1) fireEvent.error(image());
+  isOnline.mockRestore();
+  act(() => void dispatchEvent(new Event('online')));
+  expect(image().getAttribute('src')).toBe('/a.jpg');
+  expect(image()).not.toBe(first);
 });

@@ -45,6 +45,7 @@ export const LazyImage = memo(function LazyImage({
 }: LazyImageProps) {
   const [failedSource, setFailedSource] = useState<string>();
   const [loadedSource, setLoadedSource] = useState<string>();
+  const [attempt, setAttempt] = useState(0);
   const image = useRef<HTMLImageElement>(null);
 
   const wanted = src || defaultSrc;
@@ -63,8 +64,13 @@ export const LazyImage = memo(function LazyImage({
     setLoadedSource(source);
     onLoad?.(event);
   };
+  const tryAgain = () => {
+    setFailedSource(undefined);
+    setAttempt(attempt + 1);
+  };
   const fail = (event: SyntheticEvent<HTMLImageElement>) => {
     if (defaultSrc && source !== defaultSrc) setFailedSource(source);
+    if (!navigator.onLine) addEventListener('online', tryAgain, { once: true });
     onError?.(event);
   };
 
@@ -82,6 +88,7 @@ export const LazyImage = memo(function LazyImage({
           <span className="lazy-image-shimmer" />
         ))}
       <img
+        key={attempt}
         loading={isLoaded ? 'eager' : 'lazy'}
         decoding="async"
         {...imageProps}
