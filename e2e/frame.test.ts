@@ -128,6 +128,11 @@ describe('the sidebar', () => {
   });
 });
 
+test('the zones stand at the right from the first moment', async ({ app }) => {
+  await app.open('/', { user: 'location-admin' });
+  await becomes(app, 'details-section', 292);
+});
+
 test('the panel at the right keeps the width it was given, and can be dragged shut', async ({ app }) => {
   const page = await app.open('/', { user: 'location', width: 1300 });
   const button = page.locator('#playback-queue-button');

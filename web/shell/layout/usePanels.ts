@@ -33,6 +33,9 @@ function attempt<T>(work: () => T): T | undefined {
   }
 }
 
+/** The panels wear the mark of a drag also for some frames after they are first drawn. */
+const isDragged = (group: HTMLElement) => group.matches('[data-resizing]:active');
+
 /** The search stands above the page's left edge. */
 const alignTopBar = (group: HTMLElement, sidebarWidth: number) =>
   group.parentElement?.style.setProperty('--sidebar-width', `${sidebarWidth}px`);
@@ -84,7 +87,7 @@ export function usePanels() {
     const leftTarget = isCollapsed ? SIDEBAR.narrow : libraryWidth;
     alignTopBar(element, leftTarget);
     // A drag has brought the panels where the flags now say they are.
-    if (element.hasAttribute('data-resizing') && before) return;
+    if (isDragged(element)) return;
 
     const settle = () => {
       attempt(() => (isCollapsed ? left.current?.collapse() : left.current?.resize(libraryWidth)));
@@ -146,7 +149,7 @@ export function usePanels() {
     left,
     right,
     onResize(_size: PanelSize, _id: unknown, before: PanelSize | undefined) {
-      if (before && group.current?.hasAttribute('data-resizing')) followUser(false);
+      if (before && group.current && isDragged(group.current)) followUser(false);
     },
     onLayoutChanged(_layout: object, { isUserInteraction }: LayoutChangedMeta) {
       // The panels have their new sizes in the next frame.
