@@ -23,6 +23,8 @@ export function positionToasts(): void {
 
 function show(toast: ArgsProps): void {
   if (!pageToasts) positionToasts();
+  // What is said again takes the place of what still stands there.
+  if (typeof toast.content === 'string') toast = { key: toast.content, ...toast };
   void (pageToasts ?? message).open(toast);
 }
 

@@ -44,8 +44,7 @@ export function AppLayout() {
   const getRoomBelow = () => {
     if (isPhone) return 0;
     if (isFullPage) return 10;
-    if (isOffline) return 110;
-    return isBrandAdmin ? 10 : 94;
+    return hasPlayer ? 94 : 10;
   };
   const style: CSSProperties & Record<'--room-below', string> = { '--room-below': `${getRoomBelow()}px` };
 

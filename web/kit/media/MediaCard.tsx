@@ -7,7 +7,7 @@ import type { AuthorizedMediaType, MediaContextType } from '../../core/zones/zon
 import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
 import { ItemContextMenu, ItemMenuButton } from '../base/menus/itemMenus';
 import { GridCard, type GridCardProps } from './GridCard';
-import { getItemTitle, type MediaItem } from './mediaItem';
+import { getCreatorName, getItemTitle, type MediaItem } from './mediaItem';
 
 /** What the cards of all media take. */
 export type ItemCardProps<T extends MediaItem> = {
@@ -41,8 +41,8 @@ export const MediaCard = ({ item, mediaType, zoneId, hideContextMenu, ...card }:
   </ItemContextMenu>
 );
 
-export const withCreator = (kind: string, { createdBy }: { createdBy?: string }) =>
-  createdBy ? `${kind} • ${createdBy}` : kind;
+export const withCreator = (kind: string, item: { createdBy?: string }) =>
+  [kind, getCreatorName(item)].filter(Boolean).join(' • ');
 
 export function useZoneStatus(type: AuthorizedMediaType, objectId: string, isWanted: boolean) {
   const availability = useZoneAvailability(objectId, type, isWanted);

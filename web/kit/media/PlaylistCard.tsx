@@ -11,7 +11,7 @@ import { SharePlaylistModal } from '../base/menus/itemMenus';
 import { TagChip } from '../base/chips/TagChip';
 import { VISIBILITY_CHIP_COLORS } from './chipColors';
 import { DownloadedBadge } from './DownloadedBadge';
-import { MediaCard, useZoneStatus, type ItemCardProps } from './MediaCard';
+import { MediaCard, useZoneStatus, withCreator, type ItemCardProps } from './MediaCard';
 import { getPlaylistDescriptionText } from './mediaItem';
 
 export const PlaylistCard = memo(function PlaylistCard({
@@ -55,7 +55,7 @@ function useDescription() {
     const count = item.tracks?.length ?? 0;
     const songs = `${count} ${count === 1 ? t('song') : t('songs')}`;
     const said = count > 0 ? [songs, text].filter(Boolean).join(' | ') : text || t('Playlist');
-    return item.createdBy ? `${said} • ${item.createdBy}` : said;
+    return withCreator(said, item);
   };
 }
 

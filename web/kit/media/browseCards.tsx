@@ -1,4 +1,4 @@
-import { memo, useEffect, useState, type CSSProperties } from 'react';
+import { memo, useEffect, useState, type CSSProperties, type SyntheticEvent } from 'react';
 import { TinyColor } from '@ctrl/tinycolor';
 import { Link } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
@@ -36,6 +36,11 @@ export const BrowseCardSkeleton = () => <Skeleton className="browse-tile browse-
 export const BrowseSquareCardSkeleton = () => <Skeleton className="browse-tile browse-square-card" />;
 export const BrowseRectCardSkeleton = () => <Skeleton className="browse-tile browse-rect-card" />;
 
+/** The browser's sign for a broken picture says nothing that helps. */
+const hide = ({ currentTarget }: SyntheticEvent<HTMLElement>) => {
+  currentTarget.style.visibility = 'hidden';
+};
+
 function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSProperties }) {
   const [failedImage, setFailedImage] = useState<string>();
   const hasPicture = item.image && item.image !== failedImage;
@@ -47,7 +52,7 @@ function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSPr
         alt=""
         loading="lazy"
         decoding="async"
-        onError={() => setFailedImage(item.image)}
+        onError={event => (hasPicture ? setFailedImage(item.image) : hide(event))}
       />
       <span className="browse-tile-name">{item.name}</span>
     </Link>
@@ -94,7 +99,7 @@ export const BrowseMoreTile = memo(function BrowseMoreTile({
           .filter(Boolean)
           .slice(0, 4)
           .map((picture, at) => (
-            <img key={at} src={picture} alt="" loading="lazy" decoding="async" />
+            <img key={at} src={picture} alt="" loading="lazy" decoding="async" onError={hide} />
           ))}
       </span>
       <span className="browse-more-tile-label">{label}</span>

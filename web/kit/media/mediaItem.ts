@@ -17,6 +17,10 @@ export function getPlaylistDescriptionText(item: MediaItem): string {
 export const getItemDescription = (item: MediaItem) =>
   item.type === 'STATION' ? item.description : getPlaylistDescriptionText(item);
 
+/** Records name their creator, or only give the address that they have: that is nobody's business. */
+export const getCreatorName = ({ createdBy }: { createdBy?: string }) =>
+  createdBy && !createdBy.includes('@') ? createdBy : '';
+
 export type GenreSource = { id: string; genres?: unknown; metrics?: { genres?: unknown } };
 
 /** Records name their genres as texts or as objects, at two places. */

@@ -1,7 +1,7 @@
 import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../../core/config';
 import { mediaToRoute } from '../../core/routes';
 import type { MediaContextType } from '../../core/zones/zoneTypes';
-import { getItemTitle, type MediaItem } from './mediaItem';
+import { getCreatorName, getItemTitle, type MediaItem } from './mediaItem';
 
 /** What a row shows of an item. */
 export type MediaItemDisplay = {
@@ -52,7 +52,8 @@ export function getMediaItemDisplay(
 
 function describe(item: MediaItem, kind: string, translate: Translate): string {
   if (item.type === 'TRACK') return item.artistName;
-  if (item.createdBy) return `${kind} • ${item.createdBy}`;
+  const creator = getCreatorName(item);
+  if (creator) return `${kind} • ${creator}`;
   if (item.type === 'PLAYLIST')
     return `${kind} • ${translate('order:TRACKS', { count: item.tracks.length })}`;
   return kind;

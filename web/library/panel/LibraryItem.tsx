@@ -10,6 +10,7 @@ import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { isUpTo } from '../../kit/base/screen/windowWidth';
+import { getCreatorName } from '../../kit/media/mediaItem';
 import { withCreator } from '../../kit/media/MediaCard';
 import { takeSecondClick } from '../secondClick';
 import { useLibraryItem } from '../useLibraryItem';
@@ -51,7 +52,7 @@ export const LibraryCompactItem = memo(function LibraryCompactItem({ item }: { i
   // Among nothing but schedules, that word says nothing.
   const isKindKnown =
     useAppSelector(({ yourLibrary }) => yourLibrary.filter !== 'ALL') && kind === 'Schedule';
-  const creator = item.createdBy && `• ${item.createdBy}`;
+  const creator = getCreatorName(item) && `• ${getCreatorName(item)}`;
   return (
     <ItemContextMenu item={item}>
       <LibraryCompactCard

@@ -8,7 +8,7 @@ import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { HorizontalScroller } from '../../kit/base/lists/HorizontalScroller';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
-import { getPlaylistDescriptionText, type MediaItem } from '../../kit/media/mediaItem';
+import { getCreatorName, getPlaylistDescriptionText, type MediaItem } from '../../kit/media/mediaItem';
 import './LibraryRow.css';
 
 export type LibraryRowProps = {
@@ -35,7 +35,8 @@ export function useCreatorDescription() {
     (item: MediaItem) => {
       if (item.type === 'TRACK') return '';
       const text = item.type === 'PLAYLIST' ? getPlaylistDescriptionText(item) : item.description;
-      return text || (item.createdBy ? `${t('by')} ${item.createdBy}` : '');
+      const creator = getCreatorName(item);
+      return text || (creator && `${t('by')} ${creator}`);
     },
     [t],
   );

@@ -24,7 +24,8 @@ type AssignOptions = {
   zones: readonly Zone[];
   isBrandAdmin: boolean;
   mediaName?: string;
-  /** The account's word for zones. */
+  /** The account's words for one zone and for several. */
+  zoneLabelSingular?: string;
   zoneLabelPlural?: string;
 };
 
@@ -33,7 +34,7 @@ export async function assignMediaToZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
   { id, type }: MediaContext,
-  { zones, isBrandAdmin, mediaName, zoneLabelPlural }: AssignOptions,
+  { zones, isBrandAdmin, mediaName, zoneLabelSingular, zoneLabelPlural }: AssignOptions,
 ): Promise<void> {
   if (zoneIds.length === 0) return;
   try {
@@ -48,7 +49,8 @@ export async function assignMediaToZones(
       ns: 'locations',
       mediaName: mediaName?.trim() || id,
       count: zoneIds.length,
-      zones: zoneLabelPlural ?? i18next.t('zones', { ns: 'zones' }),
+      zones:
+        (zoneIds.length === 1 ? zoneLabelSingular : zoneLabelPlural) ?? i18next.t('zones', { ns: 'zones' }),
     }),
   );
 }

@@ -11,7 +11,7 @@ type PlayToOptions = { mediaToPlay: MediaContext; mediaName?: string; coverImage
 /** For buttons and menus that send media to zones which play on a device; null when there is none. */
 export function usePlayTo(options: PlayToOptions) {
   const { t } = useTranslation('zones');
-  const { zoneLabelPlural } = useLabelPreferences();
+  const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();
   const { remoteZones, singleTarget, hasRemoteTargets } = useRemotePlayTargets();
   const allZones = useAppSelector(selectZones);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -20,6 +20,14 @@ export function usePlayTo(options: PlayToOptions) {
   return {
     label: singleTarget ? t('Play on {{zone}}', { zone: singleTarget.name }) : t('Play to…'),
     play: () =>
-      playOnRemoteZones({ ...options, dispatch, remoteZones, allZones, isBrandAdmin, zoneLabelPlural }),
+      playOnRemoteZones({
+        ...options,
+        dispatch,
+        remoteZones,
+        allZones,
+        isBrandAdmin,
+        zoneLabelSingular,
+        zoneLabelPlural,
+      }),
   };
 }

@@ -44,7 +44,7 @@ type ZonePickerProps = { media: SelectZonesMedia; onClose: () => void };
 
 function ZonePicker({ media, onClose }: ZonePickerProps) {
   const { t } = useTranslation(['zones', 'playlist']);
-  const { zoneLabelPlural } = useLabelPreferences();
+  const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const zones = useAppSelector(selectZones);
   const { remoteZones } = useRemotePlayTargets();
@@ -82,6 +82,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
         zones,
         isBrandAdmin,
         mediaName: media.name,
+        zoneLabelSingular,
         zoneLabelPlural,
       });
       if (isShown.current) onClose();
