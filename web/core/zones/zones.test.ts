@@ -233,7 +233,12 @@ it('the first active zone takes the place of a current one that was deleted else
   served.shift();
   await zonesApi.editZone('gone', {}).catch(() => {});
   await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
-  expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['next']);
+
+  // The next sign-in may still be told of it.
+  const { store } = createTestStore({ answers: { 'GET /zones': served, 'GET /locations': [] } });
+  await store.dispatch(fetchUserZones({ activeZoneId: 'gone', shouldRefresh: true }));
+  expect(store.getState().zones.currentZone?.id).toBe('next');
+  expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['next', 'next']);
 });
 
 describe('a reload', () => {

@@ -55,10 +55,12 @@ export const fetchUserZones = createAppAsyncThunk(
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
     const zones = await dispatch(loadZones({ isZoneNewlyInactive }));
     const { currentZone } = getState().zones;
-    const isCurrentGone = currentZone !== null && !zones.some(({ id }) => id === currentZone.id);
-    const activeZone = zones.find(({ id, active }) =>
-      activeZoneId && !isCurrentGone ? id === activeZoneId : active,
-    );
+    const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
+    const isCurrentGone = currentZone !== null && !isCurrentThere;
+    // The account may still name a zone that was deleted.
+    const activeZone =
+      zones.find(({ id }) => id === activeZoneId) ??
+      (activeZoneId && isCurrentThere ? undefined : zones.find(({ active }) => active));
     void dispatch(fetchLocations());
     void dispatch(fetchStreamingDevices());
     if (activeZone && (isCurrentGone || isLatestChoice()) && !isPlayingHere(getState(), zones)) {
