@@ -28,8 +28,9 @@ it("are drawn by the page's root once that is there", () => {
   showErrorToast('one');
   setToastApi({ open } as unknown as MessageInstance);
   showErrorToast('two');
-  expect(shown.mock.calls).toEqual([[{ type: 'error', content: 'one' }]]);
-  expect(open).toHaveBeenCalledWith({ type: 'error', content: 'two' });
+  // Their own words as key: said again, they take the place of what still stands there.
+  expect(shown.mock.calls).toEqual([[{ type: 'error', content: 'one', key: 'one' }]]);
+  expect(open).toHaveBeenCalledWith({ type: 'error', content: 'two', key: 'two' });
 });
 
 it('tells of every update sent to devices, not only of the last', () => {
