@@ -10,7 +10,7 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
-import { contextTracksOffline, isPlayingOffline } from '../start/offlineContext';
+import { contextTracksOffline, findStoredTracks, isPlayingOffline } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
 import { payContext } from '../start/zoneContext';
 import {
@@ -160,6 +160,20 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   }
 }
 
+/** The next entry that lies on disk; after the last one the context begins anew. */
+const findNextOffline =
+  (assertWanted: () => void): AppThunk<Promise<QueuedTrack | null>> =>
+  async (dispatch, getState) => {
+    const { mediaToPlay } = getState().player;
+    const queue = selectPlayableQueue(getState());
+    const [stored] = await findStoredTracks(getState(), queue);
+    const tracks = stored || !mediaToPlay ? [] : await contextTracksOffline(getState(), mediaToPlay);
+    assertWanted();
+    if (tracks.length === 0) return stored ?? queue[0] ?? null;
+    dispatch(addTracksToQueue({ tracks }));
+    return selectPlayableQueue(getState())[queue.length] ?? null;
+  };
+
 /** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */
 export const moveToNext = createPlayerOperation(
   'nextTrack',
@@ -173,12 +187,7 @@ export const moveToNext = createPlayerOperation(
       // The queue came with other music, which has begun already.
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
     }
-    const { mediaToPlay } = getState().player;
-    if (isEmpty() && mediaToPlay && isPlayingOffline()) {
-      const tracks = await contextTracksOffline(getState(), mediaToPlay);
-      assertWanted();
-      dispatch(addTracksToQueue({ tracks }));
-    }
+    if (isPlayingOffline()) return dispatch(findNextOffline(assertWanted));
     const [head] = selectPlayableQueue(getState());
     return head ? completeTrack(head) : null;
   },

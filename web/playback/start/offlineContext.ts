@@ -1,7 +1,9 @@
+import { selectUserId } from '../../core/auth/authSelectors';
 import { isDesktopApp } from '../../core/config';
 import { findDownloadedCopy } from '../../core/library/downloadedCopies';
 import { logError } from '../../core/log';
 import { isOffline } from '../../core/network';
+import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -41,6 +43,13 @@ async function readCopy(type: 'playlist' | 'station', id: string) {
     logError(`Failed to read the downloaded ${type}:`, error);
     return null;
   }
+}
+
+/** What of these lies on disk. */
+export async function findStoredTracks<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
+  setOfflineManifests(await getOfflineManifests(), { notifyOnMembershipChangeOnly: true });
+  const userId = selectUserId(state) ?? '';
+  return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
 }
 
 /** What can be played of a context without a network: the tracks on screen, else the copy on disk. */

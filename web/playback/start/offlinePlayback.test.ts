@@ -65,6 +65,13 @@ it.each([
   expect(requests).toEqual([]);
 });
 
+it('passes over what is not on disk when the network goes', async () => {
+  const { store, player } = openOffline();
+  await store.dispatch(playerActions.startPlayingContext({ songs: ['x', 'y', 'd', 'z'].map(trackOf) }));
+  await store.dispatch(playerActions.nextTrack());
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'd' }, queue: [{ id: 'z' }] });
+});
+
 it('begins the copy anew when its last track is over', async () => {
   const { start, store, player } = openOffline();
   await start('playlist', 'mine', 1);
