@@ -11,7 +11,7 @@ writeFileSync(path.join(folder, 'secret.txt'), 'secret');
 writeFileSync(path.join(pageDir, 'start-ab12CD34.js'), 'start()');
 writeFileSync(
   path.join(pageDir, 'web.html'),
-  '<script id="settings" type="application/json">{"API_URL":"https://far.example/api","HELP_URL":"h"}</script>',
+  '<script id="settings" type="application/json">{"API_URL":"https://far.example/api","CAST_RECEIVER_ID":"c"}</script>',
 );
 
 let service: RunningService;
@@ -31,7 +31,7 @@ describe('the built page', () => {
     async address => {
       const answer = await open(address);
       const settings = JSON.parse(/>(.*)<\/script>/.exec(await answer.text())?.[1] ?? '');
-      expect(settings).toEqual({ HELP_URL: 'h', ...service.settings });
+      expect(settings).toEqual({ CAST_RECEIVER_ID: 'c', ...service.settings });
       expect([settings.API_URL, answer.headers.get('Cache-Control')]).toEqual([
         `${service.origin}/api`,
         'no-cache',
@@ -97,6 +97,16 @@ describe('the account page', () => {
       expect(await page.text()).toContain('Clara Moreau');
     },
   );
+
+  it.each([
+    ['WEBSITE_URL', '/', 'Orvalia'],
+    ['WEBSITE_URL', '/about', 'About'],
+    ['WEBSITE_URL', '/de/ueber-uns', 'Ueber uns'],
+    ['HELP_URL', '/hc/en-us', 'Help'],
+  ] as const)('stands in for %s%s', async (setting, address, title) => {
+    const page = await (await fetch(service.settings[setting] + address)).text();
+    expect(page).toContain(`<h1>${title}</h1>`);
+  });
 
   it('signs in with one click or with a password', async () => {
     const [{ id, email, password } = { id: '', email: '', password: '' }] = service.users();

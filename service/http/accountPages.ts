@@ -116,6 +116,17 @@ function checkoutPage({ live, world, param }: OpenAsk) {
   );
 }
 
+/** In place of the public web site, which is no part of this. */
+const sitePage = ({ param }: OpenAsk) => {
+  const name = param('page').replaceAll(/[^a-z]+/g, ' ');
+  return plainPage(
+    name.charAt(0).toUpperCase() + name.slice(1),
+    '<p>This page belongs to the public web site. The setting WEBSITE_URL says where that is.</p>',
+  );
+};
+const siteStart = () =>
+  plainPage('Orvalia', '<p>The public web site begins here. The setting WEBSITE_URL says where it is.</p>');
+
 type Handler = (ask: OpenAsk, pageOrigin: string) => unknown;
 
 export const findAccountPage = makeRouter<Handler>({
@@ -131,6 +142,14 @@ export const findAccountPage = makeRouter<Handler>({
   'GET /account/account.css': () => file(PAGES, 'account.css', 'text/css'),
   'GET /account/account.js': () => file(PAGES, 'account.js', 'text/javascript'),
   'GET /fonts/:name': ({ param }) => file(FONTS, param('name'), 'font/woff2'),
+
+  'GET /site': siteStart,
+  'GET /site/fr': siteStart,
+  'GET /site/de': siteStart,
+  'GET /site/:page': sitePage,
+  'GET /site/:language/:page': sitePage,
+  'GET /help/hc/:language': () =>
+    plainPage('Help', '<p>The help centre is elsewhere. The setting HELP_URL says where.</p>'),
 
   'GET /billing/portal': () =>
     plainPage('Billing', '<p>Invoices and means of payment would stand here. Nothing is charged.</p>'),

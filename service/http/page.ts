@@ -27,6 +27,8 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
   PUBLIC_BASE_URL: origin,
   ASSET_BASE_URL: filesOrigin,
   ACCOUNT_ORVALIA_URL: filesOrigin,
+  WEBSITE_URL: `${filesOrigin}/site`,
+  HELP_URL: `${filesOrigin}/help`,
   PRICING_SCRIPT_URL: `${filesOrigin}/pricing-table.js`,
   GEO_URL_1: `${filesOrigin}/geo/country_code`,
   GEO_URL_2: `${filesOrigin}/geo/countryCode`,

@@ -2,6 +2,7 @@ import { memo, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, ROUTES } from '../../core/routes';
@@ -17,7 +18,7 @@ import {
 } from '../../kit/base/icons/navigationIcons';
 import './MobileMenu.css';
 
-/** The four ways on at the foot of a phone's screen. */
+/** The ways on at the foot of a phone's screen. */
 export const MobileMenu = memo(function MobileMenu() {
   const { t } = useTranslation('navbar');
   const { locationPhraseOptions } = useLabelPreferences();
@@ -26,6 +27,8 @@ export const MobileMenu = memo(function MobileMenu() {
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const ownLocationsPath = useAppSelector(({ auth }) => locationsPath(auth.user?.labelPreferences));
+  const maySearch = useHasPermission('track:search');
+  const mayCreate = useHasPermission('station:create', 'playlist:create', 'schedule:create');
   const isLibraryOpen = !useAppSelector(selectIsLibraryCollapsed);
 
   const page = (path: string, isHere: boolean) => ({
@@ -43,16 +46,20 @@ export const MobileMenu = memo(function MobileMenu() {
         Icon={HomeIcon}
         {...page(ROUTES.HOME, pathname === ROUTES.HOME)}
       />
-      <MenuButton
-        label={t('Explore')}
-        Icon={SearchIcon}
-        {...page(ROUTES.SEARCH, pathname.startsWith(ROUTES.SEARCH))}
-      />
-      <MenuButton
-        label={t('Create')}
-        Icon={CreateIcon}
-        {...page(ROUTES.CREATE, pathname.startsWith(ROUTES.CREATE))}
-      />
+      {maySearch && (
+        <MenuButton
+          label={t('Explore')}
+          Icon={SearchIcon}
+          {...page(ROUTES.SEARCH, pathname.startsWith(ROUTES.SEARCH))}
+        />
+      )}
+      {mayCreate && (
+        <MenuButton
+          label={t('Create')}
+          Icon={CreateIcon}
+          {...page(ROUTES.CREATE, pathname.startsWith(ROUTES.CREATE))}
+        />
+      )}
       {isBrandAdmin ? (
         <MenuButton
           label={t('My locations', locationPhraseOptions)}
