@@ -36,8 +36,6 @@ function ImportResult({ result }: { result: PlaylistImportResult }) {
     close();
     if (playlistId && !isOnItsPage) void navigate(pathTo(ROUTES.PLAYLIST, playlistId));
   };
-  // These texts have a form of their own for all numbers but one.
-  const count = (key: string, number: number) => t(number === 1 ? key : `${key}_plural`, { count: number });
   return (
     <Modal
       open
@@ -57,8 +55,10 @@ function ImportResult({ result }: { result: PlaylistImportResult }) {
         <strong className="import-result-percent">{percent}%</strong>
         <ImportProgressBar percent={percent} label={`${percent}%`} />
         <ul className="import-result-counts">
-          <li>{count('playlistImportResultStatusReady', ready)}</li>
-          {queued > 0 && <li className="is-queued">{count('playlistImportResultStatusQueued', queued)}</li>}
+          <li>{t('playlistImportResultStatusReady', { count: ready })}</li>
+          {queued > 0 && (
+            <li className="is-queued">{t('playlistImportResultStatusQueued', { count: queued })}</li>
+          )}
         </ul>
         <p>{t('playlistImportResultLicensingExplanation')}</p>
         <BaseButton

@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactElement, Ref } from 'react';
+import { useId, type KeyboardEvent, type ReactElement, type Ref } from 'react';
 import {
   Select as LibrarySelect,
   TreeSelect as LibraryTreeSelect,
@@ -29,16 +29,24 @@ export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
     />
   );
 
-export const TreeSelect = <Value,>({ popupRender, ...props }: TreeSelectProps<Value>) => (
-  <LibraryTreeSelect
-    suffix={arrow}
-    treeExpandAction="click"
-    treeNodeFilterProp="title"
-    {...props}
-    onKeyDown={chooseFirstMatch}
-    popupRender={animated(popupRender)}
-  />
-);
+export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: TreeSelectProps<Value>) {
+  const ownId = useId();
+  const { id = ownId } = props;
+  return (
+    <LibraryTreeSelect
+      suffix={arrow}
+      treeExpandAction="click"
+      treeNodeFilterProp="title"
+      {...props}
+      id={id}
+      onKeyDown={chooseFirstMatch}
+      // The library tells assistive technology of a list by this name, which it gives to none.
+      popupRender={animated(popup => (
+        <div id={`${id}_list`}>{popupRender(popup)}</div>
+      ))}
+    />
+  );
+}
 
 const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
 const MATCH =
