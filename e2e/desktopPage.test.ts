@@ -166,3 +166,30 @@ test('a changed playlist keeps its old copy when the new sound does not come, an
     return copy?.status === 'downloaded' && copy.tracks.length > TRACK_COUNT;
   });
 });
+
+test('starts on a dead line behind a living router, plays what lies on disk, and notices the end', async ({
+  desktop,
+}) => {
+  const { service } = desktop;
+  const app = await desktop.start({ user: 'location' });
+  const id = await keepPlaylist(await app.page(), service);
+  const zones = await service.records<{ id: string; name: string }>('zones');
+  const shop = zones.find(({ name }) => name === 'Shop floor')?.id ?? '';
+  await service.change('zones', shop, { mediaToPlay: { type: 'playlist', id } });
+  await (await app.page()).reload();
+  await (await app.page()).locator('#playing-bar').waitFor();
+  await app.ask('quit');
+  await app.ended();
+
+  for (const path of ['/*', '/audio/:id.wav', '/covers/:id']) await service.rule({ path, drop: true });
+  const again = await desktop.start({ userData: app.userData });
+  const page = await again.page();
+  await noteSounds({ page });
+  expect(await page.evaluate(() => navigator.onLine)).toBe(true);
+  const label = page.locator('.offline-label');
+  await label.waitFor();
+  await page.locator('#playing-bar').getByRole('button', { name: 'Play', exact: true }).click();
+  await until('the sound', async () => (await countSounds({ page })) > 0);
+  await service.clearRules();
+  await label.waitFor({ state: 'detached' });
+});

@@ -1,7 +1,94 @@
 import { useMemo, useSyncExternalStore } from 'react';
+import { AppConfig } from './config';
 
-/** What the browser reports; it only knows whether there is any network at all. */
-export const isOffline = () => globalThis.navigator?.onLine === false;
+/** The browser only knows whether there is any network; the line behind the router may be dead. */
+let isServiceSilent = false;
+
+export const isOffline = () => isServiceSilent || globalThis.navigator?.onLine === false;
+
+/**
+ * Everybody who waits for the network hears of the service as of the network itself, through the
+ * browser's own events.
+ */
+function setServiceSilent(isSilent: boolean) {
+  const before = isOffline();
+  isServiceSilent = isSilent;
+  if (isOffline() !== before) dispatchEvent(new Event(isSilent ? 'offline' : 'online'));
+}
+
+/** A request without an answer for so long raises a doubt. */
+const PATIENCE_MS = 6_000;
+const PROBE_MS = 6_000;
+/** A connection lost for a moment is no outage. */
+const SECOND_LOOK_MS = 1_000;
+const LOOK_AGAIN_MS = 5_000;
+
+type Watch = { doubt(): void; hear(): void };
+let watch: Watch | undefined;
+
+/** Notices when a request to the service stays without an answer. */
+export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
+  const timer = setTimeout(() => watch?.doubt(), PATIENCE_MS);
+  try {
+    const result = await answer;
+    watch?.hear();
+    return result;
+  } catch (error) {
+    if (!signal?.aborted) watch?.doubt();
+    throw error;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Any answer will do, a refusal too. */
+const answers = () =>
+  fetch(`${AppConfig.API_URL}/plans`, {
+    mode: 'no-cors',
+    credentials: 'omit',
+    cache: 'no-store',
+    signal: AbortSignal.timeout(PROBE_MS),
+  }).then(
+    () => true,
+    () => false,
+  );
+
+/** From now on the page is offline while the service gives no answer, and comes back by itself. */
+export function startServiceWatch() {
+  const stop = new AbortController();
+  let isLooking = false;
+  let lookNow = () => {};
+
+  const pause = (ms: number) =>
+    new Promise<void>(resolve => {
+      const timer = setTimeout(resolve, ms);
+      lookNow = () => {
+        clearTimeout(timer);
+        resolve();
+      };
+    });
+
+  async function doubt() {
+    if (isLooking) return;
+    isLooking = true;
+    await pause(SECOND_LOOK_MS);
+    while (!stop.signal.aborted && !(await answers())) {
+      if (navigator.onLine) setServiceSilent(true);
+      await pause(LOOK_AGAIN_MS);
+    }
+    isLooking = false;
+    setServiceSilent(false);
+  }
+
+  watch = { doubt: () => void doubt(), hear: () => setServiceSilent(false) };
+  addEventListener('online', () => lookNow(), { signal: stop.signal });
+  return () => {
+    watch = undefined;
+    stop.abort();
+    lookNow();
+    isServiceSilent = false;
+  };
+}
 
 function watchNetwork(report: () => void) {
   addEventListener('online', report);

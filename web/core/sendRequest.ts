@@ -1,5 +1,6 @@
 import { ApiError } from './apiError';
 import { AppConfig } from './config';
+import { watchAnswer } from './network';
 
 export type ParamValue = string | number | boolean | null | undefined;
 export type Params = Record<string, ParamValue | readonly ParamValue[]>;
@@ -21,7 +22,7 @@ export async function sendRequest({ method, path, params, body, headers, signal 
   let response: Response;
   let text: string;
   try {
-    response = await fetch(AppConfig.API_URL + path + toQuery(params), {
+    const answer = fetch(AppConfig.API_URL + path + toQuery(params), {
       method,
       headers: {
         Accept: 'application/json',
@@ -34,6 +35,7 @@ export async function sendRequest({ method, path, params, body, headers, signal 
       cache: 'no-store',
       signal,
     });
+    response = await watchAnswer(answer, signal);
     text = await response.text();
   } catch (error) {
     // A request that its caller gave up is no failure of the service.

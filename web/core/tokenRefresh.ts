@@ -2,6 +2,7 @@ import { ApiError } from './apiError';
 import type { TokenData } from './auth/authTypes';
 import { AppConfig } from './config';
 import { mainStore } from './mainStore';
+import { isOffline } from './network';
 import { sendRequest } from './sendRequest';
 import { sessionRefused, tokenRenewed } from './serviceEvents';
 import { continueSession, getTokenFromStorage, readSession, writeSession } from './session';
@@ -29,7 +30,7 @@ export const endsSoon = ({ expiresAt }: TokenData) =>
 
 /** Renews the stored session when its access token is about to end. A failure changes nothing. */
 export async function renewIfNeeded(): Promise<void> {
-  if (!navigator.onLine) return;
+  if (isOffline()) return;
   const session = getTokenFromStorage();
   if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken) return;
   if (endsSoon(session)) await refreshAccessToken(session.refreshToken).catch(() => {});

@@ -3,6 +3,7 @@ import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { playerName } from '../core/config';
+import { startServiceWatch } from '../core/network';
 import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
 import { ignoreSecondClicks } from '../kit/base/buttons/doubleClicks';
@@ -42,6 +43,7 @@ const { store, miniPlayerStore } = createStores({
 });
 // The mini player's window leaves session, storage and panels to the main one.
 if (isMainWindow()) {
+  startServiceWatch();
   startSessionGate(store);
   collapseLibraryOnNarrowWindow(store);
   suppressInstallPrompt();

@@ -8,6 +8,7 @@ import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { mainStore } from '../core/mainStore';
 import { isOffline, useIsOffline } from '../core/network';
+import { playerPort } from '../core/playerPort';
 import { setDateLocale } from '../core/schedules/dateLib';
 import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
@@ -120,9 +121,16 @@ function useOfflineZone() {
   const { isOffline } = useIsOffline();
   useEffect(() => {
     if (!isOffline || !isDesktopApp()) return;
-    const { currentZone, zones } = mainStore().getState().zones;
-    const other = zones.find(isZoneAvailableOffline);
-    if (currentZone && !isZoneAvailableOffline(currentZone) && other) void dispatch(setCurrentZone(other));
+    const { zones, player } = mainStore().getState();
+    const { currentZone } = zones;
+    const other = zones.zones.find(isZoneAvailableOffline);
+    if (!currentZone) return;
+    if (!isZoneAvailableOffline(currentZone)) {
+      if (other) void dispatch(setCurrentZone(other));
+    } else if (!player.currentTrack) {
+      // At a start without a network nothing else tells the player what the zone plays.
+      playerPort.initializePlayerFromZone(currentZone);
+    }
   }, [dispatch, isOffline]);
 }
 

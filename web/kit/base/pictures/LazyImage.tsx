@@ -70,7 +70,8 @@ export const LazyImage = memo(function LazyImage({
   };
   const fail = (event: SyntheticEvent<HTMLImageElement>) => {
     if (defaultSrc && source !== defaultSrc) setFailedSource(source);
-    if (!navigator.onLine) addEventListener('online', tryAgain, { once: true });
+    // Also when the browser sees a network: the way out may be dead.
+    addEventListener('online', tryAgain, { once: true });
     onError?.(event);
   };
 

@@ -1,0 +1,51 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import { isOffline, startServiceWatch, watchAnswer } from './network';
+
+const CASES = [
+  { outage: 'refuses every connection', answer: () => Promise.reject(new TypeError('Failed to fetch')) },
+  {
+    outage: 'swallows every request',
+    answer: (signal?: AbortSignal | null) =>
+      new Promise<Response>((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  },
+];
+
+afterEach(() => vi.useRealTimers());
+
+it.each(CASES)('is offline while the line $outage, and comes back by itself', async ({ answer }) => {
+  vi.useFakeTimers();
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+    const limit = new AbortController();
+    setTimeout(() => limit.abort(), ms);
+    return limit.signal;
+  });
+  let isDead = false;
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit = {}) =>
+    isDead ? answer(signal) : Promise.resolve(new Response()),
+  );
+  const heard: string[] = [];
+  const stop = new AbortController();
+  for (const name of ['online', 'offline'])
+    addEventListener(name, () => heard.push(`${name} ${isOffline()}`), { signal: stop.signal });
+  const stopWatch = startServiceWatch();
+  const ask = () => watchAnswer(fetch('/any')).catch(() => {});
+
+  // Lost for a moment only.
+  isDead = true;
+  void ask();
+  isDead = false;
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(heard).toEqual([]);
+
+  isDead = true;
+  void ask();
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(isOffline()).toBe(true);
+  isDead = false;
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(isOffline()).toBe(false);
+  expect(heard).toEqual(['offline true', 'online false']);
+  stop.abort();
+  stopWatch();
+});
