@@ -308,18 +308,17 @@ it.each([
 });
 
 it('after a look at what played before, Previous leads to the track before', async () => {
-  const { store, player, pass } = createPlayer({ 'GET /last_played': tracksOf('t2', 't1', 't0') });
+  // The second one was skipped too soon to count.
+  const { store, player, pass } = createPlayer({ 'GET /last_played': tracksOf('t3', 't1', 't0') });
   await store.dispatch(startSongs(4));
-  void store.dispatch(playerActions.nextTrack());
+  for (let step = 0; step < 2; step += 1) void store.dispatch(playerActions.nextTrack());
   await pass(0.1);
-  await store.dispatch(playerActions.getRecentlyPlayedTracks());
-  void store.dispatch(playerActions.previousTrack());
-  await pass(0.1);
-  expect(player().currentTrack?.id).toBe('t1');
-  await store.dispatch(playerActions.getRecentlyPlayedTracks());
-  void store.dispatch(playerActions.previousTrack());
-  await pass(0.1);
-  expect(player().currentTrack?.id).toBe('t0');
+  for (const id of ['t2', 't1', 't0']) {
+    await store.dispatch(playerActions.getRecentlyPlayedTracks());
+    void store.dispatch(playerActions.previousTrack());
+    await pass(0.1);
+    expect(player().currentTrack?.id).toBe(id);
+  }
 });
 
 it('tracks follow each other without a gap until nothing is left', async () => {

@@ -131,7 +131,10 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.loadingRecentlyPlayed = true;
     })
     .addCase(getRecentlyPlayedTracks.fulfilled, (state, { payload }) => {
-      state.lastPlayedTracks = beforeCurrent(state, payload);
+      // The service lacks what was skipped soon: that stays the way back.
+      const own = state.lastPlayedTracks;
+      const older = beforeCurrent(state, payload).filter(({ id }) => own.every(entry => entry.id !== id));
+      state.lastPlayedTracks = [...older, ...own];
     })
     .addCase(reportPlay.fulfilled, (state, { payload: queueId }) => {
       if (queueId === state.currentTrack?.queueId) state.wasTracked = true;
