@@ -1,4 +1,12 @@
-import { createElement, useLayoutEffect, useState, type ComponentType, type ReactNode } from 'react';
+import {
+  createElement,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  type ComponentType,
+  type ReactNode,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { logError } from '../core/log';
@@ -40,8 +48,25 @@ export function useArrival<Props>(load: Load<Props>) {
     };
   }, [load, isLoading]);
 
-  const retry = () => setState(state => ({ ...state, isLoading: true }));
+  const retry = useCallback(() => setState(state => ({ ...state, isLoading: true })), []);
   return { Arrived: load.arrived, isLoading, failures, retry };
+}
+
+const FIRST_PAUSE_MS = 2_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+/** Nobody sees that a quiet part is missing, nor could ask for it. */
+function useOwnRetry(failures: number, retry: () => void) {
+  useEffect(() => {
+    if (failures === 0) return;
+    const pause = Math.min(FIRST_PAUSE_MS * 2 ** (failures - 1), LONGEST_PAUSE_MS);
+    const timer = setTimeout(retry, pause);
+    addEventListener('online', retry);
+    return () => {
+      clearTimeout(timer);
+      removeEventListener('online', retry);
+    };
+  }, [failures, retry]);
 }
 
 /** After a release the files of the one before are gone, and only a new page knows the new names. */
@@ -76,6 +101,7 @@ export function loadedComponent<Props extends object>(
   return function Loaded(props) {
     const { pathname } = useLocation();
     const { Arrived, isLoading, failures, retry } = useArrival(load);
+    useOwnRetry(isQuiet && !Arrived ? failures : 0, retry);
     if (Arrived) {
       const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);
       return (

@@ -1,0 +1,21 @@
+// @vitest-environment happy-dom
+import { act, render } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import { loadedComponent } from './loadedPage';
+
+afterEach(() => vi.useRealTimers());
+
+it('asks again for a quiet part that did not load, after a pause and when the network is back', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const load = vi.fn(async () => () => <b>there</b>).mockRejectedValueOnce(new Error('gone'));
+  load.mockRejectedValueOnce(new Error('still gone'));
+  const Part = loadedComponent(load, { isQuiet: true });
+  const { container } = render(<Part />, { wrapper: MemoryRouter });
+  await act(async () => {});
+  await act(() => vi.advanceTimersByTimeAsync(2_000));
+  expect(load).toHaveBeenCalledTimes(2);
+  await act(async () => dispatchEvent(new Event('online')));
+  expect(container.textContent).toBe('there');
+});
