@@ -74,16 +74,19 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
           {pins.map(({ id, point, name }) => {
             const [x, y] = projection(point) ?? [0, 0];
             return (
-              <path
+              <g
                 key={id}
                 className="world-map-pin"
                 role="img"
                 aria-label={name}
-                d={PIN}
                 transform={`translate(${x} ${y}) scale(${1.15 / zoom})`}
                 onPointerEnter={event => onPinEnter?.(id, event)}
                 onPointerLeave={onPinLeave}
-              />
+              >
+                <path d={PIN} />
+                {/* The pointer would fall through the hole. */}
+                <circle cy="-19.5" r="5" />
+              </g>
             );
           })}
         </g>
