@@ -119,5 +119,6 @@ it('makes the large world as large as promised', () => {
   expect(world.tracks.size).toBe(5000);
   expect([...world.playlists.values()].some(({ tracks }) => tracks.length === 5000)).toBe(true);
   const library = [world.stations, world.playlists, world.schedules].flatMap(items => [...items.values()]);
-  expect(library.filter(({ ownerId }) => ownerId === cafe)).toHaveLength(1000);
+  for (const owner of [cafe, brand])
+    expect(library.filter(({ ownerId }) => ownerId === owner)).toHaveLength(1000);
 });

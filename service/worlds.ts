@@ -6,7 +6,7 @@ import { addCustomers } from './seeds/customers';
 import { DRAWINGS } from './pictures';
 import type { User } from './records';
 import { addBrandLocation, addPeople } from './seeds/people';
-import { addPlaylist, addSchedule, addStation, addZone, allowAll, media } from './seeds/add';
+import { addPlaylist, addSchedule, addStation, addZone, allowAll, media, playingFromPage } from './seeds/add';
 import { startSeeds, type Seeds } from './seeds/start';
 import type { World, WorldOptions } from './world';
 
@@ -26,6 +26,9 @@ export function makeWorld(options: WorldOptions): World {
   if (isLarge) {
     addManyLocations(seeds, people.brand);
     fillLibrary(seeds, people.cafe);
+    allowAll(seeds, people.cafe);
+    fillLibrary(seeds, people.brand);
+    openForBusiness(seeds, people.brand);
   }
   // The seeds come zone by zone; from here on, what happens is added at the end.
   seeds.world.plays.sort((a, b) => a.playedAt.localeCompare(b.playedAt));
@@ -62,7 +65,18 @@ function addManyLocations(seeds: Seeds, brand: User) {
   allowAll(seeds, brand);
 }
 
-/** The café has the long library: in every one of the brand's zones it would be named item by item. */
+/** Of the brand's zones only its own one names the whole library; the others chose from it. */
+function openForBusiness(seeds: Seeds, brand: User) {
+  allowAll(seeds, brand, ({ locationId }) => locationId === brand.id);
+  // Most of them play all day long.
+  const { dice, world } = seeds;
+  const tracks = [...world.tracks.values()];
+  for (const zone of world.zones.values()) {
+    if (zone.ownerId !== brand.id || zone.playing) continue;
+    zone.playing = playingFromPage(seeds, dice.pick(tracks), 'web', dice.pick([1, 2, 3, 200]));
+  }
+}
+
 function fillLibrary(seeds: Seeds, owner: User) {
   const { world, dice } = seeds;
   addPlaylist(seeds, owner, {
@@ -93,5 +107,4 @@ function fillLibrary(seeds: Seeds, owner: User) {
       addPlaylist(seeds, owner, { ...look, tracks: pickTracks(seeds, genres, [30, 160], 25) });
     }
   }
-  allowAll(seeds, owner);
 }

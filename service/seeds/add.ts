@@ -212,13 +212,13 @@ export function addSchedule(
   return schedule;
 }
 
-/** Lets all zones of a household play everything in its owner's library. */
-export function allowAll({ world }: Seeds, owner: User) {
+/** Lets zones of a household, usually all of them, play everything in its owner's library. */
+export function allowAll({ world }: Seeds, owner: User, isMeant: (zone: StoredZone) => boolean = () => true) {
   const own = (items: Map<Id, { id: Id; ownerId: Id }>) =>
     [...items.values()].filter(({ ownerId }) => ownerId === owner.id).map(({ id }) => id);
   const [stations, playlists, schedules] = [own(world.stations), own(world.playlists), own(world.schedules)];
   for (const zone of world.zones.values()) {
-    if (zone.ownerId !== owner.id) continue;
+    if (zone.ownerId !== owner.id || !isMeant(zone)) continue;
     zone.authorizedStations = [...stations];
     zone.authorizedPlaylists = [...playlists];
     zone.authorizedSchedules = [...schedules];
