@@ -2,12 +2,13 @@ import { chromium } from 'playwright-core';
 import { LocalService } from '../e2e/service';
 import { desktop } from './desktop';
 import { lists } from './lists';
+import { locations } from './locations';
 import type { Measure, Result } from './measure';
 import { pages } from './pages';
 import { playback } from './playback';
 import { resets } from './resets';
 
-const MEASURES: Measure[] = [resets, pages, lists, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, locations, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));

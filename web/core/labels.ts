@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from './hooks';
 
@@ -26,45 +26,58 @@ export function useLabelPreferences() {
     ({ auth }) => auth.user?.labelPreferences?.location?.toLowerCase() || 'location',
   );
   const language = useAppSelector(state => state.language.language);
-  const { t } = useTranslation(['locations', 'account']);
+  const { t, i18n } = useTranslation(['locations', 'account']);
 
-  return useMemo(() => {
-    // German writes its nouns with a capital letter everywhere.
-    const inSentence = (noun: string) => (language === 'de' ? noun : noun.toLowerCase());
-    const [zoneKey, zonesKey] = ZONE_NOUNS[zoneLabel] ?? ['Zone', 'Zones'];
-    const [locationKey, locationsKey] = LOCATION_NOUNS[locationLabel] ?? ['Location', 'Locations'];
-    const zoneLabelCapitalized = t(zoneKey);
-    const zoneLabelPlural = inSentence(t(zonesKey));
-    const locationLabelCapitalized = t(locationKey);
-    const locationLabelPlural = inSentence(t(locationsKey));
+  return getWords({ zoneLabel, locationLabel, language, shownLanguage: i18n.language }, t);
+}
 
-    const nouns = {
-      zone: inSentence(zoneLabelCapitalized),
-      zones: zoneLabelPlural,
-      location: inSentence(locationLabelCapitalized),
+type Choice = { zoneLabel: string; locationLabel: string; language: string; shownLanguage: string };
+
+let made: { key: string; words: ReturnType<typeof makeWords> } | undefined;
+
+/** Every card and row asks for them, so all share the same ones. */
+function getWords(choice: Choice, t: TFunction<string[]>) {
+  const key = Object.values(choice).join();
+  if (made?.key !== key) made = { key, words: makeWords(choice, t) };
+  return made.words;
+}
+
+function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<string[]>) {
+  // German writes its nouns with a capital letter everywhere.
+  const inSentence = (noun: string) => (language === 'de' ? noun : noun.toLowerCase());
+  const [zoneKey, zonesKey] = ZONE_NOUNS[zoneLabel] ?? ['Zone', 'Zones'];
+  const [locationKey, locationsKey] = LOCATION_NOUNS[locationLabel] ?? ['Location', 'Locations'];
+  const zoneLabelCapitalized = t(zoneKey);
+  const zoneLabelPlural = inSentence(t(zonesKey));
+  const locationLabelCapitalized = t(locationKey);
+  const locationLabelPlural = inSentence(t(locationsKey));
+
+  const nouns = {
+    zone: inSentence(zoneLabelCapitalized),
+    zones: zoneLabelPlural,
+    location: inSentence(locationLabelCapitalized),
+    locations: locationLabelPlural,
+  };
+  const translate = (key: string, context: string, options: Variables = {}) =>
+    t(key, { ...nouns, ...options, context: options.context ?? context });
+
+  return {
+    zoneLabel,
+    locationLabel,
+    zoneLabelCapitalized,
+    zoneLabelSingular: nouns.zone,
+    zoneLabelPlural,
+    locationLabelCapitalized,
+    locationLabelSingular: nouns.location,
+    locationLabelPlural,
+    zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
+    locationPhraseOptions: {
+      location: locationLabelCapitalized,
       locations: locationLabelPlural,
-    };
-    const translate = (key: string, context: string, options: Variables = {}) =>
-      t(key, { ...nouns, ...options, context: options.context ?? context });
-
-    return {
-      zoneLabel,
-      locationLabel,
-      zoneLabelCapitalized,
-      zoneLabelSingular: nouns.zone,
-      zoneLabelPlural,
-      locationLabelCapitalized,
-      locationLabelSingular: nouns.location,
-      locationLabelPlural,
-      zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
-      locationPhraseOptions: {
-        location: locationLabelCapitalized,
-        locations: locationLabelPlural,
-        context: locationLabel,
-      },
-      tLabel: (key: string, options?: Variables) => translate(key, zoneLabel, options),
-      tLocationLabel: (key: string, options?: Variables) => translate(key, locationLabel, options),
-      t,
-    };
-  }, [zoneLabel, locationLabel, language, t]);
+      context: locationLabel,
+    },
+    tLabel: (key: string, options?: Variables) => translate(key, zoneLabel, options),
+    tLocationLabel: (key: string, options?: Variables) => translate(key, locationLabel, options),
+    t,
+  };
 }

@@ -62,9 +62,9 @@ function LocationOptions() {
         {locationLabel === 'location'
           ? tLocationLabel('locationDescription')
           : tLocationLabel('userDescription', {
-              user: locationLabelCapitalized.toLowerCase(),
+              user: words.locationLabelSingular,
               devices: words.zoneLabelPlural,
-              device: zoneLabelCapitalized.toLowerCase(),
+              device: words.zoneLabelSingular,
             })}
       </p>
       {level === 'brand-admin' && (

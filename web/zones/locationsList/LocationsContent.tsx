@@ -1,4 +1,4 @@
-import { memo, useCallback, useState } from 'react';
+import { memo, useCallback, useDeferredValue, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import {
   selectFilteredLocations,
@@ -17,14 +17,15 @@ import './LocationsContent.css';
 /** So many open by themselves. */
 const FIRST_OPEN = 5;
 /** More cards than the first view has room for. */
-const FIRST_DRAWN = 12;
+const FIRST_DRAWN = 6;
 
 type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 
 /** The locations that pass the filters, with their zones. */
 export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
   useZonesRemotePolling(true);
-  const locations = useAppSelector(selectFilteredLocations);
+  // The search field does not wait for the cards.
+  const locations = useDeferredValue(useAppSelector(selectFilteredLocations));
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
   const status = useAppSelector(selectLocationsStatus);
   const { openIds, toggle } = useOpenRows(locations);

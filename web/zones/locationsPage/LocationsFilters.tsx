@@ -24,18 +24,16 @@ import './LocationsFilters.css';
 type ViewProps = { viewMode: LocationsViewMode; onViewModeChange: (mode: LocationsViewMode) => void };
 
 export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) {
-  const { t, tLabel } = useLabelPreferences();
+  const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const status = useAppSelector(selectLocationsStatus);
   const count = useAppSelector(selectLocationsCount);
-  const search = useAppSelector(({ locations }) => locations.search);
   const zoneStatus = useAppSelector(({ locations }) => locations.status);
   const source = useAppSelector(({ locations }) => locations.source);
   const sources = useSourceOptions();
   const disabled = status !== 'filled';
   if (status !== 'waiting' && count === 0) return null;
 
-  const findText = tLabel('Find a zone or location');
   return (
     <div id={ANCHORS.tourLocationsFilters} className="locations-filters">
       <FilterSelect
@@ -57,22 +55,33 @@ export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) 
         onChange={value => dispatch(locationsActions.setSource(value))}
       />
       {!isStoreBuild() && <SubscriptionFilter disabled={disabled} />}
-      <Input
-        className="locations-filters-search"
-        size="large"
-        allowClear
-        prefix={<SearchIcon size={16} />}
-        placeholder={findText}
-        aria-label={findText}
-        value={search}
-        disabled={disabled}
-        onChange={event => dispatch(locationsActions.setSearch(event.target.value))}
-      />
+      <LocationsSearch disabled={disabled} />
       <LocationsSortControl disabled={disabled} />
       <LocationsViewControl {...view} disabled={disabled} />
     </div>
   );
 });
+
+/** By itself: typing leaves the selects alone. */
+function LocationsSearch({ disabled }: { disabled: boolean }) {
+  const { tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const search = useAppSelector(({ locations }) => locations.search);
+  const findText = tLabel('Find a zone or location');
+  return (
+    <Input
+      className="locations-filters-search"
+      size="large"
+      allowClear
+      prefix={<SearchIcon size={16} />}
+      placeholder={findText}
+      aria-label={findText}
+      value={search}
+      disabled={disabled}
+      onChange={event => dispatch(locationsActions.setSearch(event.target.value))}
+    />
+  );
+}
 
 function useSourceOptions() {
   const { t } = useTranslation('zones');

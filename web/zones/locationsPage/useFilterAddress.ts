@@ -23,6 +23,9 @@ const writeFilters = ({ locations }: RootState, address: URLSearchParams, isTabM
   return next.toString();
 };
 
+/** A new address draws every link of the page anew, so it waits for the end of a word. */
+const PAUSE_MS = 300;
+
 /**
  * The filters stand in the address: a link opens the page with them, and a reload keeps them. Here alone
  * the address is written, as two writers would undo each other; `isTabMistaken` takes the tab out of it.
@@ -47,6 +50,7 @@ export function useFilterAddress(isTabMistaken: boolean): void {
       const next = writeFilters(getState(), address, isTabMistaken);
       if (next !== address.toString()) setAddress(next, { replace: true });
     };
-    dispatch(follow());
+    const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
+    return () => clearTimeout(timer);
   }, [dispatch, wanted, address, setAddress, isTabMistaken]);
 }

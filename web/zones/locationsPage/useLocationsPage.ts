@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -82,11 +82,9 @@ export function useLocationsPage() {
 function useViewMode(locationCount: number) {
   const [chosen, setChosen] = useState(() => readStoredChoice(VIEW_KEY, VIEW_MODES));
   const fitting: LocationsViewMode = locationCount > 0 && locationCount <= MOST_IN_LIST ? 'list' : 'grid';
-  return {
-    viewMode: chosen ?? fitting,
-    handleViewModeChange(mode: LocationsViewMode) {
-      setChosen(mode);
-      writeStoredChoice(VIEW_KEY, mode);
-    },
-  };
+  const handleViewModeChange = useCallback((mode: LocationsViewMode) => {
+    setChosen(mode);
+    writeStoredChoice(VIEW_KEY, mode);
+  }, []);
+  return { viewMode: chosen ?? fitting, handleViewModeChange };
 }
