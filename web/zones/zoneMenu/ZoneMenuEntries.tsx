@@ -2,6 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
+import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
@@ -21,6 +22,7 @@ import { EditIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { HistoryIcon, ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { SpeakerIcon, StreamingDeviceIcon } from '../../kit/base/icons/playerIcons';
 import type { ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import { buildSearchableMenuItems, type MenuItems } from '../../kit/base/menus/searchableMenu';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { getUnassignedStreamingDevices } from './unassignedDevices';
@@ -37,7 +39,9 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   const zones = useAppSelector(selectZones);
   const current = useAppSelector(selectCurrentZone);
   const held = useAppSelector(state => selectZone(state, given.id)) ?? given;
-  const fetched = useFreshZone(given.id);
+  // The list may be older than a change of the device on another computer.
+  const load = useLoad(given.id, zonesApi.getZone);
+  const fetched = load.status === 'answered' ? load.answer : undefined;
   const zone = [fetched, held, given].find(isStreamingDeviceZone) ?? held;
   const { askToUnlink, askToDelete } = useZoneQuestions(zone, { leavesPage: hideManageZone });
   const deviceItems = useDeviceItems(zone);
@@ -61,79 +65,46 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
     icon,
     onClick: () => void onClick(),
   });
-  const entries: MenuItems = [];
-  if (!hideManageZone) {
-    entries.push(
-      entry('manage', 'Manage zone', <ZonesIcon size={18} />, () => navigate(zonePath(words, zone.id))),
-    );
-  }
-  if (!isCurrent) {
-    entries.push({
-      ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, switchZone),
-      disabled: !zone.active,
-    });
-  }
-  entries.push(
-    entry('edit', 'Edit zone', <EditIcon size={18} />, () =>
-      requirePermission('zone:edit', () => dispatch(editZoneModalActions.setZone({ zone: held }))),
+  const manage = entry('manage', 'Manage zone', <ZonesIcon size={18} />, () =>
+    navigate(zonePath(words, zone.id)),
+  );
+  const change = {
+    ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, switchZone),
+    disabled: !zone.active,
+  };
+  const edit = entry('edit', 'Edit zone', <EditIcon size={18} />, () =>
+    requirePermission('zone:edit', () => dispatch(editZoneModalActions.setZone({ zone: held }))),
+  );
+  const history = entry('playback-history', 'Playback history', <HistoryIcon size={18} />, () =>
+    navigate(historyPath(words, zone.id)),
+  );
+  const unlink = {
+    ...entry('unlink-streaming-device', 'Unlink streaming device', <StreamingDeviceIcon size={18} />, () =>
+      requirePermission('zone:edit', askToUnlink),
     ),
-    { type: 'divider' },
-    entry('playback-history', 'Playback history', <HistoryIcon size={18} />, () =>
-      navigate(historyPath(words, zone.id)),
+    danger: true,
+  };
+  const assign = {
+    key: 'assign-streaming-device',
+    label: t('Assign streaming device'),
+    icon: <StreamingDeviceIcon size={18} />,
+    children: deviceItems,
+  };
+  const remove = {
+    ...entry('delete', 'Delete zone', <TrashIcon size={18} />, () =>
+      requirePermission('zone:delete', () => void askToDelete()),
+    ),
+    danger: true,
+    disabled: isCurrent || isLastOfLocation,
+  };
+  return show(
+    joinMenuGroups(
+      [!hideManageZone && manage, !isCurrent && change, edit],
+      [history],
+      [isStreamingDeviceZone(zone) ? unlink : deviceItems.length > 0 && assign],
+      [remove],
     ),
   );
-
-  if (isStreamingDeviceZone(zone)) {
-    entries.push(
-      { type: 'divider' },
-      {
-        ...entry(
-          'unlink-streaming-device',
-          'Unlink streaming device',
-          <StreamingDeviceIcon size={18} />,
-          () => requirePermission('zone:edit', askToUnlink),
-        ),
-        danger: true,
-      },
-    );
-  } else if (deviceItems.length > 0) {
-    entries.push(
-      { type: 'divider' },
-      {
-        key: 'assign-streaming-device',
-        label: t('Assign streaming device'),
-        icon: <StreamingDeviceIcon size={18} />,
-        children: deviceItems,
-      },
-    );
-  }
-  entries.push(
-    { type: 'divider' },
-    {
-      ...entry('delete', 'Delete zone', <TrashIcon size={18} />, () =>
-        requirePermission('zone:delete', () => void askToDelete()),
-      ),
-      danger: true,
-      disabled: isCurrent || isLastOfLocation,
-    },
-  );
-  return show(entries);
-}
-
-/** The list of zones may be older than a change of the zone's device on another computer. */
-function useFreshZone(zoneId: string) {
-  const [zone, setZone] = useState<Zone>();
-  useEffect(() => {
-    let isWanted = true;
-    zonesApi.getZone(zoneId).then(
-      fresh => isWanted && setZone(fresh),
-      (error: unknown) => logError('Error fetching zone for actions menu:', error),
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [zoneId]);
-  return zone;
 }
 
 /** The devices that the zone could get. */
