@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { defineConfig } from 'vitest/config';
+import { countries } from './scripts/countries.mjs';
 
 type TestFile = { name: string; code: string };
 
@@ -22,6 +23,7 @@ const group = (name: string, isolate: boolean, belongs: (file: TestFile) => bool
 });
 
 export default defineConfig({
+  plugins: [countries],
   test: {
     // Importing takes longer than testing, so files share what they import. One that replaces modules has its own.
     projects: [

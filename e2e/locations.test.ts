@@ -1,0 +1,67 @@
+import { expect } from 'vitest';
+import { test } from './harness';
+
+type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
+
+test('a zone gets other music from its tile, and keeps its page and its name there', async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin' });
+  const tile = page.locator('.zone-tile', { hasText: 'Bar' });
+  await tile.getByRole('button', { name: /^Select media item/ }).click();
+  await page.getByRole('menuitem', { name: 'Second Pour' }).click();
+  await page.getByText('Default media set to "Second Pour"').waitFor();
+  await app.checkAccessibility();
+
+  await tile.getByRole('link', { name: 'Bar' }).focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Bar', level: 1 }).getByRole('button').click();
+  await page.getByLabel('Title').fill('Cocktail bar');
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Cocktail bar' }).waitFor();
+  await page.goBack();
+  await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
+});
+
+test('two quick presses add one zone, and its page opens', async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin' });
+  const countZones = async () => (await app.service.records<Zone>('zones')).length;
+  const before = await countZones();
+  await page.getByRole('button', { name: 'Add a new zone' }).first().dblclick();
+  await page.getByRole('button', { name: 'Yes, continue' }).dblclick();
+  await page.getByRole('dialog', { name: 'Edit' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('heading', { name: 'My new zone' }).waitFor();
+  expect(await countZones()).toBe(before + 1);
+
+  await page.getByRole('button', { name: 'More options for My new zone' }).click();
+  await page.getByRole('menuitem', { name: 'Delete zone' }).click();
+  await page.getByRole('button', { name: 'Yes, continue' }).click();
+  await page.getByRole('heading', { name: 'My locations' }).waitFor();
+  expect(await countZones()).toBe(before);
+});
+
+test('filters stand in the address and come back with it', async ({ app }) => {
+  const page = await app.open('/locations?status=issues', { user: 'brand-admin' });
+  const zones = page.locator('.zone-tile');
+  await expect.poll(() => zones.count()).toBe(1);
+  await page.getByRole('textbox', { name: 'Find a zone or location' }).fill('harb');
+  await page.waitForURL('**/locations?status=issues&search=harb');
+  await page.reload();
+  await expect.poll(() => zones.count()).toBe(1);
+  await page.getByRole('tab', { name: 'Diagram' }).click();
+  await page.getByRole('button', { name: 'Manage Reading room' }).waitFor();
+  await app.checkAccessibility();
+});
+
+test('a new location shows in the list with its zone, and where it is', async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
+  await page.getByRole('button', { name: 'New', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click();
+  await page.getByLabel('Name', { exact: true }).fill('Velmira Quayside');
+  await page.getByLabel('Email').fill('pier@velmira.example');
+  await page.getByLabel('Password', { exact: true }).fill('pier and sea');
+  await page.getByLabel('Confirm password').fill('pier and sea');
+  await page.locator('.world-map-land[d^="M"]').waitFor();
+  await app.checkAccessibility();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('heading', { name: 'Velmira Quayside' }).waitFor();
+});

@@ -1,0 +1,97 @@
+// @vitest-environment happy-dom
+import { fireEvent, screen } from '@testing-library/react';
+import { Route, Routes } from 'react-router';
+import { expect, it, vi } from 'vitest';
+import { refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { draw, press, rest } from '../zoneTesting';
+import { LocationFormPage } from './LocationFormPage';
+
+function open(path: string, answers: Answers = {}) {
+  return draw(
+    <Routes>
+      <Route path="/locations/new" element={<LocationFormPage />} />
+      <Route path="/locations/:locationId/edit" element={<LocationFormPage />} />
+    </Routes>,
+    {
+      path,
+      answers: { 'GET /zones': [], 'GET /locations': [], 'PATCH /zones/:id': {}, ...answers },
+      state: {
+        auth: { user: { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } },
+        yourLibrary: { myStations: ['S1', 'S2'].map(id => normalizeStation({ _id: id, id, name: id })) },
+      },
+    },
+  );
+}
+
+const fill = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+function fillNew() {
+  fill('Name', 'Quayside');
+  fill('Email', 'quay@x.test');
+  fill('Password', 'a secret');
+  fill('Confirm password', 'a secret');
+}
+
+it('creates a location whose zones may play the library', async () => {
+  const zones = [
+    { _id: 'z1', id: 'z1' },
+    { _id: 'z2', id: 'z2' },
+  ];
+  const { sentTo, place } = open('/locations/new', { 'POST /locations': { _id: 'l9', zones } });
+  fillNew();
+  await press('Save');
+  await rest(50);
+  expect(sentTo('POST /locations').map(({ body }) => body)).toEqual([
+    {
+      location_name: 'Quayside',
+      company_address: {},
+      email: 'quay@x.test',
+      password: 'a secret',
+      accept_receive_info: true,
+      accept_tos: true,
+      first_name: 'Quayside',
+      last_name: 'Quayside',
+    },
+  ]);
+  const lists = { authorizedStations: ['S1', 'S2'], authorizedPlaylists: [], authorizedSchedules: [] };
+  expect(sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body])).toEqual([
+    ['/zones/z1', lists],
+    ['/zones/z2', lists],
+  ]);
+  expect(place()).toBe('/locations');
+});
+
+it('keeps what was typed when the service refuses, and the password out of the log', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
+  const { place } = open('/locations/new', { 'POST /locations': refuse(400) });
+  fillNew();
+  await press('Save');
+  await rest(50);
+  expect(showError).toHaveBeenCalledWith('Failed to create location. Please try again.');
+  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Quayside');
+  expect(place()).toBe('/locations/new');
+  expect(JSON.stringify(log.mock.calls)).not.toContain('a secret');
+});
+
+it('changes a location, and empties what was emptied', async () => {
+  const company_address = { street_house: 'Pier 1', city: 'Hamburg', lat: 53.5, lng: '9.9' };
+  const location = { _id: 'l1', location_name: 'Harbour', description: 'By the water', company_address };
+  const { sentTo } = open('/locations/l1/edit', { 'GET /locations/l1': location, 'PATCH /locations/l1': {} });
+  await rest(10);
+  expect(screen.queryByLabelText('Password')).toBeNull();
+  fill('Description', '');
+  fill('Address', 'Pier 2');
+  await press('Save');
+  await rest(50);
+  expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual([
+    {
+      location_name: 'Harbour',
+      description: '',
+      company_address: { ...company_address, street_house: 'Pier 2' },
+    },
+  ]);
+});

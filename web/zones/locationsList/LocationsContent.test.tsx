@@ -1,0 +1,88 @@
+// @vitest-environment happy-dom
+import { act, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { locationsActions } from '../../core/locations/locationsSlice';
+import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import type { Answers } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { draw, press, rest, testZone } from '../zoneTesting';
+import { LocationBillingChip } from './LocationBillingChip';
+import { LocationsContent } from './LocationsContent';
+
+const location = (id: string): Location => ({
+  _id: id,
+  id,
+  location_name: `Shop ${id}`,
+  email: `${id}@x.test`,
+  is_default: false,
+  permissions: [],
+  zones: [],
+  zonesUsed: 0,
+});
+
+const admin = { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } as const;
+
+function open(locations: Location[], zones: Zone[] = [], answers: Answers = {}) {
+  return draw(<LocationsContent viewMode="list" />, {
+    answers,
+    state: {
+      auth: { user: admin },
+      locations: { locations, loading: false, loads: { locations: { result: 'answered' } } },
+      zones: { zones, loading: false },
+    },
+  });
+}
+
+const openRows = () => screen.queryAllByRole('button', { expanded: true }).length;
+
+it('opens the first five rows, and again when all were closed and others come', async () => {
+  const { store } = open(['a', 'b', 'c', 'd', 'e', 'f'].map(location));
+  expect(openRows()).toBe(5);
+  for (const row of screen.getAllByRole('button', { expanded: true })) act(() => row.click());
+  expect(openRows()).toBe(0);
+  act(() => void store.dispatch(locationsActions.setSearch('shop a')));
+  await rest();
+  expect(openRows()).toBe(1);
+});
+
+it('assigns media only to selected zones that the filters show', async () => {
+  const zones = ['Bar', 'Lobby', 'Pool'].map(id =>
+    testZone(id, { locationId: 'a', isStreaming: id !== 'Pool' }),
+  );
+  const { store } = open([location('a')], zones);
+  await press('Bar', 'checkbox');
+  await press('Pool', 'checkbox');
+  expect(screen.getByText('2 of 3 zones selected')).toBeTruthy();
+  act(() => void store.dispatch(locationsActions.setStatus('streaming')));
+  await rest();
+  expect(screen.getByText('1 of 2 zones selected')).toBeTruthy();
+});
+
+it('tells an account without locations from filters that hide them all', async () => {
+  const { store } = open([location('a')]);
+  act(() => void store.dispatch(locationsActions.setSearch('zzz')));
+  await rest();
+  expect(screen.getByText('No locations match your filters')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Demote to simple user' })).toBeNull();
+});
+
+const owes: PaymentStatus = { hasUnpaidInvoices: true, dueInvoicesCount: 1, isCancelled: true };
+const cancelled: PaymentStatus = { hasUnpaidInvoices: false, dueInvoicesCount: 0, isCancelled: true };
+const late: User = {
+  id: 'u2',
+  email: '',
+  role: 'location',
+  subscriptionState: 'SUBSCRIBED',
+  subscriptionDueSince: '2026-01-01',
+};
+
+it.each([
+  { who: 'a brand with unpaid invoices', user: admin, status: owes, text: 'Payment due', isOff: true },
+  { who: 'a cancelled location', user: admin, status: cancelled, text: 'Cancelled', isOff: false },
+  { who: 'the late user', user: late, status: undefined, text: 'Payment due', isOff: false },
+])('shows $who "$text"', ({ user, status, text, isOff }) => {
+  draw(<LocationBillingChip paymentStatus={status} />, { state: { auth: { user } } });
+  const chips = screen.getAllByRole<HTMLButtonElement>('button');
+  expect(chips.map(chip => [chip.textContent, chip.disabled])).toEqual([[text, isOff]]);
+});

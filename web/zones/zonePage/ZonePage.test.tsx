@@ -1,0 +1,103 @@
+// @vitest-environment happy-dom
+import { act, screen } from '@testing-library/react';
+import { Route, Routes } from 'react-router';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import type { PlaylistVisibility } from '../../core/playlists/playlistTypes';
+import { refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { setZones } from '../../core/zones/zonesActions';
+import { draw, press, rest, testZone } from '../zoneTesting';
+import { ZonePage } from './ZonePage';
+
+beforeEach(() => void vi.spyOn(toasts, 'showErrorToast').mockReturnValue());
+
+const playlist = (id: string, visibility: PlaylistVisibility = 'shared', sharedWith = ['l1']) => ({
+  ...normalizePlaylist({ _id: id, id, name: id, visibility }),
+  sharedWith,
+});
+
+type Opening = { zone?: Partial<Zone>; listed?: boolean; answers?: Answers; user?: Partial<User> };
+
+function open({ zone = {}, listed = true, answers, user }: Opening = {}) {
+  const shown = testZone('Lobby', { locationId: 'l1', authorizedPlaylists: ['Private', 'Late'], ...zone });
+  return draw(
+    <Routes>
+      <Route path="/zone/:zoneId" element={<ZonePage />} />
+    </Routes>,
+    {
+      path: '/zone/Lobby',
+      answers: {
+        'GET /zones/:id': shown,
+        'PATCH /zones/:id': {},
+        'PATCH /playlists/:id/share': {},
+        ...answers,
+      },
+      state: {
+        auth: { user: { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true, ...user } },
+        zones: { zones: listed ? [shown] : [] },
+        yourLibrary: {
+          myPlaylists: [playlist('Private', 'private'), playlist('Late'), playlist('Rain', 'shared', [])],
+          myStationsLoading: false,
+          myPlaylistsLoading: false,
+          mySchedulesLoading: false,
+        },
+      },
+    },
+  );
+}
+
+const tick = async (name: string) => {
+  await act(async () => screen.getAllByRole('button', { name: 'Edit' })[0]?.click());
+  await press(name, 'checkbox');
+  await press('Save');
+  await rest(10);
+};
+
+it('keeps allowed what the list does not show, and shares with the location what that lacks', async () => {
+  const { sentTo } = open();
+  await tick('Rain');
+  expect(sentTo('PATCH /zones/Lobby').map(({ body }) => body)).toEqual([
+    { authorizedPlaylists: ['Private', 'Late', 'Rain'] },
+  ]);
+  expect(sentTo('PATCH /playlists/:id/share').map(({ path, body }) => [path, body])).toEqual([
+    ['/playlists/Rain/share', { add: ['l1'], remove: [] }],
+  ]);
+});
+
+it('takes a refused choice back and says so', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  open({ answers: { 'PATCH /zones/:id': refuse(500) } });
+  await tick('Rain');
+  expect(toasts.showErrorToast).toHaveBeenCalledWith('Something went wrong, please try again later.');
+  expect(screen.getByText('1/2')).toBeTruthy();
+});
+
+it('asks whoever lacks the right to have it, and sends nothing', async () => {
+  const { store, requests } = open({
+    user: { role: 'location-admin', isBrandAdmin: false, permissions: [] },
+  });
+  await tick('Rain');
+  expect(store.getState().ui.permissionsModalOpen).toBe(true);
+  expect(requests.filter(({ method }) => method === 'PATCH')).toEqual([]);
+  expect(screen.getByText('1/2')).toBeTruthy();
+});
+
+it('asks once for a zone that the list lacks, and keeps it when the next list lacks it too', async () => {
+  const { store, sentTo } = open({ listed: false });
+  await rest(10);
+  expect(screen.getByRole('heading', { name: 'Lobby' })).toBeTruthy();
+  act(() => void store.dispatch(setZones([testZone('Bar')])));
+  await rest(1100);
+  expect(screen.getByRole('heading', { name: 'Lobby' })).toBeTruthy();
+  expect(sentTo('GET /zones/Lobby')).toHaveLength(1);
+});
+
+it('says that a zone does not exist', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  open({ listed: false, answers: { 'GET /zones/:id': refuse(404) } });
+  await rest(10);
+  expect(screen.getByText('Page not available')).toBeTruthy();
+});

@@ -1,0 +1,49 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { App } from 'antd';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { MemoryRouter, useLocation } from 'react-router';
+import { createTestStore, type Answers } from '../core/testStore';
+import type { RootState } from '../core/rootState';
+import type { Zone } from '../core/zones/zoneTypes';
+import { startTexts } from '../texts/language';
+
+startTexts();
+
+export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: false,
+  ...more,
+});
+
+const Place = () => <output data-testid="place">{useLocation().pathname}</output>;
+
+type Drawing = {
+  answers?: Answers;
+  state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+  path?: string;
+};
+
+/** Draws a piece of the page in front of a made-up service. */
+export function draw(content: ReactNode, { answers, state, path = '/' }: Drawing = {}) {
+  const test = createTestStore({ answers, state });
+  render(
+    <Provider store={test.store}>
+      <App>
+        <MemoryRouter initialEntries={[path]}>
+          {content}
+          <Place />
+        </MemoryRouter>
+      </App>
+    </Provider>,
+  );
+  return { ...test, place: () => screen.getByTestId('place').textContent };
+}
+
+export const press = (name: string | RegExp, role = 'button') =>
+  act(async () => fireEvent.click(screen.getByRole(role, { name })));
+
+export const rest = (ms = 0) => act(() => new Promise(done => setTimeout(done, ms)));
