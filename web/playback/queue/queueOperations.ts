@@ -49,7 +49,7 @@ const advancePlaylistIndex =
 
 /** After the current track the zone goes on with its own media, under that name. */
 const adoptMedia =
-  (mediaToPlay: MediaContext | undefined): AppThunk =>
+  (mediaToPlay: MediaContext): AppThunk =>
   (dispatch, getState) => {
     dispatch(removeTracksFromQueue({ queueIds: getState().player.queue.map(({ queueId }) => queueId) }));
     dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
@@ -59,20 +59,21 @@ const adoptMedia =
 const settleMedia =
   (zone: Zone): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
+    let isRefused = false;
     try {
       await dispatch(payContext(zone));
     } catch (error) {
       if (!isRefusal(error)) return false;
-      // It may not play what was chosen without a network.
-      dispatch(adoptMedia(zone.mediaToPlay));
+      isRefused = true;
     }
     const { mediaToPlay } = getState().player;
-    if (!mediaToPlay || selectCurrentZone(getState())?.mediaToPlay?.id === mediaToPlay.id) return true;
+    const known = selectCurrentZone(getState())?.mediaToPlay;
+    if (!isRefused && (!mediaToPlay || known?.id === mediaToPlay.id)) return true;
     // Somebody gave the zone other music, unless its record here is older than the last choice.
-    const fresh = await inTime(zonesApi.getZone(zone.id)).catch(() => zone);
-    if (fresh.mediaToPlay && fresh !== zone && fresh.mediaToPlay.id !== mediaToPlay.id)
-      dispatch(adoptMedia(fresh.mediaToPlay));
-    return true;
+    const fresh = await inTime(zonesApi.getZone(zone.id)).catch(() => undefined);
+    const own = fresh?.mediaToPlay;
+    if (own && own.id !== mediaToPlay?.id) dispatch(adoptMedia(own));
+    return fresh !== undefined || !isRefused;
   };
 
 /** Gives what to append; null when nobody could be asked. */

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type Answers, createTestStore, noAnswer } from '../../core/testStore';
+import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
@@ -108,6 +108,21 @@ it('tells the zone what was chosen before it asks for more', async () => {
     ['PATCH', { mediaToPlay: { type: 'station', id: 's1' } }],
     ['GET', undefined],
   ]);
+});
+
+it("goes on with the zone's own music when that may not play what was chosen", async () => {
+  const own = { type: 'station', id: 's0' } as const;
+  const { start, store, player } = openOffline({
+    'PATCH /zones/:id': refuse(403),
+    'GET /zones/:id': { ...zone, mediaToPlay: own },
+    'GET /next': [trackOf('f'), trackOf('g')],
+    'GET /track/:id': { url: 'http://sound.test/e' },
+  });
+  await start('station', 's1');
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  await store.dispatch(playerActions.nextTrack());
+  await vi.waitFor(() => expect(player().queue.at(-1)?.id).toBe('g'));
+  expect(player()).toMatchObject({ mediaToPlay: own, queue: [{ id: 'f' }, { id: 'g' }] });
 });
 
 it('leaves plays with the host, and tries again when that fails', async () => {

@@ -37,6 +37,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
   builder
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.generation += 1;
+      state.replaced = null;
       restartShuffleCycle(state);
       state.isQueueOwed = true;
       state.pausedWhileLoading = false;

@@ -66,8 +66,7 @@ export function clearTrack(state: PlayerState) {
 export function rememberMusic(state: PlayerState) {
   const { mediaToPlay, currentTrack, currentTime, duration, wasTracked, playing, queue, lastPlayedTracks } =
     state;
-  // Of several starts in a row only the first has replaced music that was agreed to.
-  state.replaced ??= {
+  state.replaced = {
     mediaToPlay,
     currentTrack,
     currentTime,
