@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
 import { getPostLoginDestination } from './destination';
+import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';
 import { AccountFrame } from './publicPages/AccountFrame';
 import {
@@ -24,11 +25,12 @@ import './LoginPage.css';
 /** The way in: forms, the road to an organisation's single sign-on, and the way back from it. */
 export function LoginPage() {
   const { slug } = useParams();
-  const { hash } = useLocation();
   // What the address brought counts for as long as the page lives.
-  const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(hash));
+  const [{ session, isOurs, redirectId }] = useState(() => resolveRedirectId(readHandedFragment()));
+  useLayoutEffect(forgetHandedFragment, []);
   if (session && isOurs) return <HandOver session={session} />;
-  if (slug && !session) return <SsoRedirect slug={slug} redirectId={redirectId} />;
+  // From there no way leads back into the desktop application.
+  if (slug && !session && !isDesktopApp()) return <SsoRedirect slug={slug} redirectId={redirectId} />;
   return <Forms redirectId={redirectId} hasFragment={session !== null} />;
 }
 
@@ -56,14 +58,11 @@ function HandOver({ session }: { session: TokenData }) {
 /** The organisation's page takes the whole window. */
 function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string }) {
   const { search } = useLocation();
-  const navigate = useNavigate();
   const language = useAppSelector(state => state.language.language);
   useLayoutEffect(() => {
     storeRedirectId(redirectId);
     const query = new URLSearchParams(search);
     location.assign(getAccountPageUrl({ form: 'signin', slug, redirectId, language, query }));
-    // The desktop opens it in the system's browser; here the forms offer another way.
-    if (isDesktopApp()) void navigate({ pathname: ROUTES.LOGIN, search }, { replace: true });
     // oxlint-disable-next-line react/exhaustive-deps -- once for each organisation
   }, [slug]);
   return null;
@@ -71,7 +70,7 @@ function SsoRedirect({ slug, redirectId }: { slug: string; redirectId: string })
 
 /** `hasFragment`: another page's session came with the address; single sign-on is then refused. */
 function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: boolean }) {
-  const { pathname, search, hash } = useLocation();
+  const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const signInWith = useSignIn();
   const isLanguageKnown = useLanguageProposal();
@@ -80,10 +79,6 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
   const form = stripTrailingSlash(pathname) === ROUTES.SIGNUP ? '' : 'signin';
   const name = form ? t('Log In') : t('Sign Up');
   const show = (route: string) => void navigate({ pathname: route, search });
-
-  useLayoutEffect(() => {
-    if (hasFragment && hash) void navigate({ pathname, search }, { replace: true });
-  }, [hasFragment, hash, pathname, search, navigate]);
 
   const follow = (message: AccountMessage) => {
     if (message.type === 'signedIn') signInWith(message.session);

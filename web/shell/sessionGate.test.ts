@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, noAnswer } from '../core/testStore';
+import { readHandedFragment } from './handedSession';
 import { startSessionGate } from './sessionGate';
 
 afterEach(() => vi.useRealTimers());
@@ -19,4 +20,13 @@ it('asks for the user again when nobody answered, since the router may be faster
   await pass(60);
   expect(sentTo('GET /user/me')).toHaveLength(4);
   expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
+});
+
+it('takes a session that comes in the fragment out of the address before anything else', () => {
+  const { store } = createTestStore();
+  history.replaceState(null, '', '/login?plan_id=1#account-auth=secret');
+  dispatchEvent(new PopStateEvent('popstate'));
+  startSessionGate(store);
+  expect(location.href).toMatch(/\/login\?plan_id=1$/);
+  expect(readHandedFragment()).toBe('#account-auth=secret');
 });

@@ -12,6 +12,7 @@ import { fetchImpersonatableUsers } from '../core/users/usersOperations';
 import { fetchPart, frame } from './modules';
 import { pageHistory } from '../core/pageHistory';
 import { keepDestination } from './destination';
+import { takeSessionFromAddress } from './handedSession';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 
 const RETRY_MS = 15_000;
@@ -108,6 +109,7 @@ export function startSessionGate(store: AppStore): void {
 
   const decide = () => act(decideSession(readSituation()));
 
+  takeSessionFromAddress();
   pageHistory.subscribe(decide);
   decide();
   addEventListener('online', decide);

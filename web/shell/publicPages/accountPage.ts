@@ -115,7 +115,9 @@ export function getAccountPageUrl({ form, slug, redirectId, language, query }: A
     showLogo: 'false',
     showLangSelector: 'false',
     embedder: location.href.replace(/#.*$/s, ''),
-    ...(isStoreBuild() && { hideSocialLogin: 'true', device: 'mac' }),
+    // An organisation's page leads back to addresses of the web only.
+    ...(isDesktopApp() && { hideSocialLogin: 'true' }),
+    ...(isStoreBuild() && { device: 'mac' }),
   });
   for (const [name, value] of Object.entries(readCampaign(query))) if (value) values.set(name, value);
   const path = slug ? `auth/sso/${encodeURIComponent(slug)}` : form;

@@ -1,0 +1,17 @@
+import { pageHistory } from '../core/pageHistory';
+
+let fragment = '';
+
+/**
+ * A single sign-on comes back with a session in the address's fragment. There it must not stay: the
+ * browser's history and other parties' scripts would see it before the sign-in page has arrived.
+ */
+export function takeSessionFromAddress(): void {
+  const { pathname, search, hash } = pageHistory.getLocation();
+  if (!hash.includes('account-auth=')) return;
+  fragment = hash;
+  pageHistory.replace({ pathname, search });
+}
+
+export const readHandedFragment = () => fragment;
+export const forgetHandedFragment = () => void (fragment = '');
