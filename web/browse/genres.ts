@@ -1,0 +1,63 @@
+import { useEffect, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../core/auth/authSelectors';
+import { selectHasPermission } from '../core/auth/permissions';
+import type { User } from '../core/auth/authTypes';
+import { fetchGenresTypes } from '../core/enums/enumsOperations';
+import type { Genre } from '../core/enums/enumTypes';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+
+/** With its name in the interface language. */
+export type AllowedGenre = Genre & { label: string; isWorkout: boolean };
+
+const EXCLUDED_GENRE_IDS = ['country', 'explicit', 'oldies', 'royalty-free'];
+const WORKOUT_GENRE_IDS = ['fitness', 'workout-hip-hop', 'workout-pop', 'workout-rock'];
+
+/** Location admins use the genres that they were given. */
+export const isGenreAllowed = (user: User | null, genreId: string) =>
+  selectHasPermission({ auth: { user } }, 'genre:*', `genre:${genreId}`);
+
+/** By name, with the genres for workouts in one run, where the first of them belongs. */
+export function sortGenres(genres: readonly AllowedGenre[]): AllowedGenre[] {
+  const byLabel = genres.toSorted((a, b) => a.label.localeCompare(b.label));
+  const workout = byLabel.filter(({ isWorkout }) => isWorkout);
+  const others = byLabel.filter(({ isWorkout }) => !isWorkout);
+  const [first] = workout;
+  const place = first ? others.findIndex(({ label }) => label.localeCompare(first.label) > 0) : -1;
+  return others.toSpliced(place < 0 ? others.length : place, 0, ...workout);
+}
+
+/** The genres that the user may use, in the order in which they are shown. */
+export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
+  const { t } = useTranslation('genres');
+  const dispatch = useAppDispatch();
+  const user = useAppSelector(selectUser);
+  const stored = useAppSelector(({ enums }) => enums.genres);
+  const [loading, setLoading] = useState(stored.length === 0);
+
+  useEffect(() => {
+    let isMounted = true;
+    void dispatch(fetchGenresTypes()).then(outcome => {
+      if (fetchGenresTypes.rejected.match(outcome) && !outcome.meta.condition) {
+        console.error('Failed to fetch genres from API:', outcome.error);
+      }
+      if (isMounted) setLoading(false);
+    });
+    return () => {
+      isMounted = false;
+    };
+  }, [dispatch]);
+
+  const genres = useMemo(() => {
+    if (!user) return [];
+    const allowed = stored.filter(({ id }) => !EXCLUDED_GENRE_IDS.includes(id) && isGenreAllowed(user, id));
+    return sortGenres(
+      allowed.map(genre => ({
+        ...genre,
+        label: t(genre.id),
+        isWorkout: WORKOUT_GENRE_IDS.includes(genre.id),
+      })),
+    );
+  }, [user, stored, t]);
+  return { genres, loading };
+}
