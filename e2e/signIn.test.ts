@@ -112,6 +112,15 @@ test('the frame follows the language, except during the onboarding', async ({ ap
   expect(loads).toHaveLength(before);
 });
 
+test('says so when the account page is out of reach, and shows it as soon as it answers', async ({ app }) => {
+  const page = await app.open('/get-app');
+  await page.route(/\/signin\?/, route => route.abort());
+  await page.goto(`${app.service.origin}/login`);
+  await page.getByText('Check your connection and try again.').waitFor();
+  await page.unroute(/\/signin\?/);
+  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+});
+
 test('greets a visitor in the language of the browser', async ({ app }) => {
   await app.open('/login', { locale: 'de-AT' });
   await app.page.getByRole('button', { name: 'Deutsch' }).waitFor();

@@ -1,9 +1,8 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useIsOffline } from '../../core/network';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { WarningIcon } from '../../kit/base/icons/signIcons';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { useReach } from './useReach';
 import './AccountFrame.css';
 
 type AccountFrameProps = {
@@ -16,16 +15,17 @@ type AccountFrameProps = {
 
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
   const { t } = useTranslation(['login', 'errors', 'guide']);
-  const { isOffline } = useIsOffline();
-  // It comes by itself once the network is back.
-  if (isOffline && isLoading) {
+  const { isOutOfReach, lookNow } = useReach(url);
+  if (isOutOfReach) {
     return (
-      <EmptyState
-        className="account-frame-offline"
-        icon={<WarningIcon size={24} />}
-        title={t('Page not available')}
-        text={t('GUIDE_LOAD_ERROR')}
-      />
+      <div className="account-frame-lost">
+        <LoadError
+          title={t('Page not available')}
+          text={t('GUIDE_LOAD_ERROR')}
+          retryText={t('GUIDE_RETRY')}
+          onRetry={lookNow}
+        />
+      </div>
     );
   }
   return (
