@@ -10,6 +10,7 @@ import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
 import { Drawers } from './layout/Drawers';
 import { Panels } from './layout/Panels';
+import { FramePart } from './layout/FramePart';
 import { MenuBar, Player } from './layout/Player';
 import { SkipToPlayer } from './layout/SkipToPlayer';
 import { TopBar } from './layout/TopBar';
@@ -51,7 +52,11 @@ export function AppLayout() {
   return (
     <>
       <SkipToPlayer />
-      {hasDrawers(width) && <Drawers />}
+      {hasDrawers(width) && (
+        <FramePart>
+          <Drawers />
+        </FramePart>
+      )}
       <LayoutModals />
       <div
         id="main-content"
@@ -59,7 +64,9 @@ export function AppLayout() {
         style={style}
       >
         <TopBar>
-          <Navbar />
+          <FramePart>
+            <Navbar />
+          </FramePart>
         </TopBar>
         <Panels>
           {!isFullPage && <Banners />}

@@ -41,6 +41,11 @@ describe('the guide', () => {
     expect((await openGuide('brand-admin')).shown()).toContain('explicit_configured');
   });
 
+  it('takes an answer without steps for a guide without steps', async () => {
+    const { shown } = await openGuide('location', { 'GET /onboarding-guide': {} });
+    expect(shown()).toEqual([]);
+  });
+
   it('brings back what the service refused to hide', async () => {
     const { store, shown } = await openGuide('location', {
       'POST /onboarding-guide/dismiss': refuse(500),

@@ -2,13 +2,17 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 
-/** Every answer is the whole guide as it is now. */
+/** Every answer is the whole guide as it is now; one without steps is a guide that has none. */
+const readGuide = async (answer: Promise<Partial<OnboardingGuide> | undefined>): Promise<OnboardingGuide> => {
+  const { dismissed = false, steps } = (await answer) ?? {};
+  return { dismissed, steps: Array.isArray(steps) ? steps : [] };
+};
+
 export const onboardingGuideApi = {
-  getGuide: () => apiClient.get<OnboardingGuide>('/onboarding-guide'),
-  dismissGuide: () => apiClient.post<OnboardingGuide>('/onboarding-guide/dismiss'),
-  restoreGuide: () => apiClient.delete<OnboardingGuide>('/onboarding-guide/dismiss'),
-  dismissStep: (id: GuideStepId) =>
-    apiClient.post<OnboardingGuide>(apiPath`/onboarding-guide/steps/${id}/dismiss`),
+  getGuide: () => readGuide(apiClient.get('/onboarding-guide')),
+  dismissGuide: () => readGuide(apiClient.post('/onboarding-guide/dismiss')),
+  restoreGuide: () => readGuide(apiClient.delete('/onboarding-guide/dismiss')),
+  dismissStep: (id: GuideStepId) => readGuide(apiClient.post(apiPath`/onboarding-guide/steps/${id}/dismiss`)),
   restoreStep: (id: GuideStepId) =>
-    apiClient.delete<OnboardingGuide>(apiPath`/onboarding-guide/steps/${id}/dismiss`),
+    readGuide(apiClient.delete(apiPath`/onboarding-guide/steps/${id}/dismiss`)),
 };

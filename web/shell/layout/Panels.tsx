@@ -2,6 +2,7 @@ import { memo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Group, Panel, Separator, type PanelProps } from 'react-resizable-panels';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import { FramePart } from './FramePart';
 import { RightPanelContent } from './RightPanel';
 import { Sidebar } from './Sidebar';
 import { SIDEBAR, usePanels } from './usePanels';
@@ -36,7 +37,9 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           disabled={!isWide}
           onResize={onResize}
         >
-          <Sidebar />
+          <FramePart>
+            <Sidebar />
+          </FramePart>
         </SidePanel>
       )}
       {!isPhone && (

@@ -1,10 +1,17 @@
 import { loadedPlace } from '../loadedPage';
 import { MobileMenu } from '../navigation/MobileMenu';
+import { FramePart } from './FramePart';
+
+const Menu = () => (
+  <FramePart>
+    <MobileMenu />
+  </FramePart>
+);
 
 /** A phone's menu without the player above it; larger windows don't show it. */
 export const MenuBar = () => (
   <div className="mobile-bar mobile-bar--compact">
-    <MobileMenu />
+    <Menu />
   </div>
 );
 
@@ -12,5 +19,5 @@ const PlayingBar = loadedPlace('playingBar', MenuBar);
 
 /** On phones it holds the menu too, which doesn't wait for it. */
 export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (
-  <PlayingBar forAdmin={forAdmin} mobileMenu={<MobileMenu />} />
+  <PlayingBar forAdmin={forAdmin} mobileMenu={<Menu />} />
 );
