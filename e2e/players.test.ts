@@ -180,9 +180,10 @@ describe('the queue', () => {
     await app.page.getByRole('tab', { name: 'Recently played' }).click();
     await until('the history', async () => (await app.service.requests(/GET .last_played/)).length > 0);
     const old = app.page.locator('.recently-played-item').nth(1);
-    const title = await old.locator('.song-title').textContent();
+    const title = (await old.locator('.song-title').textContent()) ?? '';
     await old.dblclick();
-    await until('the old song', async () => (await playingTitle(app)) === title);
+    // A badge may stand before it.
+    await until('the old song', async () => (await playingTitle(app))?.endsWith(title));
     await app.page.getByRole('tab', { name: 'Queue' }).click();
     expect((await titles(app)).slice(0, upcoming.length)).toEqual(upcoming);
   });
@@ -281,7 +282,9 @@ describe('on a device zone', () => {
   });
 });
 
-test('the full screen takes its colours from the cover and ends by itself', async ({ app }) => {
+test('the full screen takes its colours from the cover, shows messages, and ends by itself', async ({
+  app,
+}) => {
   await app.open('/', { user: 'location' });
   await button(app, 'Full Screen').click();
   const player = app.page.locator('.Full-screen-page');
@@ -290,6 +293,8 @@ test('the full screen takes its colours from the cover and ends by itself', asyn
   const before = await firstColor();
   await player.getByRole('button', { name: 'Next' }).click();
   await until('another cover', async () => (await firstColor()) !== before);
+  await player.getByRole('button', { name: 'Add to banned songs' }).click();
+  await app.page.locator('.fullscreen-enabled').getByText('Song added to Banned Songs').waitFor();
   await app.checkAccessibility();
   await player.getByRole('button', { name: 'Exit full screen' }).click();
   await player.waitFor({ state: 'detached' });
