@@ -6,7 +6,7 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { CollapsePanelIcon, ExpandPanelIcon } from '../../kit/base/icons/navigationIcons';
 import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
-import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { isUpTo, useIsUpTo } from '../../kit/base/screen/windowWidth';
 
 type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 
@@ -58,7 +58,7 @@ export function LibraryPanelHeader({ isCollapsed, onOpenPage }: LibraryPanelHead
 }
 
 /** Asked once: a window that was opened small is a phone's or a tablet's. */
-const wasNarrowAtStart = innerWidth < 900;
+const wasNarrowAtStart = isUpTo('drawers');
 
 function LibraryCloseButton() {
   const { t } = useTranslation('home');

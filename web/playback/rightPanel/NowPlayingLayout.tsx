@@ -49,12 +49,9 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
   if (segmented)
     return (
       <section className="playing-section" id={id}>
-        <Tabs
-          {...segmented}
-          className="playing-section-segmented"
-          tabBarGutter={12}
-          tabBarExtraContent={buttons}
-        />
+        {/* Among the tabs, where the library would put them, they would count as some. */}
+        {buttons}
+        <Tabs {...segmented} className="playing-section-segmented" tabBarGutter={12} />
       </section>
     );
   return (

@@ -15,7 +15,7 @@ export const WINDOW_WIDTHS = {
   narrowSidebar: 949,
   /** Forms put their columns below each other. */
   narrowForms: 991,
-  /** Rows of a table show fewer figures. */
+  /** Rows of a table show fewer figures, and the player a shorter volume. */
   shortRows: 1100,
   smallCards: 1200,
 } as const;
