@@ -166,6 +166,7 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
   zonesPanel: lazy(() => import('../zones/panel/ZonesPanel'), 'ZonesPanel'),
   detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
+  searchBox: lazy(() => import('../browse/searchBox/Search'), 'Search'),
   libraryPanel: lazy(() => import('../library/panel/LibraryPanel'), 'LibraryPanel'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),

@@ -15,32 +15,42 @@ const selectZone = ({ zones }: RootState) => zones.currentZone ?? zones.zones[0]
 
 export const selectZoneId = (state: RootState) => selectZone(state)?.id;
 
-/** What the zone played in the last days, as far as the library still has it and the zone may play it. */
-export const selectRecentItems = createSelector(
-  [
-    ({ home }: RootState) => home.recentlyPlayed,
-    ({ home }: RootState) => home.dismissedRecentlyPlayed,
-    ({ yourLibrary }: RootState) => yourLibrary.myStations,
-    ({ yourLibrary }: RootState) => yourLibrary.myPlaylists,
-    ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists,
-    ({ yourLibrary }: RootState) => yourLibrary.mySchedules,
-    selectZone,
-    selectIsBrandAdmin,
-  ],
-  (played, dismissed, stations, playlists, sharedPlaylists, schedules, zone, isBrandAdmin): MediaItem[] => {
-    const library = { stations, playlists, sharedPlaylists, schedules };
-    const events = collectRecentlyPlayed(played, {
-      dedupe: true,
-      context: { zone, isBrandAdmin, library },
-    });
-    const held = new Map<string, MediaItem>(
-      [...schedules, ...sharedPlaylists, ...playlists, ...stations].map(item => [item.id, item]),
-    );
-    return events
-      .filter(({ type, media }) => !dismissed.includes(dismissalKey({ type, id: media })))
-      .flatMap(({ media }) => held.get(media) ?? []);
-  },
-);
+/**
+ * What the zone played in the last days, as far as the library still has it and the zone may play it. What
+ * was dismissed counts for the limit: nothing older takes its place.
+ */
+const createRecentItemsSelector = (limit?: number) =>
+  createSelector(
+    [
+      ({ home }: RootState) => home.recentlyPlayed,
+      ({ home }: RootState) => home.dismissedRecentlyPlayed,
+      ({ yourLibrary }: RootState) => yourLibrary.myStations,
+      ({ yourLibrary }: RootState) => yourLibrary.myPlaylists,
+      ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists,
+      ({ yourLibrary }: RootState) => yourLibrary.mySchedules,
+      selectZone,
+      selectIsBrandAdmin,
+    ],
+    (played, dismissed, stations, playlists, sharedPlaylists, schedules, zone, isBrandAdmin): MediaItem[] => {
+      const library = { stations, playlists, sharedPlaylists, schedules };
+      const events = collectRecentlyPlayed(played, {
+        limit,
+        dedupe: true,
+        context: { zone, isBrandAdmin, library },
+      });
+      const held = new Map<string, MediaItem>(
+        [...schedules, ...sharedPlaylists, ...playlists, ...stations].map(item => [item.id, item]),
+      );
+      return events
+        .filter(({ type, media }) => !dismissed.includes(dismissalKey({ type, id: media })))
+        .flatMap(({ media }) => held.get(media) ?? []);
+    },
+  );
+
+export const selectRecentItems = createRecentItemsSelector();
+
+/** For the search box. */
+export const selectLastItems = createRecentItemsSelector(8);
 
 const LIBRARY = ['myStations', 'myPlaylists', 'mySharedPlaylists', 'mySchedules'] as const;
 

@@ -26,7 +26,7 @@ const isAskedFor = (section: FetchedSection) => ({
  * `outside` holds tracks of our catalogue too. When it knows none of them, or failed, the catalogue's
  * own answer counts: those tracks can be played.
  */
-const joinTracks = (outside: Track[] | null, titles: Track[], query: string) =>
+export const joinTracks = (outside: Track[] | null, titles: Track[], query: string) =>
   outside?.some(track => !isExternalTrack(track))
     ? mergeExternalTitles(outside, titles, query)
     : mergeExternalTitles(titles, outside ?? [], query);
@@ -111,7 +111,8 @@ export const fetchMoreSongs = createAppAsyncThunk(
       q: query,
       limit: PAGE_SIZE,
       filters: 'track',
-      offset: songs.length,
+      // The service counts its own tracks only.
+      offset: songs.filter(track => !isExternalTrack(track)).length,
     });
     const shown = new Set(songs.map(track => track.id));
     const added = mergeExternalTitles([...songs, ...titles], [], query).filter(track => !shown.has(track.id));

@@ -31,6 +31,9 @@ const KINDS: Record<MediaItem['type'], Kind> = {
   TRACK: { label: '', defaultImage: DEFAULT_PLAYLIST_COVER_IMAGE, mediaType: null },
 };
 
+/** What an item is played as; tracks are played by themselves. */
+export const getMediaType = ({ type }: Pick<MediaItem, 'type'>) => KINDS[type].mediaType;
+
 type Translate = (key: string, values?: { count: number }) => string;
 
 /** `translate` looks words up among the texts of playlists; `description` replaces the usual second line. */

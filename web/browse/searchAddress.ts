@@ -1,0 +1,21 @@
+import { useLocation } from 'react-router';
+import { ROUTES } from '../core/routes';
+
+export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
+
+/** The page with the results, or one section of them. The text is one segment, whatever is in it. */
+export const searchPath = (text: string, section: ResultsSection = '') =>
+  `${ROUTES.SEARCH}/${encodeURIComponent(text)}/${section}`.replace(/\/$/, '');
+
+/** Null for addresses of other pages. */
+export function readSearchText(pathname: string): string | null {
+  const segment = /^\/search\/([^/]+)/.exec(pathname)?.[1];
+  if (segment === undefined) return null;
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment; // typed by hand
+  }
+}
+
+export const useSearchText = () => readSearchText(useLocation().pathname) ?? '';

@@ -1,0 +1,185 @@
+import { useEffect, useEffectEvent, useRef, useState, type FocusEvent, type KeyboardEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { ANCHORS } from '../../core/anchors';
+import { useHasPermission } from '../../core/auth/permissions';
+import { detectOperatingSystem, isDesktopApp } from '../../core/config';
+import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
+import { useAppDispatch } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { readSearchText, searchPath } from '../searchAddress';
+import { SearchDropdown } from './SearchDropdown';
+import { HITS_ID, type HitKeys } from './SearchHits';
+import { useQuickResults } from './useQuickResults';
+import './Search.css';
+
+/** Finds music from every page. */
+export function Search() {
+  return useHasPermission('track:search') && <SearchBox />;
+}
+
+/** Menus and dialogs that a row opened, and what they tell. */
+const OWN_LAYERS = '.ant-dropdown, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
+
+function SearchBox() {
+  const { t } = useTranslation(['navbar', 'search']);
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
+  const isMobile = useIsMobile();
+  const box = useRef<HTMLDivElement>(null);
+  const input = useRef<HTMLInputElement>(null);
+  const keys = useRef<HitKeys>(null);
+
+  const [text, setText] = useState('');
+  const [isFocused, setIsFocused] = useState(false);
+  const [isOpen, setIsOpen] = useState(false);
+  const [activeId, setActiveId] = useState<string>();
+  const trimmed = text.trim();
+  const quick = useQuickResults(trimmed, isOpen);
+
+  // Pages may be opened by other ways than this box.
+  const [knownPath, setKnownPath] = useState<string>();
+  if (pathname !== knownPath) {
+    setKnownPath(pathname);
+    if (!isFocused) setText(readSearchText(pathname) ?? text);
+  }
+
+  const open = () => {
+    setIsFocused(true);
+    setIsOpen(true);
+    void dispatch(fetchRecentlyPlayed());
+  };
+  const leave = () => {
+    setIsFocused(false);
+    setIsOpen(false);
+  };
+  const close = () => {
+    leave();
+    input.current?.blur();
+  };
+  const submit = () => {
+    if (!trimmed) return;
+    close();
+    void navigate(searchPath(trimmed));
+  };
+  const clear = () => {
+    setText('');
+    close();
+    const isAboutSearch = pathname.startsWith(ROUTES.SEARCH) || pathname === ROUTES.RECENT_SEARCHES;
+    if (isAboutSearch) void navigate(ROUTES.HOME);
+  };
+
+  const pressKey = (event: KeyboardEvent) => {
+    // Menus of the rows are drawn elsewhere and close by themselves.
+    if (event.key === 'Escape' && box.current?.contains(event.target as Node)) return close();
+    if (event.target !== input.current || event.nativeEvent.isComposing) return;
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (step && isOpen) {
+      event.preventDefault();
+      keys.current?.move(step);
+    }
+    if (event.key === 'Enter' && !(isOpen && keys.current?.selectActive())) submit();
+  };
+
+  const isOutside = (target: EventTarget | null) =>
+    target instanceof Element && !box.current?.contains(target) && !target.closest(OWN_LAYERS);
+  const pressOutside = useEffectEvent(({ target }: Event) => isOutside(target) && leave());
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const listen = (event: Event) => pressOutside(event);
+    document.addEventListener('pointerdown', listen, true);
+    return () => document.removeEventListener('pointerdown', listen, true);
+  }, [isOpen]);
+
+  useShortcut(() => {
+    input.current?.focus();
+    input.current?.select();
+    open();
+  });
+
+  const placeholder = t(isMobile ? 'Search' : 'SearchPlaceholder');
+  return (
+    <div
+      ref={box}
+      id={ANCHORS.searchInput}
+      role="presentation"
+      className="search-box"
+      onKeyDown={pressKey}
+      onBlur={(event: FocusEvent) => isOutside(event.relatedTarget) && leave()}
+    >
+      <div role="search" className="search-field">
+        <SearchIcon size={18} />
+        <input
+          ref={input}
+          className="search-input"
+          role="combobox"
+          autoComplete="off"
+          spellCheck={false}
+          enterKeyHint="search"
+          placeholder={placeholder}
+          aria-label={placeholder}
+          aria-expanded={isOpen}
+          aria-autocomplete="list"
+          aria-controls={isOpen ? HITS_ID : undefined}
+          aria-activedescendant={isOpen ? activeId : undefined}
+          value={text}
+          onFocus={open}
+          onClick={() => !isOpen && open()}
+          onChange={event => {
+            setText(event.target.value);
+            setIsOpen(true);
+          }}
+        />
+        {text ? (
+          <IconButton
+            className="search-clear"
+            label={t('Clear', { ns: 'search' })}
+            icon={<CloseIcon size={14} />}
+            onClick={clear}
+          />
+        ) : (
+          !isFocused && <ShortcutHint />
+        )}
+      </div>
+      {isOpen && (
+        <SearchDropdown
+          ref={keys}
+          query={trimmed}
+          {...quick}
+          onActiveChange={setActiveId}
+          onSubmit={submit}
+          onClose={close}
+        />
+      )}
+    </div>
+  );
+}
+
+/** Browsers keep Ctrl + L for their address bar. */
+const shortcutLetter = () => (isDesktopApp() ? 'L' : 'K');
+
+function useShortcut(start: () => void) {
+  const press = useEffectEvent((event: globalThis.KeyboardEvent) => {
+    const isOurs = event.key.toUpperCase() === shortcutLetter() && (event.ctrlKey || event.metaKey);
+    if (!isOurs || event.altKey || event.shiftKey) return;
+    event.preventDefault();
+    start();
+  });
+  useEffect(() => {
+    const listen = (event: globalThis.KeyboardEvent) => press(event);
+    document.addEventListener('keydown', listen);
+    return () => document.removeEventListener('keydown', listen);
+  }, []);
+}
+
+const ShortcutHint = () => (
+  <span className="search-shortcut" aria-hidden>
+    <kbd>{['macos', 'ios'].includes(detectOperatingSystem()) ? '⌘' : 'Ctrl'}</kbd>
+    <kbd>{shortcutLetter()}</kbd>
+  </span>
+);

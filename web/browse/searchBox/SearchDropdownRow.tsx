@@ -1,0 +1,88 @@
+import { memo, type CSSProperties } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { TagChip } from '../../kit/base/chips/TagChip';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { NoticeIcon } from '../../kit/base/icons/signIcons';
+import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { selectIsCurrent } from '../../kit/media/currentItem';
+import {
+  useIsStreamingDeviceConnected,
+  useLicensingNote,
+  usePreviewUrl,
+} from '../../library/tracks/rows/previewHooks';
+import { PlayButton } from '../../playback/playButton/PlayButton';
+import { isCatalogCategory, type FoundItem } from '../catalogue';
+import { getSearchItemPlayContext, KIND_TEXTS, searchItemCover, searchItemTitle } from '../searchItems';
+
+export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { item: FoundItem }) {
+  const { t } = useTranslation(['search', 'playlist', 'meta']);
+  const kind = t(KIND_TEXTS[item.type]);
+  const artist = item.type === 'TRACK' && item.artistName;
+  return (
+    <>
+      <LazyImage
+        src={searchItemCover(item)}
+        defaultSrc={DEFAULT_COVER_IMAGE}
+        alt=""
+        wrapperClassName="search-hit-cover"
+      />
+      <div className="search-hit-texts">
+        <span className="search-hit-title">{searchItemTitle(item)}</span>
+        <span className="search-hit-subtitle">
+          {item.type === 'TRACK' && isExternalTrack(item) && <LicensingTag track={item} />}
+          <span>{artist ? `${kind} • ${artist}` : kind}</span>
+        </span>
+      </div>
+    </>
+  );
+});
+
+/** Says of a track that it can't be played in full yet. */
+export function LicensingTag({ track }: { track: Track }) {
+  const { t } = useTranslation('search');
+  const note = useLicensingNote(track);
+  return <TagChip size="tiny" icon={<NoticeIcon size={10} />} text={t('Licensing')} tooltip={note} />;
+}
+
+/** Tracks that are still being licensed have a preview at most, which only this computer plays. */
+export function useCanPlay(item: FoundItem): boolean {
+  const track = item.type === 'TRACK' && isExternalTrack(item) ? item : null;
+  const previewUrl = usePreviewUrl(track);
+  const isDeviceConnected = useIsStreamingDeviceConnected();
+  return !track || (previewUrl !== null && !isDeviceConnected);
+}
+
+type ActiveRowButtonsProps = { item: FoundItem; place: number; onRemove?: () => void };
+
+/** They lie over the row: an option may hold no buttons. */
+export function ActiveRowButtons({ item, place, onRemove }: ActiveRowButtonsProps) {
+  const { t } = useTranslation('search');
+  const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
+  const canPlay = useCanPlay(item);
+  const context = getSearchItemPlayContext(item);
+  if (isCatalogCategory(item)) return null;
+  const style: CSSProperties & Record<'--place', number> = { '--place': place };
+  return (
+    <ItemContextMenu item={item}>
+      <div className="search-hit-buttons" style={style}>
+        {context && canPlay && (
+          <PlayButton
+            size={14}
+            context={context}
+            isCurrent={isCurrent}
+            image={searchItemCover(item)}
+            mediaName={searchItemTitle(item)}
+          />
+        )}
+        <ItemMenuButton item={item} className="icon-button" size={20} />
+        {onRemove && <IconButton label={t('Clear')} icon={<CloseIcon size={12} />} onClick={onRemove} />}
+      </div>
+    </ItemContextMenu>
+  );
+}

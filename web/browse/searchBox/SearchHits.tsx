@@ -1,0 +1,136 @@
+import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { useTranslation } from 'react-i18next';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
+import { isCatalogCategory, type FoundItem } from '../catalogue';
+import { useOpenSearchItem } from '../searchItems';
+import { ActiveRowButtons, SearchDropdownRow } from './SearchDropdownRow';
+
+/** How the field steers the list while it keeps the keyboard. */
+export type HitKeys = {
+  move: (step: number) => void;
+  /** Gives whether there was a row to choose. */
+  selectActive: () => boolean;
+};
+
+type SearchHitsProps = {
+  ref: Ref<HitKeys>;
+  label: string;
+  items: readonly FoundItem[];
+  /** Makes a first row that searches for it. */
+  query?: string;
+  onActiveChange: (id: string | undefined) => void;
+  onSubmit: () => void;
+  onClose: () => void;
+  onRemove?: (item: FoundItem) => void;
+};
+
+export const HITS_ID = 'search-hits';
+
+const toId = (row: number) => `search-hit-${row}`;
+
+export function SearchHits({
+  ref,
+  label,
+  items,
+  query = '',
+  onActiveChange,
+  onSubmit,
+  onClose,
+  onRemove,
+}: SearchHitsProps) {
+  const { t } = useTranslation('search');
+  const open = useOpenSearchItem();
+
+  // A row is active only as long as the same rows are there.
+  const rows = [query, ...items.map(({ type, id }) => `${type} ${id}`)].join('\n');
+  const [active, setActive] = useState({ rows, row: -1 });
+  const activeRow = active.rows === rows ? active.row : -1;
+  const activate = (row: number) => row !== activeRow && setActive({ rows, row });
+  const activeId = activeRow < 0 ? undefined : toId(activeRow);
+  useEffect(() => {
+    onActiveChange(activeId);
+    return () => onActiveChange(undefined);
+  }, [activeId, onActiveChange]);
+
+  const firstItem = query ? 1 : 0;
+  const activeItem = items[activeRow - firstItem];
+  const select = (item: FoundItem) => {
+    onClose();
+    open(item);
+  };
+  useImperativeHandle(ref, () => ({
+    move(step) {
+      const count = items.length + firstItem;
+      const from = activeRow < 0 && step < 0 ? 0 : activeRow;
+      const next = (from + step + count) % count;
+      activate(next);
+      document.getElementById(toId(next))?.scrollIntoView({ block: 'nearest' });
+    },
+    selectActive() {
+      if (activeItem) select(activeItem);
+      else if (activeRow === 0) onSubmit();
+      return activeRow >= 0;
+    },
+  }));
+
+  const state = (row: number) => ({ row, isActive: row === activeRow, onActivate: activate });
+  return (
+    <div className={`search-hits ${query ? 'has-query' : ''}`}>
+      <div id={HITS_ID} role="listbox" aria-label={label}>
+        {query && (
+          <Hit {...state(0)} className="search-hit-query" onChoose={onSubmit}>
+            <SearchIcon size={18} />
+            <span>
+              {t('Search for')} <b>“{query}”</b>
+            </span>
+          </Hit>
+        )}
+        {items.map((item, at) => (
+          <MenuArea key={`${item.type} ${item.id}`} item={item}>
+            <Hit {...state(at + firstItem)} onChoose={() => select(item)}>
+              <SearchDropdownRow item={item} />
+            </Hit>
+          </MenuArea>
+        ))}
+      </div>
+      {activeItem && (
+        <ActiveRowButtons
+          key={activeId}
+          item={activeItem}
+          place={activeRow - firstItem}
+          onRemove={onRemove && (() => onRemove(activeItem))}
+        />
+      )}
+    </div>
+  );
+}
+
+/** A right click opens the item's menu, if there is one. */
+const MenuArea = ({ item, children }: { item: FoundItem; children: ReactNode }) =>
+  isCatalogCategory(item) ? children : <ItemContextMenu item={item}>{children}</ItemContextMenu>;
+
+type HitProps = {
+  row: number;
+  isActive: boolean;
+  onActivate: (row: number) => void;
+  onChoose: () => void;
+  className?: string;
+  children: ReactNode;
+};
+
+const Hit = ({ row, isActive, onActivate, onChoose, className = '', children }: HitProps) => (
+  // oxlint-disable-next-line jsx-a11y/click-events-have-key-events -- the keyboard is in the field
+  <div
+    id={toId(row)}
+    role="option"
+    tabIndex={-1}
+    aria-selected={isActive}
+    className={`search-hit ${className}`}
+    // Not when the list merely appears below a pointer that rests.
+    onMouseMove={() => onActivate(row)}
+    onClick={onChoose}
+  >
+    {children}
+  </div>
+);

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+import { searchApi } from '../../core/search/searchApi';
+import { joinTracks } from '../../core/search/searchOperations';
+import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+
+const QUIET_MS = 300;
+const LIMIT = 8;
+
+/** Some of each kind. The last has a place only where an earlier one leaves it free. */
+export const composeQuickResults = (tracks: readonly Track[], found: SearchResults): SearchItem[] =>
+  [
+    ...tracks.slice(0, 3),
+    ...found.stations.slice(0, 2),
+    ...found.preMadeStations.slice(0, 1),
+    ...found.playlists.slice(0, 2),
+    ...found.preMadePlaylists.slice(0, 1),
+  ].slice(0, LIMIT);
+
+const NOTHING = { text: '', results: [] as SearchItem[] };
+
+/**
+ * The service's first results, once the text has been still for a moment. Those of the text before stay
+ * until the new ones are there.
+ */
+export function useQuickResults(text: string, isOpen: boolean) {
+  const [stillText, setStillText] = useState('');
+  const [answer, setAnswer] = useState(NOTHING);
+  if (!text && (stillText || answer !== NOTHING)) {
+    setStillText('');
+    setAnswer(NOTHING);
+  }
+
+  useEffect(() => {
+    if (!text) return undefined;
+    const timer = setTimeout(() => setStillText(text), QUIET_MS);
+    return () => clearTimeout(timer);
+  }, [text]);
+
+  useEffect(() => {
+    if (!stillText || !isOpen) return undefined;
+    let isWanted = true;
+    const show = (results: SearchItem[]) => isWanted && setAnswer({ text: stillText, results });
+    const load = async () => {
+      const outside = searchApi.externalSearch(stillText).catch(() => []);
+      const filters = 'title,station,playlist,preMadeStations,preMadePlaylist';
+      const found = await searchApi.querySearch({ q: stillText, filters, limit: LIMIT });
+      show(composeQuickResults(joinTracks(null, found.titles, stillText), found));
+      const tracks = await outside;
+      if (tracks.length > 0) show(composeQuickResults(joinTracks(tracks, found.titles, stillText), found));
+    };
+    // The results page, one press away, tells of the failure.
+    load().catch(() => show([]));
+    return () => {
+      isWanted = false;
+    };
+  }, [stillText, isOpen]);
+
+  return { results: answer.results, isSearching: answer.text !== text };
+}
