@@ -48,7 +48,7 @@ test('filters stand in the address and come back with it', async ({ app }) => {
   await page.reload();
   await expect.poll(() => zones.count()).toBe(1);
   await page.getByRole('tab', { name: 'Diagram' }).click();
-  await page.getByRole('button', { name: 'Manage Reading room' }).waitFor();
+  await page.getByRole('button', { name: 'Offline Reading room' }).waitFor();
   await app.checkAccessibility();
 });
 
