@@ -54,7 +54,7 @@ export function LocationsSkeleton({ viewMode }: { viewMode: 'list' | 'grid' }) {
             </div>
           </div>
           <footer>
-            <Skeleton width="100%" height={40} radius={0} />
+            <Skeleton width={130} height={14} />
           </footer>
         </div>
       ))}

@@ -25,6 +25,13 @@ it.each([
     isMistaken: false,
   },
   {
+    who: 'whoever may have locations',
+    situation: { ...beginner, areLocationsLoaded: false },
+    tab: null,
+    section: 'locations',
+    isMistaken: false,
+  },
+  {
     who: 'whoever still waits for the locations',
     situation: { ...beginner, areLocationsLoaded: false },
     tab: 'diagram',

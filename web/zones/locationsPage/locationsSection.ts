@@ -27,6 +27,7 @@ export function isSectionAllowed(section: LocationsSection, situation: Situation
 /** An account without locations begins with those it waits for. */
 export const opensOnInvitations = (situation: Situation) =>
   situation.isBrandAdmin &&
+  situation.areLocationsLoaded &&
   situation.areInvitationsLoaded &&
   situation.invitationCount > 0 &&
   situation.locationCount === 0;

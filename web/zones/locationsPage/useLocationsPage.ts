@@ -38,12 +38,12 @@ export function useLocationsPage() {
   const totalZonesCount = useAppSelector(selectFilteredZonesCount);
   const pendingInvitationCount = useAppSelector(selectPendingInvitations).length;
   const areInvitationsLoaded = useAppSelector(selectPendingInvitationsLoaded);
-  const areLocationsLoaded = useAppSelector(selectLocationsStatus) !== 'waiting';
+  const locationsStatus = useAppSelector(selectLocationsStatus);
 
   const [address, setAddress] = useSearchParams();
   const situation = {
     isBrandAdmin,
-    areLocationsLoaded,
+    areLocationsLoaded: locationsStatus === 'filled' || locationsStatus === 'empty',
     locationCount: totalLocationsCount,
     invitationCount: pendingInvitationCount,
     areInvitationsLoaded,
