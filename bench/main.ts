@@ -7,8 +7,9 @@ import type { Measure, Result } from './measure';
 import { pages } from './pages';
 import { playback } from './playback';
 import { resets } from './resets';
+import { tracks } from './tracks';
 
-const MEASURES: Measure[] = [resets, pages, lists, locations, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, tracks, locations, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));

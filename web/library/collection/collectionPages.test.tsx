@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { noAnswer, type Answers } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -39,6 +39,13 @@ it('tells a device the place in the list as the service has it', async () => {
   fireEvent.click(screen.getByRole('button', { name: 'Title' }));
   doubleClick(findRow('Song a'));
   await waitFor(() => expect(sentTo('PATCH /playlists/liked-tracks')[0]?.body).toEqual({ index: 1 }));
+});
+
+it('waits for the list that the sign-in asked for', async () => {
+  draw(<LikedSongsPage />, { likedSongs: { loading: true } });
+  await act(async () => {});
+  expect(screen.queryByText('No tracks to display')).toBeNull();
+  expect(document.querySelectorAll('.track-row-skeleton')).toHaveLength(10);
 });
 
 it('does not call a list empty that could not be loaded', async () => {

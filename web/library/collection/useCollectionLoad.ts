@@ -18,7 +18,8 @@ export type CollectionLoad = { status: 'loading' | 'loaded' | 'failed'; retry: (
 /** Loads the list when its page opens, unless the store has it. */
 export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
   const dispatch = useAppDispatch();
-  const hasFetched = useAppSelector(state => state[collection.slice].hasFetched);
+  // The sign-in may have asked for it already.
+  const { loading, hasFetched } = useAppSelector(state => state[collection.slice]);
   const [tries, setTries] = useState(0);
   const [answer, setAnswer] = useState<{ question: string; isLoaded: boolean }>();
   const question = `${collection.slice} ${hasFetched} ${tries}`;
@@ -31,6 +32,6 @@ export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
     };
   }, [dispatch, collection, question]);
   const retry = () => setTries(tries + 1);
-  if (answer?.question !== question) return { status: 'loading', retry };
+  if (loading || !hasFetched || answer?.question !== question) return { status: 'loading', retry };
   return { status: answer.isLoaded ? 'loaded' : 'failed', retry };
 }
