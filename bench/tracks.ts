@@ -79,8 +79,9 @@ async function findSlowResize(page: Page) {
 }
 
 /** Milliseconds from a click until what it asks for has been painted. */
-const press = (page: Page, button: string, result: string) =>
-  page.evaluate(
+async function press(page: Page, button: string, result: string) {
+  await page.locator(button).first().waitFor({ state: 'attached' });
+  return page.evaluate(
     async ([target, selector]) => {
       const list = document.querySelector('.songs-table');
       const before = list?.textContent;
@@ -93,6 +94,7 @@ const press = (page: Page, button: string, result: string) =>
     },
     [button, result] as const,
   );
+}
 
 async function openMenu(page: Page) {
   const ms = await press(page, '.song-more', '.action-menu [role="menuitem"]');
@@ -105,7 +107,7 @@ async function openMenu(page: Page) {
 async function countChangedRows(page: Page) {
   const rows = page.locator('.song-row');
   await rows.nth(1).dblclick({ position: { x: 400, y: 30 } });
-  await page.locator('.song-row.is-current .playing-bars').waitFor();
+  await page.locator('.song-row.is-current .playing-bars').waitFor({ state: 'attached' });
   await page.waitForTimeout(500);
   const changed = page.evaluate(
     () =>
