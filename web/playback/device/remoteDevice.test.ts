@@ -101,6 +101,15 @@ it('a refused unmute leaves the device muted, with its volume remembered', async
   expect(player()).toMatchObject({ muted: true, volume: 0, lastNonZeroVolume: 0.456 });
 });
 
+it('a pause while the device is told of other music holds', async () => {
+  const { store, player, commands } = openDevice();
+  const begun = store.dispatch(playerActions.startPlayingContext(start));
+  await store.dispatch(playerActions.setPause());
+  await begun;
+  expect(commands()).not.toContainEqual({ type: 'resume', params: {} });
+  expect(player().playing).toBe(false);
+});
+
 it("after a device's zone the page has its own volume again, also under a mute", () => {
   const { store, player } = openDevice();
   const { setRemoteDeviceMode, applyVolume, applyToggleMute } = playerActions;

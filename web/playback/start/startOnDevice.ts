@@ -54,7 +54,7 @@ export async function startOnDevice(
   }
   if (!canResume) showDeviceCommandSuccess(1);
   assertWanted();
-  if (canResume) {
+  if (canResume && !getState().player.pausedWhileLoading) {
     startRemoteCommandGuard();
     await sendRemoteCommand(zone.id, { type: 'resume', params: {} });
   }

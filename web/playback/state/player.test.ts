@@ -381,11 +381,12 @@ it('goes on with the same track as soon as the network is back', async () => {
   sound.files[fileOf('t1')] = { isBroken: true };
   await store.dispatch(startSongs(3));
   await pass(40);
-  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' } });
+  expect(player()).toMatchObject({ playing: true, isSilent: true, currentTrack: { id: 't1' } });
   isDown = false;
   window.dispatchEvent(new Event('online'));
-  await pass(0.5);
+  await pass(2);
   expect(heard()).toEqual(['fresh']);
+  expect(player().isSilent).toBe(false);
 });
 
 it('skips files that are missing, and gives up after three in a row', async () => {
