@@ -11,6 +11,7 @@ import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
 import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
@@ -49,7 +50,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     return isLoading ? (
       <span className={`zone-media is-${size}`} role="status" aria-label={t('Loading media')}>
         {current && <span className="zone-media-part">{toWord(current.type)}</span>}
-        <span className="zone-media-busy" />
+        <BusyRing size={12} />
       </span>
     ) : null;
   }
@@ -129,7 +130,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
           <span title={isCurrentType ? shownName : undefined}>
             {isCurrentType ? shownName : t('Select an item...')}
           </span>
-          {saves > 0 ? <span className="zone-media-busy" /> : <CaretDownIcon size={14} />}
+          {saves > 0 ? <BusyRing size={12} /> : <CaretDownIcon size={14} />}
         </button>
       </ActionMenuDropdown>
     </div>

@@ -6,16 +6,8 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import { ROUTES } from '../../core/routes';
-import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast } from '../../core/toasts';
-import {
-  addAuthorizedPlaylist,
-  addAuthorizedSchedule,
-  addAuthorizedStation,
-  removeAuthorizedPlaylist,
-  removeAuthorizedSchedule,
-  removeAuthorizedStation,
-} from '../../core/zones/authorizationOperations';
+import { allowOn, disableOn } from '../../content/menus/zoneOperations';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { selectZones } from '../../core/zones/zonesSelectors';
@@ -59,18 +51,6 @@ const FILTERS: [MissingZonesFilter, string][] = [
 
 const MAX_ZONES_WITHOUT_SEARCH = 6;
 
-type Change = (zoneId: string, id: string, isAdded: boolean) => AppThunk<{ unwrap: () => Promise<unknown> }>;
-
-/** Let a zone play an item, or no longer. */
-const CHANGES: Record<AuthorizedMediaType, Change> = {
-  station: (zoneId, stationId, isAdded) =>
-    (isAdded ? removeAuthorizedStation : addAuthorizedStation)({ zoneId, stationId }),
-  playlist: (zoneId, playlistId, isAdded) =>
-    (isAdded ? removeAuthorizedPlaylist : addAuthorizedPlaylist)({ zoneId, playlistId }),
-  schedule: (zoneId, scheduleId, isAdded) =>
-    (isAdded ? removeAuthorizedSchedule : addAuthorizedSchedule)({ zoneId, scheduleId }),
-};
-
 type ZoneManagerProps = { objectId: string; type: AuthorizedMediaType; onLeave: () => void };
 
 function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
@@ -103,7 +83,7 @@ function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
   const change = async (zone: Zone, isAdded: boolean) => {
     setBusyIds(ids => [...ids, zone.id]);
     try {
-      await dispatch(CHANGES[type](zone.id, objectId, isAdded)).unwrap();
+      await dispatch((isAdded ? disableOn : allowOn)({ type, id: objectId })(zone.id));
     } catch {
       showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
     }

@@ -19,6 +19,7 @@ import { useZonePath } from '../zoneView/useZonePath';
 import { readZoneTrack, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 import { getZoneStatus } from '../zoneView/zoneStatus';
+import '../zoneView/liveCover.css';
 import './ZoneGridItem.css';
 
 /** A zone within the card of its location. */
@@ -74,7 +75,7 @@ function ZoneCover({ zone }: { zone: Zone }) {
     <Tooltip title={hint} placement="top">
       <span
         id={ANCHORS.tourZoneNowPlaying}
-        className={`zone-tile-cover ${getZoneStatus(zone) === 'streaming' ? 'is-live' : ''}`}
+        className={`zone-tile-cover ${getZoneStatus(zone) === 'streaming' ? 'live-cover' : ''}`}
       >
         {route ? (
           // The name beside it comes first for the keyboard; this is a short cut for the pointer.

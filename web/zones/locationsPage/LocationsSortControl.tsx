@@ -1,60 +1,34 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
-import type { LocationOrder, OrderDirection } from '../../core/locations/locationTypes';
+import type { LocationOrder } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
-import { ActionMenuDropdown, chosenEntry } from '../../kit/base/menus/ActionMenuDropdown';
-
-const ORDERS: [LocationOrder, string][] = [
-  ['id', 'DATE_CREATED'],
-  ['name', 'ALPHABETICAL'],
-  ['status', 'BY_STATUS'],
-  ['zones', 'BY_ZONES'],
-];
-const DIRECTIONS: [OrderDirection, string][] = [
-  ['asc', 'ASCENDING'],
-  ['desc', 'DESCENDING'],
-];
+import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { useSortEntries } from '../../kit/base/menus/useSortEntries';
 
 export function LocationsSortControl({ disabled }: { disabled: boolean }) {
   const { t } = useTranslation('order');
   const dispatch = useAppDispatch();
   const orderBy = useAppSelector(({ locations }) => locations.orderBy);
   const orderDirection = useAppSelector(({ locations }) => locations.orderDirection);
-  const label = ORDERS.find(([order]) => order === orderBy)?.[1] ?? 'ORDER';
+  const orders: [LocationOrder, string][] = [
+    ['id', t('DATE_CREATED')],
+    ['name', t('ALPHABETICAL')],
+    ['status', t('BY_STATUS')],
+    ['zones', t('BY_ZONES')],
+  ];
+  const entries = useSortEntries({
+    orders,
+    orderBy,
+    direction: orderDirection,
+    onOrderBy: chosen => dispatch(locationsActions.setOrderBy({ orderBy: chosen })),
+    onDirection: chosen => dispatch(locationsActions.setOrderDirection({ orderDirection: chosen })),
+  });
   return (
-    <ActionMenuDropdown
-      trigger={disabled ? [] : ['click']}
-      placement="bottomRight"
-      items={[
-        {
-          key: 'orders',
-          type: 'group',
-          label: t('SORT_BY'),
-          children: ORDERS.map(([order, key]) => ({
-            key,
-            label: t(key),
-            onClick: () => void dispatch(locationsActions.setOrderBy({ orderBy: order })),
-            ...(order === orderBy && chosenEntry),
-          })),
-        },
-        { type: 'divider' },
-        {
-          key: 'directions',
-          type: 'group',
-          label: t('DIRECTION'),
-          children: DIRECTIONS.map(([direction, key]) => ({
-            key,
-            label: t(key),
-            onClick: () => void dispatch(locationsActions.setOrderDirection({ orderDirection: direction })),
-            ...(direction === orderDirection && chosenEntry),
-          })),
-        },
-      ]}
-    >
+    <ActionMenuDropdown trigger={disabled ? [] : ['click']} placement="bottomRight" items={entries}>
       <BaseButton className="locations-sort" disabled={disabled} onClick={doNothing}>
-        {t(label)}
+        {orders.find(([order]) => order === orderBy)?.[1] ?? t('ORDER')}
         {orderDirection === 'desc' ? <CaretDownIcon /> : <CaretUpIcon />}
       </BaseButton>
     </ActionMenuDropdown>

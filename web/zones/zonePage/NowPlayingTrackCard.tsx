@@ -5,6 +5,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
+import '../zoneView/liveCover.css';
 import { zoneFallbackCover } from '../zoneView/zonePlaying';
 
 type NowPlayingTrackCardProps = {
@@ -30,7 +31,7 @@ export function NowPlayingTrackCard({
   const item = isOnline ? track : null;
   const card = (
     <div className={`zone-track ${showRemoteControls ? 'has-remote' : ''}`}>
-      <div className={`zone-track-cover ${zone.isStreaming ? 'is-live' : ''}`}>
+      <div className={`zone-track-cover ${zone.isStreaming ? 'live-cover' : ''}`}>
         <LazyImage src={cover} defaultSrc={zoneFallbackCover(zone)} alt={trackTitle || t('Now playing')} />
         {item && <ItemMenuButton item={item} />}
       </div>
