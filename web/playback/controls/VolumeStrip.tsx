@@ -31,6 +31,7 @@ function VolumeControl() {
         label={t(volume === 0 ? 'Unmute' : 'Mute')}
         icon={<VolumeLevelIcon volume={volume} size={19} />}
         disabled={isDisabled}
+        tooltip={isDisabled ? t('Device offline') : undefined}
         onClick={() => void dispatch(toggleMute())}
       />
       <VolumeSlider

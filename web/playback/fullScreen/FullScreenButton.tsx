@@ -39,6 +39,7 @@ export function FullScreenButton() {
         label={t('Full Screen')}
         icon={<FullscreenIcon size={18} />}
         disabled={!hasTrack}
+        tooltip={hasTrack ? undefined : t('No song playing')}
         onClick={() => void open()}
       />
       <div ref={setWrapper} className={`fullscreen ${isActive ? 'fullscreen-enabled' : ''}`}>

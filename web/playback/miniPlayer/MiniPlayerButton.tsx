@@ -59,6 +59,7 @@ function ToggleButton({ isOpen, onClick }: { isOpen: boolean; onClick: () => voi
       icon={<MiniPlayerIcon size={19} active={isOpen} />}
       active={isOpen}
       disabled={!hasTrack}
+      tooltip={hasTrack ? undefined : t('No song playing')}
       onClick={onClick}
     />
   );
