@@ -1,11 +1,23 @@
-import { TrackEntries } from './TrackActionsMenu';
-import { TrackMenuDropdown } from './TrackMenuDropdown';
-import type { MenuOpener, SelectionMenuProps } from './trackMenuTypes';
-import { SelectionEntries } from './TrackSelectionMenu';
+import type { ReactNode } from 'react';
+import { isOffline } from '../../../core/network';
+import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
+import { TrackActionsMenu } from './TrackActionsMenu';
+import type { SelectionMenuProps } from './trackMenuTypes';
+import { TrackSelectionMenu } from './TrackSelectionMenu';
+
+export type SongMenuProps = Partial<SelectionMenuProps> & Pick<SelectionMenuProps, 'track'>;
+
+type MenuOpener = {
+  trigger?: ('click' | 'contextMenu')[];
+  /** One element. */
+  children: ReactNode;
+};
+
+const isOnline = () => !isOffline();
 
 /**
- * The menu of a row: that of its track, or of all selected ones while there are several. One element for both,
- * so that a selection doesn't draw every row from scratch.
+ * Opens the menu of a row: that of its track, or of all selected ones while there are several. One element for
+ * both, so that a selection doesn't draw every row from scratch.
  */
 export const SongMenu = ({
   trigger,
@@ -13,19 +25,20 @@ export const SongMenu = ({
   selectedTrackIds = [],
   items,
   ...track
-}: Partial<SelectionMenuProps> & Pick<SelectionMenuProps, 'track'> & MenuOpener) => (
-  <TrackMenuDropdown
+}: SongMenuProps & MenuOpener) => (
+  <ActionMenuDropdown
     trigger={trigger}
-    entries={show =>
-      selectedTrackIds.length > 1 ? (
-        <SelectionEntries {...track} selectedTrackIds={selectedTrackIds} items={items}>
+    canOpen={isOnline}
+    items={(show, isOpen) => {
+      if (!isOpen) return null;
+      if (selectedTrackIds.length < 2) return <TrackActionsMenu {...track}>{show}</TrackActionsMenu>;
+      return (
+        <TrackSelectionMenu {...track} selectedTrackIds={selectedTrackIds} items={items}>
           {show}
-        </SelectionEntries>
-      ) : (
-        <TrackEntries {...track}>{show}</TrackEntries>
-      )
-    }
+        </TrackSelectionMenu>
+      );
+    }}
   >
     {children}
-  </TrackMenuDropdown>
+  </ActionMenuDropdown>
 );

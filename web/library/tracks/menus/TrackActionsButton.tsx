@@ -1,27 +1,19 @@
-import { MoreButton, type MoreButtonProps } from './MoreButton';
-import { TrackActionsMenu } from './TrackActionsMenu';
-import type { MenuOpener, SelectionMenuProps, TrackMenuProps } from './trackMenuTypes';
-import { TrackSelectionMenu } from './TrackSelectionMenu';
+import { useTranslation } from 'react-i18next';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { MoreIcon } from '../../../kit/base/icons/actionIcons';
+import { SongMenu, type SongMenuProps } from './SongMenu';
 
-/** The button with three dots. Rows and cards below it have no part in its press. */
-export const TrackActionsButton = (menu: TrackMenuProps & Omit<MoreButtonProps, 'track'>) => {
-  const { className, size, ...track } = menu;
+/** The button with three dots of a row. */
+export function TrackActionsButton(menu: SongMenuProps) {
+  const { t } = useTranslation('order');
+  const label = `${t('More options for')} ${menu.track.title}`;
   return (
-    <TrackActionsMenu {...track} trigger={['click']}>
-      <MoreButton track={menu.track} className={className} size={size} />
-    </TrackActionsMenu>
+    <SongMenu {...menu} trigger={['click']}>
+      <Tooltip title={label}>
+        <button type="button" className="song-more" aria-label={label} aria-haspopup="menu">
+          <MoreIcon size={20} />
+        </button>
+      </Tooltip>
+    </SongMenu>
   );
-};
-
-/** The same for all selected tracks. */
-export const TrackSelectionActions = ({
-  trigger = ['click'],
-  children,
-  className,
-  size,
-  ...menu
-}: SelectionMenuProps & Partial<MenuOpener> & Omit<MoreButtonProps, 'track'>) => (
-  <TrackSelectionMenu {...menu} trigger={trigger}>
-    {children ?? <MoreButton track={menu.track} className={className} size={size} />}
-  </TrackSelectionMenu>
-);
+}

@@ -27,21 +27,17 @@ import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
 import { addTrackToQueue } from '../../../playback/state/playerChanges';
-import { TrackMenuDropdown } from './TrackMenuDropdown';
-import type { MenuOpener, TrackMenuProps } from './trackMenuTypes';
+import type { TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 import { usePlaylistEntries } from './usePlaylistEntries';
 
-/** Opens what can be done with a track. */
-export const TrackActionsMenu = ({ trigger, children, ...menu }: TrackMenuProps & MenuOpener) => (
-  <TrackMenuDropdown trigger={trigger} entries={show => <TrackEntries {...menu}>{show}</TrackEntries>}>
-    {children}
-  </TrackMenuDropdown>
-);
-
-type TrackEntriesProps = TrackMenuProps & { children: ShowMenu };
-
-export function TrackEntries({ track, playlist, canEdit, children: show }: TrackEntriesProps) {
+/** What can be done with a track: hands its entries to `children`. */
+export function TrackActionsMenu({
+  track,
+  playlist,
+  canEdit,
+  children: show,
+}: TrackMenuProps & { children: ShowMenu }) {
   const { t } = useTranslation(['playlist', 'trackReport']);
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -134,5 +130,5 @@ export function TrackEntries({ track, playlist, canEdit, children: show }: Track
 
 /** The same menu for whatever else shows a track: cards, players, the details panel. */
 export const TrackItemMenu = ({ item, children }: { item: TrackMenuProps['track']; children: ShowMenu }) => (
-  <TrackEntries track={item}>{children}</TrackEntries>
+  <TrackActionsMenu track={item}>{children}</TrackActionsMenu>
 );

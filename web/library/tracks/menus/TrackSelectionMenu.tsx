@@ -15,8 +15,7 @@ import {
 } from '../../../kit/base/icons/actionIcons';
 import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
-import { TrackMenuDropdown } from './TrackMenuDropdown';
-import type { MenuOpener, SelectionMenuProps } from './trackMenuTypes';
+import type { SelectionMenuProps } from './trackMenuTypes';
 import {
   addSelectedToNewPlaylist,
   addSelectedToPlaylist,
@@ -26,17 +25,8 @@ import {
 } from './trackOperations';
 import { usePlaylistEntries } from './usePlaylistEntries';
 
-/** Opens what can be done with all selected tracks together. */
-export const TrackSelectionMenu = ({ trigger, children, ...menu }: SelectionMenuProps & MenuOpener) => (
-  <TrackMenuDropdown
-    trigger={trigger}
-    entries={show => <SelectionEntries {...menu}>{show}</SelectionEntries>}
-  >
-    {children}
-  </TrackMenuDropdown>
-);
-
-export function SelectionEntries({
+/** The same for all selected tracks together. */
+export function TrackSelectionMenu({
   children: show,
   ...selection
 }: SelectionMenuProps & { children: ShowMenu }) {

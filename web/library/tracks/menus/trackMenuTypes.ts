@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import type { Track } from '../../../core/tracks/trackTypes';
 import type { RowPlaylist } from '../rows/songViewTypes';
 
@@ -15,10 +14,4 @@ export type SelectionMenuProps = TrackMenuProps & {
   selectedTrackIds: readonly string[];
   /** The tracks of the list. */
   items?: readonly Track[];
-};
-
-export type MenuOpener = {
-  trigger?: ('click' | 'contextMenu')[];
-  /** One element. */
-  children: ReactNode;
 };

@@ -60,7 +60,7 @@ function GenreChips({ song, width, visibleGenresLimit = 3 }: SongViewCellProps) 
           key={tag}
           size="compact"
           text={label}
-          tooltip={t(genreInfoKey(tag))}
+          tooltip={t(genreInfoKey(tag), { defaultValue: '' })}
           onClick={() => void navigate(pathTo(ROUTES.GENRE, tag))}
         />
       ))}

@@ -3,8 +3,7 @@ import { isExternalTrack } from '../../../core/search/searchRules';
 import { Later } from '../../../kit/base/waiting/Later';
 import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';
-import { MoreButton } from '../menus/MoreButton';
-import { SongMenu } from '../menus/SongMenu';
+import { TrackActionsButton } from '../menus/TrackActionsButton';
 import { SongCell } from './SongCell';
 import { toMenu } from './songMenuProps';
 import type { SongViewCellProps } from './songViewTypes';
@@ -34,9 +33,7 @@ export const SongViewActions = memo(function SongViewActions(row: SongViewCellPr
     <SongCell box="actions" width={row.width} className="song-actions">
       {!row.isOffline && (
         <Later>
-          <SongMenu {...toMenu(row)} trigger={['click']}>
-            <MoreButton track={row.song} className="song-more" size={20} />
-          </SongMenu>
+          <TrackActionsButton {...toMenu(row)} />
         </Later>
       )}
     </SongCell>
