@@ -46,6 +46,7 @@ const ABSENT: Record<string, string[]> = {
     'Item replaced successfully',
   ],
   schedule: ['Failed to delete slot'],
+  search: ['Clear'],
   station: ['GENRES_TOOLTIP'],
   titles: ['get_app', 'signup'],
   zones: [
@@ -127,8 +128,8 @@ it('every text that a screen asks for exists', () => {
 
 const READ_OUT =
   /^(aria-(label|description|valuetext)|alt|(sub)?title|label|placeholder|text|tooltip|description)$/;
-/** Names, and what must be found by those who can't read the present language. */
-const SAME_EVERYWHERE = ['Choose a language', 'Orvalia', 'Orvalia Logo', 'SONOS'];
+/** Names, keys, and what must be found by those who can't read the present language. */
+const SAME_EVERYWHERE = ['Choose a language', 'Orvalia', 'Orvalia Logo', 'SONOS', 'Ctrl', 'Enter'];
 
 function wordsIn(node: ESTree.Node | null): string[] {
   switch (node?.type) {
