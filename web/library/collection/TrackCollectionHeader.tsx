@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
-import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import type { TrackCollection } from './trackCollections';
 import './TrackCollectionHeader.css';
 
@@ -26,30 +26,21 @@ export function TrackCollectionHeader({
   const total = useAppSelector(state => state[slice].total);
   const companyName = useAppSelector(({ auth }) => auth.user?.company_name);
   return (
-    <header className="track-collection-header" style={{ color }}>
-      <StickyPageHeader
-        color={color}
-        container={container}
-        sectionContainer={sectionContainer}
-        hiddenContent
-        activeHeider={260}
-      >
-        <strong className="track-collection-bar" aria-hidden>
-          {t(heading)}
-        </strong>
-      </StickyPageHeader>
-      <div className="track-collection-lead">
-        <LazyImage src={cover} alt={coverText} wrapperClassName="track-collection-cover" />
-        <div className="track-collection-facts">
-          <span>{t('Playlist')}</span>
-          <h1>{t(heading)}</h1>
-          <p>{t(sentence)}</p>
-          <span className="track-collection-owner">
-            <Link to={ROUTES.HOME}>{companyName}</Link>{' '}
-            {total > 0 && `• ${total} ${t(total === 1 ? 'song' : 'songs')}`}
-          </span>
-        </div>
-      </div>
-    </header>
+    <MediaPageHeader
+      className="track-collection-header"
+      color={color}
+      container={container}
+      sectionContainer={sectionContainer}
+      bar={<strong aria-hidden>{t(heading)}</strong>}
+      cover={<LazyImage src={cover} alt={coverText} wrapperClassName="media-page-cover" />}
+    >
+      <span>{t('Playlist')}</span>
+      <h1>{t(heading)}</h1>
+      <p>{t(sentence)}</p>
+      <span className="track-collection-owner">
+        <Link to={ROUTES.HOME}>{companyName}</Link>{' '}
+        {total > 0 && `• ${total} ${t(total === 1 ? 'song' : 'songs')}`}
+      </span>
+    </MediaPageHeader>
   );
 }
