@@ -70,11 +70,14 @@ export type PageName =
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
   CreatePage: lazy(() => import('../content/create/CreatePage'), 'CreatePage'),
+  EditStationPage: lazy(() => import('../content/station/edit/EditStationPage'), 'EditStationPage'),
   HomePage: homePage,
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
   LocationFormPage: lazy(() => import('../zones/locationForm/LocationFormPage'), 'LocationFormPage'),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
+  PremadeStationPage: lazy(() => import('../content/station/page/StationPage'), 'PremadeStationPage'),
+  StationPage: lazy(() => import('../content/station/page/StationPage'), 'StationPage'),
   ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
 };
 

@@ -12,13 +12,13 @@ import type { Station } from './stationTypes';
 
 type LoadedStation = { station: Station; tracks: Track[] };
 
-/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample. */
-async function sampleTracks(station: Station, { auth }: RootState): Promise<Track[]> {
+/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample, else what it shows. */
+async function sampleTracks(station: Station, { auth }: RootState, shown: Track[] = []): Promise<Track[]> {
   const copy = await findDownloadedCopy('station', station.id).catch(() => null);
   if (copy?.tracks.length) return copy.tracks;
   return playlistsApi
     .getRecommendations(buildStationRecommendationParams(station, auth.user))
-    .catch(() => []);
+    .catch(() => shown);
 }
 
 /**
@@ -71,7 +71,7 @@ export const refreshTracks = createAppAsyncThunk(
   'station/refreshTracks',
   async (id: string, { getState }): Promise<LoadedStation> => {
     const station = await stationsApi.fetchStation(id);
-    return { station, tracks: await sampleTracks(station, getState()) };
+    return { station, tracks: await sampleTracks(station, getState(), getState().station.tracks) };
   },
   whileOpen,
 );

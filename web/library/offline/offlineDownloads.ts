@@ -6,6 +6,7 @@ import { logError } from '../../core/log';
 import { mainStore } from '../../core/mainStore';
 import { isOffline } from '../../core/network';
 import {
+  dispatchOfflineManifestsChanged,
   getManifestEntry,
   getOfflineBaseOptions,
   getOfflineManager,
@@ -78,12 +79,15 @@ export async function download<Item extends DownloadableItem>(request: Download<
   return inTurnOfCopy(type, item.id, async () => {
     if (!isWanted() || !findUser(userId)) return false;
     onStart(item.id);
-    await getOfflineManager()?.downloadItem(type, { ...item, _offlineUserId: userId }, tracks, {
+    const work = getOfflineManager()?.downloadItem(type, { ...item, _offlineUserId: userId }, tracks, {
       ...getOfflineBaseOptions(),
       userId,
       ...(limit && { maxTracks: limit, mediaType: type, mediaId: item.id }),
       ...ownOptions,
     });
+    // The page may have turned from a pre-made item to its new copy, whose button has not pressed anything.
+    dispatchOfflineManifestsChanged();
+    await work;
     return true;
   });
 }

@@ -1,14 +1,27 @@
-import { Tooltip } from 'antd';
+import { Tooltip, type TooltipProps } from 'antd';
 import { InfoIcon } from '../icons/signIcons';
 import './InfoTip.css';
 
+type InfoTipProps = {
+  text: string;
+  /** Read out in place of a long text. */
+  label?: string;
+  size?: number;
+  placement?: TooltipProps['placement'];
+};
+
 /** An information mark whose text shows on hover, focus and touch; a press on it goes no further. */
-export const InfoTip = ({ text, size = 16 }: { text: string; size?: number }) => (
-  <Tooltip title={text} arrow={false} trigger={['hover', 'focus', 'click']}>
+export const InfoTip = ({ text, label = text, size = 16, placement }: InfoTipProps) => (
+  <Tooltip
+    title={<span className="info-tip-text">{text}</span>}
+    placement={placement}
+    arrow={false}
+    trigger={['hover', 'focus', 'click']}
+  >
     <button
       type="button"
       className="info-tip"
-      aria-label={text}
+      aria-label={label}
       onClick={event => event.stopPropagation()}
       onKeyDown={event => event.stopPropagation()}
     >

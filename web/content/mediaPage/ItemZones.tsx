@@ -1,0 +1,43 @@
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { isGranted } from '../../core/auth/permissions';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import { useZoneAvailability, ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
+
+type ItemZonesProps = {
+  type: 'playlist' | 'station';
+  item: { id: string; name: string; coverImage: string };
+  /** For an item without a cover of its own. */
+  defaultCover?: string;
+};
+
+/** In which zones an item may play; whoever looks after zones can change that. */
+export function ItemZones({ type, item, defaultCover = DEFAULT_COVER_IMAGE }: ItemZonesProps) {
+  const dispatch = useAppDispatch();
+  const { zoneLabelPlural } = useLabelPreferences();
+  const { missingZones, isAllZones, count, total } = useZoneAvailability(item.id, type);
+  const canEditZones = useAppSelector(
+    state => selectIsBrandAdmin(state) || isGranted(state.auth.user, 'zone:edit'),
+  );
+  const showMissing = () =>
+    dispatch(
+      missingZonesModalActions.open({
+        objectId: item.id,
+        objectName: item.name,
+        coverImage: item.coverImage || defaultCover,
+        type,
+        missingZones,
+      }),
+    );
+  return (
+    <ZoneAvailabilityChip
+      isAllZones={isAllZones}
+      count={count}
+      total={total}
+      zoneLabelPlural={zoneLabelPlural}
+      onClick={canEditZones ? showMissing : undefined}
+    />
+  );
+}

@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { CameraIcon } from '../../kit/base/icons/actionIcons';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import './MediaPageCover.css';
+
+type MediaPageCoverProps = {
+  image: string;
+  /** Of the item. */
+  name: string;
+  /** Whoever may choose another picture does so by a press on this one. */
+  onChoose?: () => void;
+  /** Over the picture. */
+  children?: ReactNode;
+};
+
+/** The cover in the head of an item's page. */
+export function MediaPageCover({ image, name, onChoose, children }: MediaPageCoverProps) {
+  const { t } = useTranslation('playlist');
+  const picture = <LazyImage src={image} defaultSrc={DEFAULT_COVER_IMAGE} alt={name} />;
+  if (!onChoose) {
+    return (
+      <span className="media-page-cover has-parts">
+        {picture}
+        {children}
+      </span>
+    );
+  }
+  return (
+    <button
+      type="button"
+      className="media-page-cover has-parts"
+      aria-label={t('Choose image')}
+      onClick={onChoose}
+    >
+      {picture}
+      {children}
+      <span className="media-page-cover-hint">
+        <CameraIcon size={50} />
+        {t('Choose image')}
+      </span>
+    </button>
+  );
+}

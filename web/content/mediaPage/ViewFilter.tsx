@@ -1,0 +1,52 @@
+import { useTranslation } from 'react-i18next';
+import type { ViewMode } from '../../core/library/libraryTypes';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
+import { ActionMenuDropdown, chosenEntry } from '../../kit/base/menus/ActionMenuDropdown';
+import './ViewFilter.css';
+
+const ICONS: Record<ViewMode, typeof ListViewIcon> = {
+  LIST: ListViewIcon,
+  COMPACT: CompactViewIcon,
+  GRID: GridViewIcon,
+};
+
+type ViewFilterProps = {
+  views: readonly ViewMode[];
+  value: ViewMode;
+  onChange: (view: ViewMode) => void;
+};
+
+/** How the tracks of a page are shown; the button names the present way. */
+export function ViewFilter({ views, value, onChange }: ViewFilterProps) {
+  const { t } = useTranslation('navbar');
+  const PresentIcon = ICONS[value];
+  return (
+    <ActionMenuDropdown
+      trigger={['click']}
+      placement="bottomRight"
+      items={views.map(view => {
+        const ViewIcon = ICONS[view];
+        return {
+          key: view,
+          label: t(view),
+          icon: <ViewIcon size={18} />,
+          onClick: () => onChange(view),
+          ...(view === value && chosenEntry),
+        };
+      })}
+    >
+      <Tooltip title={t('VIEW')}>
+        <button
+          type="button"
+          className="view-filter"
+          aria-haspopup="menu"
+          aria-label={`${t('VIEW')}: ${t(value)}`}
+        >
+          <span>{t(value)}</span>
+          <PresentIcon size={16} />
+        </button>
+      </Tooltip>
+    </ActionMenuDropdown>
+  );
+}

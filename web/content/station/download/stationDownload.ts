@@ -1,0 +1,62 @@
+import { selectUser } from '../../../core/auth/authSelectors';
+import { playlistsApi } from '../../../core/playlists/playlistsApi';
+import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
+import { buildStationRecommendationParams } from '../../../core/stations/stationRules';
+import { stationActions } from '../../../core/stations/stationSlice';
+import { stationsApi } from '../../../core/stations/stationsApi';
+import type { Station } from '../../../core/stations/stationTypes';
+import type { AppThunk } from '../../../core/storeTypes';
+import { isInternalTrackId } from '../../../core/tracks/trackRules';
+import { tracksApi } from '../../../core/tracks/tracksApi';
+import type { Track } from '../../../core/tracks/trackTypes';
+
+/** How many tracks the open station can draw from; 0 when that cannot be found out. */
+export const countTracksToKeep =
+  ({ id }: Station): AppThunk<Promise<number>> =>
+  async (dispatch, getState) => {
+    const known = getState().station.availableTrackCount;
+    if (known !== null) return known;
+    await dispatch(fetchAvailableTracksCount(id));
+    return getState().station.availableTrackCount ?? 0;
+  };
+
+/** A pre-made station is kept as the library's copy of it, which is made when there is none. */
+export const findStationToKeep =
+  (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
+  async (_dispatch, getState) => {
+    if (!isPremade) return station;
+    const held = getState().yourLibrary.myStations.find(
+      ({ id, preMadeOriginId }) => id === station.id || preMadeOriginId === station.id,
+    );
+    if (held) return held;
+    const { id } = await stationsApi.addStationToLibrary(station.id);
+    if (!id) throw new Error('Missing created station id');
+    return stationsApi.fetchStation(id);
+  };
+
+/** Fresh tracks of the station, which its page then shows; without an answer those that it shows already. */
+export const sampleTracksToKeep =
+  (station: Station, count: number): AppThunk<Promise<Track[]>> =>
+  async (dispatch, getState) => {
+    const query = buildStationRecommendationParams(station, selectUser(getState()), count);
+    const sample = await playlistsApi.getRecommendations(query).catch(() => null);
+    if (sample && getState().station.station?.id === station.id) {
+      dispatch(stationActions.setTracks({ tracks: sample }));
+    }
+    return resolveDownloadableTracks(sample ?? getState().station.tracks);
+  };
+
+/** Those whose sound the service has, each with its address. */
+export async function resolveDownloadableTracks(tracks: readonly Track[]): Promise<Track[]> {
+  const found = await Promise.all(tracks.map(findSound));
+  return found.filter(track => track !== null);
+}
+
+async function findSound(track: Track): Promise<Track | null> {
+  const { id, file, source } = track;
+  if (!id) return null;
+  if (file) return track;
+  if (source === 'spotify' || !isInternalTrackId(id)) return null;
+  const address = await tracksApi.getTrackUrl(id).catch(() => '');
+  return address ? { ...track, file: address } : null;
+}

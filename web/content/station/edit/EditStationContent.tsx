@@ -1,0 +1,170 @@
+import { Button, Form, Input } from 'antd';
+import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { requirePermission, useHasPermission } from '../../../core/auth/permissions';
+import type { Genre, Mood } from '../../../core/enums/enumTypes';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { selectMyPlaylists } from '../../../core/library/librarySelectors';
+import { logError } from '../../../core/log';
+import { pathTo, ROUTES } from '../../../core/routes';
+import type { Station, StationFields } from '../../../core/stations/stationTypes';
+import { showErrorToast, showSuccessToast } from '../../../core/toasts';
+import { CoverField, type CoverChange } from '../../editing/CoverField';
+import { AiSuggestion } from './AiSuggestion';
+import { AssociatedPlaylistSelect } from './AssociatedPlaylistSelect';
+import { ContentPreferencesSection } from './ContentPreferencesSection';
+import { FieldHeader } from './FieldHeader';
+import { FormSection } from './FormSection';
+import { saveStation } from './saveStation';
+import { fillStationForm, readStationForm, readSuggestion, type StationForm } from './stationForm';
+import { TargetAudienceSection } from './TargetAudienceSection';
+import { useIsMounted } from './useIsMounted';
+import './EditStationContent.css';
+
+type EditStationContentProps = {
+  /** Fills the form once: what the user types is worth more than what comes later. */
+  station: Station;
+  genres: readonly Genre[];
+  moods: readonly Mood[];
+};
+
+type SectionName = 'basics' | 'audience' | 'content' | 'playlist';
+
+export function EditStationContent({ station, genres, moods }: EditStationContentProps) {
+  const { t } = useTranslation(['station', 'playlist', 'account', 'errors']);
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const isMounted = useIsMounted();
+  const [form] = Form.useForm<StationForm>();
+  const [selectedGenres, setSelectedGenres] = useState(station.genres);
+  const [cover, setCover] = useState<CoverChange>(null);
+  const [isSaving, setIsSaving] = useState(false);
+  const [folded, setFolded] = useState<readonly SectionName[]>([]);
+  const isSuggested = useRef(false);
+  const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
+  const canSuggest = useCanSuggest();
+
+  useEffect(() => {
+    if (!form.isFieldTouched('moods')) {
+      form.setFieldValue('moods', fillStationForm(station, moods).moods);
+    }
+    // oxlint-disable-next-line react/exhaustive-deps -- only moods that come later
+  }, [moods]);
+
+  const suggest = (fields: Partial<StationFields>) => {
+    const offered = genres.map(({ id }) => id);
+    const suggestion = readSuggestion(fields, moods, offered);
+    form.setFieldsValue(suggestion.form);
+    if (suggestion.genres) setSelectedGenres(suggestion.genres);
+    isSuggested.current = true;
+  };
+
+  const save = async (values: StationForm) => {
+    setIsSaving(true);
+    const fields = readStationForm({
+      form: values,
+      genres: selectedGenres,
+      moods,
+      station,
+      hasPlaylistField: hasPlaylists,
+    });
+    try {
+      await dispatch(saveStation({ id: station.id, fields, cover, isSuggested: isSuggested.current }));
+      showSuccessToast(t('stationUpdatedSuccessfully', { ns: 'errors' }));
+      isSuggested.current = false;
+      if (isMounted.current) void navigate(pathTo(ROUTES.STATION, station.id));
+    } catch (error) {
+      logError('Failed to save a station:', error);
+      showErrorToast(t('failedToUpdateStation', { ns: 'errors' }));
+    }
+    setIsSaving(false);
+  };
+
+  const section = (name: SectionName) => ({
+    isFolded: folded.includes(name),
+    onToggle: () =>
+      setFolded(folded.includes(name) ? folded.filter(each => each !== name) : [...folded, name]),
+  });
+
+  return (
+    <Form
+      form={form}
+      name="station"
+      className="edit-station"
+      layout="vertical"
+      requiredMark={false}
+      initialValues={fillStationForm(station, moods)}
+      scrollToFirstError={{ behavior: 'smooth', block: 'center', focus: true }}
+      // A field in a folded section could not be scrolled to.
+      onFinishFailed={() => flushSync(() => setFolded([]))}
+      onFinish={values => requirePermission('station:edit', () => void save(values))}
+    >
+      <FormSection {...section('basics')} title={t('Basic Information')} className="edit-station-basics">
+        {canSuggest && <AiSuggestion onSuggest={suggest} />}
+        <CoverField
+          image={station.coverImage}
+          hasCustomCover={station.hasCustomCover}
+          change={cover}
+          onChange={setCover}
+          disabled={isSaving}
+        />
+        <Form.Item
+          name="name"
+          label={t('title', { ns: 'playlist' })}
+          className="has-silent-error"
+          rules={[{ required: true, whitespace: true, message: '' }]}
+        >
+          <Input placeholder={t('Add a title', { ns: 'playlist' })} />
+        </Form.Item>
+        <Form.Item name="description" label={t('description', { ns: 'playlist' })}>
+          <Input.TextArea
+            placeholder={t('Add an optional description', { ns: 'playlist' })}
+            autoSize={{ minRows: 4 }}
+          />
+        </Form.Item>
+      </FormSection>
+      <div className="edit-station-preferences">
+        <FormSection {...section('audience')} title={t('Target Audience')}>
+          <TargetAudienceSection />
+        </FormSection>
+        <FormSection {...section('content')} title={t('Content Preferences')}>
+          <ContentPreferencesSection
+            isInstrumental={station.instrumentalOnly}
+            moods={moods}
+            selectedGenres={selectedGenres}
+            setSelectedGenres={setSelectedGenres}
+            availableGenres={genres}
+          />
+        </FormSection>
+        {hasPlaylists && (
+          <FormSection {...section('playlist')} title={t('Associated Playlist')}>
+            <FieldHeader label={t('Associated Playlist')} help={t('ASSOCIATED_PLAYLIST_FORM_TOOLTIP')}>
+              <Form.Item name="playlist">
+                <AssociatedPlaylistSelect aria-label={t('Associated Playlist')} />
+              </Form.Item>
+            </FieldHeader>
+          </FormSection>
+        )}
+        <Button
+          className="edit-station-save"
+          type="primary"
+          size="large"
+          htmlType="submit"
+          loading={isSaving}
+          disabled={isSaving}
+        >
+          {t('Save', { ns: 'account' })}
+        </Button>
+      </div>
+    </Form>
+  );
+}
+
+/** Only for a station that was made a moment ago. */
+function useCanSuggest() {
+  const { state }: { state: unknown } = useLocation();
+  const isNew = typeof state === 'object' && state !== null && Reflect.get(state, 'showAiCreate') === true;
+  return useHasPermission('ai:station-suggest') && isNew;
+}

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { InfoTip } from '../../../kit/base/hints/InfoTip';
+import './FieldHeader.css';
+
+type FieldHeaderProps = {
+  label: string;
+  subtitle?: string;
+  /** Explains the field to those who ask. */
+  help?: string;
+  /** The field itself. */
+  children?: ReactNode;
+};
+
+export const FieldHeader = ({ label, subtitle, help, children }: FieldHeaderProps) => (
+  <div className="field-with-header">
+    <div className="field-header">
+      <span className="field-header-label">{label}</span>
+      {help && <InfoTip text={help} label={`${label}: help`} size={14} placement="right" />}
+    </div>
+    {subtitle && <p className="field-header-hint">{subtitle}</p>}
+    {children}
+  </div>
+);

@@ -1,0 +1,56 @@
+import { useTranslation } from 'react-i18next';
+import type { Mood } from '../../../core/enums/enumTypes';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { PlusIcon } from '../../../kit/base/icons/actionIcons';
+import { isMoodAdjacent, selectedMoodIndices, toggleMood } from '../moodRules';
+import './MoodChips.css';
+
+type MoodChipsProps = {
+  moods: readonly Mood[];
+  /** Names. */
+  value?: readonly string[];
+  onChange?: (names: string[]) => void;
+  id?: string;
+  'aria-label': string;
+};
+
+/** Tempo as a band of moods, of which up to three in a row are chosen. */
+export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label }: MoodChipsProps) {
+  const { t } = useTranslation(['moods', 'station']);
+  const selected = selectedMoodIndices(moods, value);
+  return (
+    <div id={id} className="mood-band" role="group" aria-label={label} tabIndex={-1}>
+      {moods.map(({ name, bpmRange: [min, max] }, at) => {
+        const isSelected = selected.includes(at);
+        const isAdjacent = isMoodAdjacent(selected, at);
+        const info = t(`${name.toLowerCase()}Info`);
+        const classes = [
+          'mood-cell',
+          isSelected && 'is-selected',
+          isSelected && selected.includes(at - 1) && 'goes-on-before',
+          isSelected && selected.includes(at + 1) && 'goes-on-after',
+        ];
+        return (
+          <Tooltip
+            key={name}
+            placement="bottom"
+            title={isAdjacent ? `${info} ${t('MOOD_EXTEND_RANGE', { ns: 'station' })}` : info}
+          >
+            <button
+              type="button"
+              className={classes.filter(Boolean).join(' ')}
+              aria-pressed={isSelected}
+              onClick={() => onChange?.(toggleMood(moods, value, at))}
+            >
+              {isAdjacent && <PlusIcon size={14} className="mood-cell-plus" />}
+              <span className="mood-cell-name">{t(name)}</span>{' '}
+              <span className="mood-cell-tempo">
+                {min}–{max} BPM
+              </span>
+            </button>
+          </Tooltip>
+        );
+      })}
+    </div>
+  );
+}

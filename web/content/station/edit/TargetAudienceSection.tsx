@@ -1,0 +1,51 @@
+import { Form } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { AGE_GROUP_OPTIONS } from '../../../core/stations/targetGroup';
+import { ChipGroup } from './ChipGroup';
+import { FieldHeader } from './FieldHeader';
+import { LIFESTYLES, TARGET_GENDERS } from './stationForm';
+
+/** Whom the station is for. */
+export function TargetAudienceSection() {
+  const { t } = useTranslation('station');
+  return (
+    <div className="target-audience">
+      <FieldHeader label={t('Gender')} subtitle={t('GENDER_FORM_SUBTITLE')} help={t('GENDER_FORM_TOOLTIP')}>
+        <Form.Item name="gender" rules={[{ required: true, message: t('Please select a gender') }]}>
+          <ChipGroup
+            aria-label={t('Gender')}
+            options={TARGET_GENDERS.map(value => ({ value, label: t(value) }))}
+          />
+        </Form.Item>
+      </FieldHeader>
+      <FieldHeader
+        label={t('Lifestyle')}
+        subtitle={t('LIFESTYLE_FORM_SUBTITLE')}
+        help={t('LIFESTYLE_FORM_TOOLTIP')}
+      >
+        <Form.Item
+          name="styles"
+          rules={[{ required: true, type: 'array', message: t('Select at least a lifestyle') }]}
+        >
+          <ChipGroup
+            multiple
+            aria-label={t('Lifestyle')}
+            options={LIFESTYLES.map(value => ({
+              value,
+              label: t(value),
+              tooltip: t(`${value} description`),
+            }))}
+          />
+        </Form.Item>
+      </FieldHeader>
+      <FieldHeader label={t('Age group')} subtitle={t('AGE_FORM_SUBTITLE')} help={t('AGE_FORM_TOOLTIP')}>
+        <Form.Item
+          name="ageGroup"
+          rules={[{ required: true, type: 'array', message: t('Select at least an age group') }]}
+        >
+          <ChipGroup multiple aria-label={t('Age group')} options={AGE_GROUP_OPTIONS} />
+        </Form.Item>
+      </FieldHeader>
+    </div>
+  );
+}

@@ -1,0 +1,25 @@
+import { selectUser } from '../../../core/auth/authSelectors';
+import { yourLibraryActions } from '../../../core/library/yourLibrarySlice';
+import { sendAiStationReviewInvite } from '../../../core/reviewInvites';
+import { refreshTracks } from '../../../core/stations/stationOperations';
+import { stationsApi } from '../../../core/stations/stationsApi';
+import type { StationFields } from '../../../core/stations/stationTypes';
+import type { AppThunk } from '../../../core/storeTypes';
+import { saveCover, type CoverChange } from '../../editing/CoverField';
+
+type Save = { id: string; fields: Partial<StationFields>; cover: CoverChange; isSuggested: boolean };
+
+/** Saves the settings first, then the cover; the rest of the page follows in the background. */
+export const saveStation =
+  ({ id, fields, cover, isSuggested }: Save): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await stationsApi.editStation(id, fields);
+    await saveCover(cover, {
+      upload: file => stationsApi.uploadStationCover(id, file),
+      remove: () => stationsApi.deleteStationCover(id),
+    });
+    if (isSuggested) void sendAiStationReviewInvite(selectUser(getState()));
+    void dispatch(yourLibraryActions.fetchMyStations());
+    // Only where the station is the open one.
+    void dispatch(refreshTracks(id));
+  };

@@ -1,0 +1,115 @@
+import { findBusinessType } from '../../../core/enums/enumRules';
+import type { BusinessType, Mood } from '../../../core/enums/enumTypes';
+import type {
+  AgeBand,
+  Station,
+  StationFields,
+  TargetGender,
+  TasteStyle,
+} from '../../../core/stations/stationTypes';
+import { targetAgeGroups } from '../../../core/stations/targetGroup';
+import { bpmRangeFromMoods, moodsForBpmRange, moodsFromStationRange } from '../moodRules';
+
+export const STATION_LANGUAGES = ['english', 'french', 'german', 'latino', 'italian'] as const;
+export const TARGET_GENDERS = ['man', 'woman', 'manWoman'] as const satisfies TargetGender[];
+export const LIFESTYLES = ['mainstream', 'trendy', 'alternative'] as const satisfies TasteStyle[];
+
+export type StationForm = {
+  name: string;
+  description: string;
+  /** Id of the associated playlist. */
+  playlist?: string | null;
+  languages: string[];
+  /** Names. */
+  moods: string[];
+  gender?: TargetGender;
+  styles: TasteStyle[];
+  ageGroup: AgeBand[];
+};
+
+export const fillStationForm = (station: Station, moods: readonly Mood[]): StationForm => ({
+  name: station.name,
+  description: station.description,
+  playlist: station.playlist ?? undefined,
+  languages: station.languages,
+  moods: moodsFromStationRange(moods, station.bpmRange),
+  gender: station.targetGroup.gender,
+  styles: station.targetGroup.styles,
+  ageGroup: targetAgeGroups(station.targetGroup),
+});
+
+type Save = {
+  form: StationForm;
+  genres: string[];
+  moods: readonly Mood[];
+  /** As it was before. */
+  station: Station;
+  /** Whether the form had the field. */
+  hasPlaylistField: boolean;
+};
+
+export function readStationForm({ form, genres, moods, station, hasPlaylistField }: Save) {
+  const { name, description, languages, gender, styles, ageGroup } = form;
+  const wasCleared = hasPlaylistField && !form.playlist && Boolean(station.playlist);
+  return {
+    name,
+    genres,
+    languages,
+    instrumentalOnly: station.instrumentalOnly,
+    description,
+    ...(form.playlist && { playlist: form.playlist }),
+    ...(wasCleared && { playlist: null }),
+    bpmRange: bpmRangeFromMoods(moods, form.moods),
+    targetGroup: { ageGroup, gender, styles },
+  } satisfies Partial<StationFields>;
+}
+
+type Suggested = {
+  form: Omit<StationForm, 'playlist'>;
+  /** Undefined keeps the chosen ones. */ genres?: string[];
+};
+
+/** A proposal of the service, as far as the form has a place for it. */
+export function readSuggestion(
+  { name, description, languages, genres, bpmRange, targetGroup = {} }: Partial<StationFields>,
+  moods: readonly Mood[],
+  offeredGenres: readonly string[],
+): Suggested {
+  const known = genres?.map(String).filter(genre => offeredGenres.includes(genre)) ?? [];
+  return {
+    form: {
+      name: name ?? '',
+      description: description ?? '',
+      languages: (languages ?? [])
+        .map(language => language.toLowerCase())
+        .filter(language => STATION_LANGUAGES.some(each => each === language)),
+      moods: moodsForBpmRange(moods, bpmRange),
+      gender: targetGroup.gender,
+      styles: targetGroup.styles ?? [],
+      ageGroup: targetAgeGroups(targetGroup),
+    },
+    genres: known.length > 0 ? known : undefined,
+  };
+}
+
+const SHORTEST_PROMPT = 20;
+const LONGEST_PROMPT = 600;
+
+/** Key of the text that says what is wrong with it. */
+export function validateAiPrompt(prompt: string): string | null {
+  const { length } = prompt.trim();
+  if (length === 0) return 'AI_PROMPT_REQUIRED';
+  if (length < SHORTEST_PROMPT) return 'AI_PROMPT_MIN';
+  return length > LONGEST_PROMPT ? 'AI_PROMPT_MAX' : null;
+}
+
+/** What suits the user's business comes first. */
+export function sortGenresByBusinessType<G extends { id: string }>(
+  genres: readonly G[],
+  businessTypes: readonly BusinessType[],
+  businessType: string | undefined,
+): G[] {
+  const suited = findBusinessType(businessTypes, businessType)?.genres ?? [];
+  const first = suited.flatMap(id => genres.find(genre => genre.id === id) ?? []);
+  return [...first, ...genres.filter(genre => !first.includes(genre))];
+}

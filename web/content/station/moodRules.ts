@@ -1,0 +1,54 @@
+import type { Mood } from '../../core/enums/enumTypes';
+
+// The service keeps the tempo of a station as one range; people choose up to three moods that stand side by
+// side, each of which means a range of its own. "Neighbours" are neighbours in the list of moods.
+
+const MOST_MOODS = 3;
+
+/** Those that mean a tempo. */
+export const offerMoods = (moods: readonly Mood[]) => moods.filter(({ bpmRange }) => bpmRange.length > 0);
+
+export const selectedMoodIndices = (moods: readonly Mood[], names: readonly string[]) =>
+  names.map(name => moods.findIndex(mood => mood.name === name)).filter(at => at >= 0);
+
+/** Whether a press on the mood would make the choice longer. */
+export function isMoodAdjacent(selected: readonly number[], at: number): boolean {
+  return (
+    !selected.includes(at) && selected.length < MOST_MOODS && selected.some(each => Math.abs(each - at) === 1)
+  );
+}
+
+/** The names chosen after a press on the mood at `at`. */
+export function toggleMood(moods: readonly Mood[], names: readonly string[], at: number): string[] {
+  const selected = selectedMoodIndices(moods, names);
+  const hasNeighbour = selected.some(each => Math.abs(each - at) === 1);
+  let next = [at];
+  if (hasNeighbour && selected.length < MOST_MOODS) {
+    next = selected.includes(at) ? selected.filter(each => each !== at) : [...selected, at];
+  }
+  return next.toSorted((a, b) => a - b).flatMap(each => moods[each]?.name ?? []);
+}
+
+type Range = readonly [min: number, max: number];
+
+/** Those that open or close the range. */
+export const moodsFromStationRange = (moods: readonly Mood[], [min, max]: Range) =>
+  moods.filter(({ bpmRange }) => bpmRange[0] === min || bpmRange[1] === max).map(({ name }) => name);
+
+export function bpmRangeFromMoods(moods: readonly Mood[], names: readonly string[]): [number, number] {
+  const ranges = names.map(name => moods.find(mood => mood.name === name)?.bpmRange ?? []);
+  return [Math.min(...ranges.map(([min = 0]) => min)), Math.max(...ranges.map(([, max = 0]) => max))];
+}
+
+const isPair = (range: unknown): range is Range =>
+  Array.isArray(range) && range.length === 2 && range.every(end => typeof end === 'number');
+
+/** At most three that share some tempo with a suggested range, which comes from outside. */
+export function moodsForBpmRange(moods: readonly Mood[], range: unknown): string[] {
+  if (!isPair(range)) return [];
+  const [min, max] = range;
+  return moods
+    .filter(({ bpmRange }) => isPair(bpmRange) && bpmRange[1] >= min && bpmRange[0] <= max)
+    .slice(0, MOST_MOODS)
+    .map(({ name }) => name);
+}

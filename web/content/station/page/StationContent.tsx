@@ -1,0 +1,84 @@
+import { useEffect, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { requirePermission } from '../../../core/auth/permissions';
+import { hasUnrestrictedAccess } from '../../../core/config';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { useIsOffline } from '../../../core/network';
+import { pathTo, ROUTES } from '../../../core/routes';
+import { refreshTracks } from '../../../core/stations/stationOperations';
+import { stationActions } from '../../../core/stations/stationSlice';
+import type { Station } from '../../../core/stations/stationTypes';
+import { BaseButton, WhiteButton } from '../../../kit/base/buttons/BaseButton';
+import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
+import { EmptyState } from '../../../kit/base/pageParts/EmptyState';
+import { StationButtonRow } from './StationButtonRow';
+import { StationInfoGrid } from './StationInfoGrid';
+import { StationTracks } from './StationTracks';
+import './StationContent.css';
+
+type StationContentProps = {
+  station: Station;
+  color: string;
+  premade: boolean;
+  container?: RefObject<HTMLElement | null>;
+};
+
+export function StationContent({ station, color, premade, container }: StationContentProps) {
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const hasTracks = useAppSelector(
+    state => (state.station.availableTrackCount ?? 0) > 0 || state.station.tracks.length > 0,
+  );
+  useEffect(() => {
+    if (isOffline) dispatch(stationActions.setView({ view: 'LIST' }));
+    // oxlint-disable-next-line react/exhaustive-deps -- only the page's start; then the user chooses
+  }, []);
+  return (
+    <div className={`station-content ${hasTracks ? '' : 'is-empty'}`} style={{ color }}>
+      <div className="station-side">
+        {(hasTracks || hasUnrestrictedAccess()) && <StationButtonRow station={station} premade={premade} />}
+        <StationInfoGrid station={station} />
+      </div>
+      {hasTracks ? (
+        <StationTracks stationId={station.id} scrollContainer={container} />
+      ) : (
+        <StationEmptyState stationId={station.id} />
+      )}
+      {hasTracks && !isOffline && <RefreshButton stationId={station.id} />}
+    </div>
+  );
+}
+
+function RefreshButton({ stationId }: { stationId: string }) {
+  const { t } = useTranslation('search');
+  const dispatch = useAppDispatch();
+  const isLoading = useAppSelector(state => state.station.loadingTracks);
+  return (
+    <BaseButton
+      size="small"
+      className="station-refresh"
+      title={t('Refresh')}
+      loading={isLoading}
+      onClick={() => void dispatch(refreshTracks(stationId))}
+    />
+  );
+}
+
+function StationEmptyState({ stationId }: { stationId: string }) {
+  const { t } = useTranslation('station');
+  const navigate = useNavigate();
+  const { isOffline } = useIsOffline();
+  const edit = () =>
+    requirePermission('station:edit', () => void navigate(pathTo(ROUTES.EDIT_STATION, stationId)));
+  return (
+    <EmptyState
+      icon={<MusicIcon size={48} />}
+      title={t('No songs available')}
+      text={t(
+        'No songs match your current station settings. Please consider adjusting your genres, moods, or styles to find music.',
+      )}
+      action={!isOffline && <WhiteButton size="small" title={t('Edit Station')} onClick={edit} />}
+    />
+  );
+}

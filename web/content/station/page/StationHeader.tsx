@@ -1,0 +1,114 @@
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../../core/auth/authSelectors';
+import { requirePermission } from '../../../core/auth/permissions';
+import { isDefaultCoverImage } from '../../../core/config';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { editStationModalActions } from '../../../core/modals/editStationModalSlice';
+import { useIsOffline } from '../../../core/network';
+import { pathTo, ROUTES } from '../../../core/routes';
+import type { Station } from '../../../core/stations/stationTypes';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { LOGO_MARK_DATA_URI } from '../../../kit/base/pictures/logo';
+import { useCardImageTitle } from '../../../kit/media/cardImageTitle';
+import { withCreator } from '../../../kit/media/MediaCard';
+import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
+import { formatStationDate } from '../../formatStationDate';
+import { ItemZones } from '../../mediaPage/ItemZones';
+import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { useIsOwnStation } from './ownStation';
+import { StationMoreButton, StationPlayButton } from './StationButtonRow';
+import './StationHeader.css';
+
+type StationHeaderProps = {
+  station: Station;
+  color: string;
+  premade: boolean;
+  container?: RefObject<HTMLElement | null>;
+  sectionContainer: RefObject<HTMLElement | null>;
+};
+
+export function StationHeader({ station, premade, ...sticky }: StationHeaderProps) {
+  const { t } = useTranslation('playlist');
+  const navigate = useNavigate();
+  const { isOnline } = useIsOffline();
+  const isOwn = useIsOwnStation(station.id);
+  const isEmpty = useAppSelector(state => state.station.availableTrackCount === 0);
+  const name = station.name.trim();
+  const description = station.description.trim();
+
+  const edit = () =>
+    requirePermission('station:edit', () => void navigate(pathTo(ROUTES.EDIT_STATION, station.id)));
+  return (
+    <MediaPageHeader
+      {...sticky}
+      cover={<StationCover station={station} premade={premade} canChoose={isOwn && !premade && isOnline} />}
+      bar={
+        <>
+          {!isEmpty && <StationPlayButton station={station} premade={premade} size={20} />}
+          <strong aria-hidden>{name}</strong>
+          <StationMoreButton station={station} />
+        </>
+      }
+    >
+      <div className="station-kind">
+        <span>{withCreator(t('Station'), station)}</span>
+        {!premade && isOnline && <ItemZones type="station" item={station} />}
+      </div>
+      <h1>
+        {isOwn && isOnline ? (
+          <button type="button" className="station-name" onClick={edit}>
+            {name}
+          </button>
+        ) : (
+          name
+        )}
+      </h1>
+      {!premade && <CreationDate date={station.createdAt} />}
+      {description && <p>{description}</p>}
+    </MediaPageHeader>
+  );
+}
+
+function StationCover({
+  station,
+  premade,
+  canChoose,
+}: Pick<StationHeaderProps, 'station' | 'premade'> & { canChoose: boolean }) {
+  const dispatch = useAppDispatch();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const { imageTitle, imageSubtitle } = useCardImageTitle(station);
+  const name = station.name.trim();
+  const choose = () => dispatch(editStationModalActions.setStation({ station }));
+  return (
+    <MediaPageCover
+      image={station.coverImage}
+      name={name}
+      onChoose={canChoose && isBrandAdmin ? choose : undefined}
+    >
+      {premade && !isDefaultCoverImage(station.coverImage) && (
+        <img className="station-brand-logo" src={LOGO_MARK_DATA_URI} alt="Orvalia" />
+      )}
+      {imageTitle && (
+        <span className="station-cover-caption">
+          <span>{imageTitle}</span>
+          <strong>{imageSubtitle || name}</strong>
+        </span>
+      )}
+    </MediaPageCover>
+  );
+}
+
+function CreationDate({ date }: { date: string | undefined }) {
+  const { t } = useTranslation('playlist');
+  const language = useAppSelector(state => state.language.language);
+  const text = formatStationDate(date, language);
+  return (
+    text && (
+      <Tooltip title={t('Creation date')}>
+        <span className="station-date">{text}</span>
+      </Tooltip>
+    )
+  );
+}

@@ -1,0 +1,115 @@
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useParams } from 'react-router';
+import { getErrorStatus } from '../../../core/apiError';
+import { fetchMoods } from '../../../core/browse/browseOperations';
+import { DEFAULT_COVER_IMAGE } from '../../../core/config';
+import { hasFailed, listStatus } from '../../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { useIsOffline } from '../../../core/network';
+import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/stationOperations';
+import { stationActions } from '../../../core/stations/stationSlice';
+import type { Station } from '../../../core/stations/stationTypes';
+import { LoadError } from '../../../kit/base/pageParts/EmptyState';
+import { Page404 } from '../../../kit/base/pageParts/Page404';
+import { useDocumentTitle } from '../../mediaPage/useDocumentTitle';
+import { NO_STATION_COLOR, useStationColor } from './stationColor';
+import { StationContent } from './StationContent';
+import { StationHeader } from './StationHeader';
+import { StationPageSkeleton } from './StationPageSkeleton';
+
+type StationPageProps = {
+  /** What scrolls the page. */
+  container?: RefObject<HTMLElement | null>;
+  /** The address is that of a pre-made station. */
+  premade?: boolean;
+};
+
+export const PremadeStationPage = ({ container }: StationPageProps) => (
+  <StationPage container={container} premade />
+);
+
+export function StationPage({ container, premade = false }: StationPageProps) {
+  const { t } = useTranslation(['errors', 'guide', 'playlist']);
+  const { stationId = '' } = useParams();
+  const { station, isPremade, status, retry } = useOpenStation(stationId, premade);
+  useDocumentTitle(station?.name, t('Station', { ns: 'playlist' }));
+  if (status === 'gone') return <Page404 />;
+  if (status === 'failed') {
+    return (
+      <LoadError
+        title={t('Page not available')}
+        text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
+        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+        onRetry={retry}
+      />
+    );
+  }
+  if (status === 'loading' || !station) return <StationPageSkeleton color={NO_STATION_COLOR} />;
+  return <LoadedStation key={station.id} station={station} premade={isPremade} container={container} />;
+}
+
+function LoadedStation({
+  station,
+  premade,
+  container,
+}: Pick<StationPageProps, 'container'> & { station: Station; premade: boolean }) {
+  const section = useRef<HTMLElement>(null);
+  const color = useStationColor(station.coverImage || DEFAULT_COVER_IMAGE);
+  return (
+    <section ref={section}>
+      <StationHeader
+        station={station}
+        premade={premade}
+        color={color}
+        container={container}
+        sectionContainer={section}
+      />
+      <StationContent station={station} premade={premade} color={color} container={container} />
+    </section>
+  );
+}
+
+/** Loads the station of the address. A pre-made one that was taken into the library is shown as the library has it. */
+function useOpenStation(addressId: string, premade: boolean) {
+  const dispatch = useAppDispatch();
+  const { isOnline } = useIsOffline();
+  const copyId = useAppSelector(({ yourLibrary }) =>
+    premade
+      ? yourLibrary.myStations.find(
+          ({ id, preMadeOriginId }) => preMadeOriginId === addressId || id === addressId,
+        )?.id
+      : undefined,
+  );
+  const isReady = useAppSelector(
+    ({ yourLibrary }) => !premade || listStatus(yourLibrary, 'myStations') !== 'waiting',
+  );
+  const id = copyId ?? addressId;
+  const [goneId, setGoneId] = useState<string>();
+
+  const load = () => {
+    void dispatch(fetchMoods());
+    void dispatch(fetchStation(id)).then(outcome => {
+      const status = fetchStation.rejected.match(outcome) ? getErrorStatus(outcome.error) : undefined;
+      if (status === 403 || status === 404) setGoneId(id);
+    });
+    void dispatch(fetchAvailableTracksCount(id));
+  };
+  useEffect(() => {
+    if (!isReady) return undefined;
+    load();
+    return () => void dispatch(stationActions.clearData());
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
+  }, [isReady, id]);
+
+  const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
+  const isLoading = useAppSelector(state => state.station.loading);
+  const isCountAwaited = useAppSelector(
+    state => isOnline && state.station.availableTrackCount === null && state.station.loadingTrackCount,
+  );
+  const isFailed = useAppSelector(state => hasFailed(state.station.loads, 'station'));
+  let status: 'loading' | 'loaded' | 'failed' | 'gone' = 'loaded';
+  if (isLoading || isCountAwaited) status = 'loading';
+  else if (!station && isFailed) status = goneId === id ? 'gone' : 'failed';
+  return { station, isPremade: premade && !copyId, status, retry: load };
+}

@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+
+/** From so many tracks on. */
+const LEVELS = [
+  { least: 300, label: 'Excellent', color: '#10B981' },
+  { least: 225, label: 'Very Good', color: '#22C55E' },
+  { least: 150, label: 'Good', color: '#84CC16' },
+  { least: 50, label: 'Acceptable', color: '#F59E0B' },
+  { least: 0, label: 'Low', color: '#EF4444' },
+];
+
+export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) => count >= least);
+
+const TRACKS_PER_HOUR = 15;
+
+/** Says in a word how much variety a station has. */
+export function TrackCountIndicator({ stationId }: { stationId: string }) {
+  const { t } = useTranslation('station');
+  const dispatch = useAppDispatch();
+  const count = useAppSelector(({ station }) =>
+    station.loadingTrackCount ? null : station.availableTrackCount,
+  );
+  useEffect(() => {
+    void dispatch(fetchAvailableTracksCount(stationId));
+  }, [dispatch, stationId]);
+
+  const level = count === null ? undefined : findTrackCountLevel(count);
+  if (count === null || !level) return '-';
+  const hours = Math.floor(count / TRACKS_PER_HOUR);
+  return (
+    <Tooltip title={t('{{hours}} hours of music streaming without repetition', { hours })}>
+      <span className="track-count-level" style={{ background: level.color }}>
+        {t(level.label)}
+      </span>
+    </Tooltip>
+  );
+}
