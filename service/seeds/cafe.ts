@@ -50,6 +50,11 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
     description: 'Acoustic and warm keys until eleven',
     genres: ['acoustic', 'folk', 'jazz-piano'],
     bpmRange: [45, 105],
+    targetGroup: {
+      ageGroup: ['25-34', '35-49', '50-64'],
+      gender: 'manWoman',
+      styles: ['mainstream', 'alternative'],
+    },
     drawing: 'morning',
   });
 
@@ -60,6 +65,7 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
     shuffle: true,
     drawing: 'mist',
   });
+  morning.playlist = slowSunday.id;
   const lightsDown = addPlaylist(seeds, cafe, {
     name: 'Lights Down',
     description: 'For mopping floors and counting coins',

@@ -129,6 +129,10 @@ export const modals: Partial<Record<ModalName, Load>> = {
     'PlaylistImportResultModal',
   ),
   SelectZonesModal: lazy(() => import('../zones/dialogs/SelectZonesModal'), 'SelectZonesModal'),
+  StationRecommendationModal: lazy(
+    () => import('../content/station/StationRecommendationModal'),
+    'StationRecommendationModal',
+  ),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
 };
 

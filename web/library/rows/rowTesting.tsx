@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { MemoryRouter } from 'react-router';
+import { MemoryRouter, type Location } from 'react-router';
 import type { User } from '../../core/auth/authTypes';
 import { createTestStore, type Answers } from '../../core/testStore';
 import type { RootState } from '../../core/rootState';
@@ -22,7 +22,12 @@ export const zone: Zone = { _id: 'z1', id: 'z1', name: 'Shop', active: true, isS
 
 type State = { [K in keyof RootState]?: Partial<RootState[K]> };
 
-export function draw(content: ReactNode, { auth, ...state }: State = {}, answers: Answers = {}, path = '/') {
+export function draw(
+  content: ReactNode,
+  { auth, ...state }: State = {},
+  answers: Answers = {},
+  address: Partial<Location> | string = '/',
+) {
   const made = createTestStore({
     playerReducer: playerSlice.reducer,
     state: {
@@ -34,7 +39,7 @@ export function draw(content: ReactNode, { auth, ...state }: State = {}, answers
   });
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Provider store={made.store}>
-      <MemoryRouter initialEntries={[path]}>{children}</MemoryRouter>
+      <MemoryRouter initialEntries={[address]}>{children}</MemoryRouter>
     </Provider>
   );
   return { ...made, ...render(content, { wrapper }) };

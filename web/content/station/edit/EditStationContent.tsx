@@ -47,9 +47,8 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const canSuggest = useCanSuggest();
 
   useEffect(() => {
-    if (!form.isFieldTouched('moods')) {
-      form.setFieldValue('moods', fillStationForm(station, moods).moods);
-    }
+    if (moods.length === 0 || form.isFieldTouched('moods')) return;
+    form.setFieldValue('moods', fillStationForm(station, moods).moods);
     // oxlint-disable-next-line react/exhaustive-deps -- only moods that come later
   }, [moods]);
 

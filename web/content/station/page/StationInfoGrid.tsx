@@ -31,7 +31,7 @@ export function StationInfoGrid({ station }: { station: Station }) {
         <TrackCountIndicator stationId={station.id} />
       </Fact>
       <Fact label={t('Age group')} tooltip={t('AGE_TOOLTIP')}>
-        {formatAgeGroups(targetAgeGroups(targetGroup))}
+        {formatAgeGroups(targetAgeGroups(targetGroup)) || '-'}
       </Fact>
       <Fact label={t('Gender')} tooltip={t('GENDER_TOOLTIP')}>
         {t(targetGroup.gender)}
@@ -42,10 +42,11 @@ export function StationInfoGrid({ station }: { station: Station }) {
         </Fact>
       ) : (
         <Fact label={t('Languages')} tooltip={t('LANGUAGES_TOOLTIP')}>
-          {languages.map(each => t(each.toLowerCase())).join(', ')}
+          {languages.map(each => t(each.toLowerCase())).join(', ') || '-'}
         </Fact>
       )}
       <Fact label={t('Lifestyle')} tooltip={t('LIFESTYLE_TOOLTIP')}>
+        {targetGroup.styles.length === 0 && '-'}
         {targetGroup.styles.map(style => (
           <span key={style} className="station-fact-line">
             {t(style)}

@@ -1,8 +1,10 @@
+import { readability } from '@ctrl/tinycolor';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { lighten } from '../../../kit/base/pictures/colour';
 
 /** From so many tracks on. */
 const LEVELS = [
@@ -12,6 +14,11 @@ const LEVELS = [
   { least: 50, label: 'Acceptable', color: '#F59E0B' },
   { least: 0, label: 'Low', color: '#EF4444' },
 ];
+
+/** Dark enough for white letters. */
+function darkenForLabel(color: string): string {
+  return readability(color, '#fff') < 4.5 ? darkenForLabel(lighten(color, -2)) : color;
+}
 
 export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) => count >= least);
 
@@ -33,7 +40,7 @@ export function TrackCountIndicator({ stationId }: { stationId: string }) {
   const hours = Math.floor(count / TRACKS_PER_HOUR);
   return (
     <Tooltip title={t('{{hours}} hours of music streaming without repetition', { hours })}>
-      <span className="track-count-level" style={{ background: level.color }}>
+      <span className="track-count-level" style={{ background: darkenForLabel(level.color) }}>
         {t(level.label)}
       </span>
     </Tooltip>

@@ -1,0 +1,56 @@
+// @vitest-environment happy-dom
+import { act, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { normalizeStation } from '../../core/stations/stationRecords';
+import { draw } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { StationRecommendationModal } from './StationRecommendationModal';
+
+startTexts();
+
+const COUNT = 'radio_station_modal_login_count';
+const own = normalizeStation({ _id: 'own' });
+const saved = normalizeStation({ _id: 'saved', preMadeOriginId: 'pre' });
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
+
+type Options = { checks: number; stations?: (typeof own)[]; isLoaded?: boolean };
+
+async function look({ checks, stations = [saved], isLoaded = true }: Options) {
+  localStorage.setItem(COUNT, String(checks));
+  const loads = isLoaded ? { myStations: { result: 'answered' as const } } : {};
+  const { store } = draw(<StationRecommendationModal />, { yourLibrary: { myStations: stations, loads } });
+  return {
+    store,
+    waitUntilDue: () => act(async () => void (await vi.advanceTimersByTimeAsync(5000))),
+    isShown: () => screen.queryByText('Try Stations') !== null,
+  };
+}
+
+it.each([
+  { what: 'every fifth look reminds of stations', options: { checks: 4 }, isShown: true },
+  { what: 'the others only count', options: { checks: 5 }, isShown: false },
+  { what: 'who has a station needs no reminder', options: { checks: 4, stations: [own] }, isShown: false },
+  {
+    what: 'nor does who may have one',
+    options: { checks: 4, stations: [], isLoaded: false },
+    isShown: false,
+  },
+])('$what', async ({ options, isShown }) => {
+  const page = await look(options);
+  await page.waitUntilDue();
+  expect(page.isShown()).toBe(isShown);
+  expect(localStorage.getItem(COUNT)).toBe(String(options.checks + 1));
+});
+
+it('says nothing when a station of the own arrives in time', async () => {
+  const page = await look({ checks: 4 });
+  await act(async () => void page.store.dispatch(yourLibraryActions.addMyStation(own)));
+  await page.waitUntilDue();
+  expect(page.isShown()).toBe(false);
+});

@@ -1,0 +1,106 @@
+import { Button, Modal } from 'antd';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { listStatus } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import { ROUTES } from '../../core/routes';
+import type { Station } from '../../core/stations/stationTypes';
+import { readStored, writeStored, writeStoredChoice } from '../../core/stored';
+import type { AppThunk } from '../../core/storeTypes';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import './StationRecommendationModal.css';
+
+const COUNT_KEY = 'radio_station_modal_login_count';
+const SHOWN_KEY = 'radio_station_modal_last_shown';
+
+const CHECKS_BETWEEN = 5;
+const DELAY_MS = 5000;
+
+/** Reminds those who only play pre-made stations, now and then, that they can make their own. */
+export function StationRecommendationModal() {
+  const { t } = useTranslation('home');
+  const navigate = useNavigate();
+  const isSignedIn = useAppSelector(state => selectUser(state) !== null);
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  useReminder(() => setIsOpen(true));
+
+  if (!isSignedIn) return null;
+  return (
+    <Modal
+      open={isOpen}
+      centered
+      width={680}
+      footer={null}
+      closable={false}
+      title={<span style={VISUALLY_HIDDEN_STYLE}>{t('Station recommendation')}</span>}
+      onCancel={close}
+    >
+      <div className="station-recommendation">
+        {/* The first thing in the dialog, which therefore has the focus. */}
+        <IconButton
+          className="station-recommendation-close"
+          label={t('Close')}
+          tooltip={null}
+          icon={<CloseIcon size={20} />}
+          onClick={close}
+        />
+        <p>{t('Need fresh music for long opening hours?')}</p>
+        <span className="station-recommendation-label">{t('FEATURE RECOMMENDATION')}</span>
+        <h2>{t('STATION_RECOMMENDATION_TITLE')}</h2>
+        <p>{t('STATION_RECOMMENDATION_SUBTITLE')}</p>
+        <Button
+          type="primary"
+          size="large"
+          onClick={() => {
+            close();
+            void navigate(ROUTES.CREATE);
+          }}
+        >
+          {t('Try Stations')}
+        </Button>
+      </div>
+    </Modal>
+  );
+}
+
+/** Counts every look at the user and their stations; some of them lead to the reminder a little later. */
+function useReminder(open: () => void) {
+  const dispatch = useAppDispatch();
+  const user = useAppSelector(selectUser);
+  const stations = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
+  const { isOffline } = useIsOffline();
+  useEffect(() => {
+    if (!user || isOffline) return undefined;
+    const isDue = countCheck() % CHECKS_BETWEEN === 0;
+    if (!isDue || hasOwnStation(stations)) return undefined;
+    const timer = setTimeout(() => {
+      if (!dispatch(isReminderWanted())) return;
+      writeStoredChoice(SHOWN_KEY, new Date().toISOString());
+      open();
+    }, DELAY_MS);
+    return () => clearTimeout(timer);
+    // oxlint-disable-next-line react/exhaustive-deps -- `open` always does the same
+  }, [user, stations, isOffline]);
+}
+
+const hasOwnStation = (stations: readonly Station[]) =>
+  stations.some(({ preMadeOriginId }) => !preMadeOriginId);
+
+/** Before the library is there, nobody knows what the user has. */
+const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
+  const { yourLibrary } = getState();
+  const isKnown = ['filled', 'empty'].includes(listStatus(yourLibrary, 'myStations'));
+  return isKnown && !hasOwnStation(yourLibrary.myStations);
+};
+
+function countCheck(): number {
+  const count = readStored(COUNT_KEY, before => (typeof before === 'number' ? before : 0)) + 1;
+  writeStored(COUNT_KEY, count);
+  return count;
+}

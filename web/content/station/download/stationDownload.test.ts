@@ -1,0 +1,60 @@
+import { expect, it } from 'vitest';
+import { normalizeStation } from '../../../core/stations/stationRecords';
+import { createTestStore, refuse, type Answers } from '../../../core/testStore';
+import { normalizeTrack } from '../../../core/tracks/trackRecords';
+import { formatDownloadSize, offerDownloadLimits } from './downloadLimits';
+import { findStationToKeep, sampleTracksToKeep } from './stationDownload';
+
+it.each([
+  { tracks: 120, offers: ['50: 2h 30m, 150 MB', '100: 5h, 300 MB'] },
+  { tracks: 50, offers: ['50: 2h 30m, 150 MB'] },
+  { tracks: 37, offers: ['37: 1h 51m, 111 MB'] },
+])('of $tracks tracks offers $offers', ({ tracks, offers }) => {
+  const read = offerDownloadLimits(tracks).map(
+    ({ count, duration, size }) => `${count}: ${duration}, ${size}`,
+  );
+  expect(read).toEqual(offers);
+});
+
+it('counts large downloads in gigabytes', () => {
+  expect([1023, 1024].map(formatDownloadSize)).toEqual(['1023 MB', '1.0 GB']);
+});
+
+const station = normalizeStation({ _id: 's' });
+
+function open(answers: Answers, myStations = [station]) {
+  const shown = normalizeTrack({ _id: 'shown', file: 'shown.wav' });
+  return createTestStore({
+    answers,
+    state: { station: { station, tracks: [shown] }, yourLibrary: { myStations } },
+  });
+}
+
+it('keeps the tracks that the service has a sound for, and shows them all', async () => {
+  const { store } = open({
+    'GET /tracks': [{ _id: 'a', file: 'a.wav' }, { _id: 'b' }, { _id: 'c', source: 'spotify' }, { _id: 'd' }],
+    'GET /track/b': { url: 'b.wav' },
+    'GET /track/d': refuse(500),
+  });
+  const kept = await store.dispatch(sampleTracksToKeep(station, 4));
+  expect(kept.map(({ id, file }) => `${id} ${file}`)).toEqual(['a a.wav', 'b b.wav']);
+  expect(store.getState().station.tracks).toHaveLength(4);
+});
+
+it('falls back on the tracks of the page', async () => {
+  const { store } = open({ 'GET /tracks': refuse(500) });
+  expect(await store.dispatch(sampleTracksToKeep(station, 50))).toMatchObject([{ id: 'shown' }]);
+});
+
+it('keeps a pre-made station as the copy that the library holds, or as a new one', async () => {
+  const copy = normalizeStation({ _id: 'copy', preMadeOriginId: 's' });
+  const held = open({}, [copy]);
+  expect(await held.store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'copy' });
+  expect(held.requests).toEqual([]);
+
+  const missing = open(
+    { 'POST /stations/from-pre-made': { _id: 'new' }, 'GET /stations/new': { _id: 'new' } },
+    [],
+  );
+  expect(await missing.store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'new' });
+});

@@ -1,0 +1,175 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Route, Routes, useLocation } from 'react-router';
+import { expect, it, vi } from 'vitest';
+import type { User } from '../../../core/auth/authTypes';
+import { fetchMyStations } from '../../../core/library/libraryOperations';
+import { normalizePlaylist } from '../../../core/playlists/playlistRecords';
+import { normalizeStation } from '../../../core/stations/stationRecords';
+import { refuse, type Answers } from '../../../core/testStore';
+import { anna, draw, zone } from '../../../library/rows/rowTesting';
+import { startTexts } from '../../../texts/language';
+import { EditStationPage } from './EditStationPage';
+
+startTexts();
+
+const MOODS = [
+  { name: 'Calm', bpmRange: [0, 65] },
+  { name: 'Chill', bpmRange: [65, 85] },
+  { name: 'Happy', bpmRange: [85, 105] },
+];
+
+const station = normalizeStation({
+  _id: 's1',
+  name: 'Slow Tide',
+  bpmRange: [65, 85],
+  genres: ['pop', 'withdrawn'],
+  languages: ['english'],
+  targetGroup: { gender: 'man', styles: ['trendy'], ageGroup: ['25-34'] },
+  coverImage: 'https://pictures.example/own.jpg',
+  hasCustomCover: true,
+});
+
+type Options = {
+  fields?: Partial<typeof station>;
+  user?: User;
+  answers?: Answers;
+  moods?: typeof MOODS;
+};
+
+const Address = () => <output>{useLocation().pathname}</output>;
+
+function edit({ fields, user = { ...anna, isBrandAdmin: true }, answers, moods = MOODS }: Options = {}) {
+  const genres = ['pop', 'rock', 'jazz'].map(id => ({ id, img: '', subLabel: '' }));
+  const myStations = [{ ...station, ...fields }];
+  const made = draw(
+    <>
+      <Address />
+      <Routes>
+        <Route path="/station/:stationId/edit" element={<EditStationPage />} />
+      </Routes>
+    </>,
+    {
+      auth: { user },
+      enums: { genres, moods, businessTypes: [{ name: 'bar', image: '', genres: ['rock'] }] },
+      yourLibrary: { myStations, myPlaylists: [normalizePlaylist({ _id: 'p1', name: 'Slow Sunday' })] },
+      zones: { zones: [zone], currentZone: { ...zone, authorizedPlaylists: ['p1'] }, loading: false },
+    },
+    {
+      'PATCH /stations/s1': station,
+      'DELETE /stations/s1/cover': station,
+      'GET /stations': myStations,
+      ...answers,
+    },
+    // As the create page opens it.
+    { pathname: '/station/s1/edit', state: { showAiCreate: true } },
+  );
+  return {
+    ...made,
+    saved: () => made.sentTo('PATCH /stations/s1').map(({ body }) => body),
+    readAddress: () => document.querySelector('output')?.textContent,
+  };
+}
+
+/** Much faster than looking for roles in a form of this size. */
+const button = (name: string) => {
+  const buttons = [...document.querySelectorAll('button')];
+  return buttons.find(each => (each.getAttribute('aria-label') ?? each.textContent) === name) ?? fail(name);
+};
+const fail = (name: string) => {
+  throw new Error(`There is no button "${name}"`);
+};
+const press = (name: string) => act(async () => fireEvent.click(button(name)));
+const chosen = (group: string) =>
+  [...document.querySelectorAll(`[role=group][aria-label="${group}"] [aria-pressed=true]`)].map(
+    each => each.textContent,
+  );
+const title = () => screen.getByLabelText<HTMLInputElement>('Title');
+const type = (field: HTMLElement, value: string) => fireEvent.change(field, { target: { value } });
+
+it('keeps what was typed when the moods and a fresh library arrive', async () => {
+  let arrive = (_moods: unknown) => {};
+  const later = new Promise(resolve => (arrive = resolve));
+  const { store } = edit({ moods: [], answers: { 'GET /enums/mood': () => later } });
+  type(title(), 'High Tide');
+  await act(async () => arrive(MOODS));
+  await waitFor(() => expect(chosen('Moods')).toEqual(['Chill 65–85 BPM']));
+  await act(async () => void (await store.dispatch(fetchMyStations())));
+  expect(title().value).toBe('High Tide');
+});
+
+it('saves the whole recipe, with genres that are no longer offered', async () => {
+  const { saved, readAddress } = edit();
+  await press('Happy 85–105 BPM');
+  await press('French');
+  await press('Rock');
+  await press('Save');
+  await waitFor(() => expect(readAddress()).toBe('/station/s1'));
+  expect(saved()).toEqual([
+    {
+      name: 'Slow Tide',
+      description: '',
+      genres: ['pop', 'withdrawn', 'rock'],
+      languages: ['english', 'french'],
+      instrumentalOnly: false,
+      bpmRange: [65, 105],
+      targetGroup: { gender: 'man', styles: ['trendy'], ageGroup: ['25-34'] },
+    },
+  ]);
+});
+
+it('says on the same page that the cover could not be removed', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { saved, readAddress } = edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });
+  await press('Remove image');
+  await press('Save');
+  await screen.findByText('Failed to update station');
+  expect(saved()).toHaveLength(1);
+  expect(readAddress()).toBe('/station/s1/edit');
+});
+
+it('asks for what is missing, also in a folded section', async () => {
+  const { saved } = edit({ fields: { targetGroup: { ...station.targetGroup, styles: [] } } });
+  await press('Target Audience');
+  await press('Save');
+  await screen.findByText('Select at least a lifestyle');
+  expect(button('Target Audience').getAttribute('aria-expanded')).toBe('true');
+  expect(saved()).toEqual([]);
+});
+
+it('saves nothing for a location admin without the right to edit', async () => {
+  const { saved, store } = edit({ user: { ...anna, role: 'location-admin', permissions: [] } });
+  await press('Save');
+  await waitFor(() => expect(store.getState().ui.permissionsModalOpen).toBe(true));
+  expect(saved()).toEqual([]);
+});
+
+it('fills the form from a description, and says when that is too short', async () => {
+  const { sentTo } = edit({
+    answers: {
+      'POST /stations/suggest': {
+        name: 'Harbour',
+        languages: ['English', 'Spanish'],
+        genres: ['jazz', 'polka'],
+        bpmRange: [70, 100],
+        targetGroup: { gender: 'woman', styles: ['mainstream'], ageRange: { start: 25, end: 34 } },
+      },
+    },
+  });
+  await press('Create with AI');
+  const prompt = screen.getByLabelText('What is your station about?');
+  type(prompt, '  nineteen characters  ');
+  await press('Generate suggestion');
+  expect(sentTo('POST /stations/suggest')).toEqual([]);
+  type(prompt, 'A fish restaurant by the harbour. ');
+  await press('Generate suggestion');
+  await waitFor(() => expect(title().value).toBe('Harbour'));
+  expect(sentTo('POST /stations/suggest')[0]?.body).toEqual({ prompt: 'A fish restaurant by the harbour.' });
+  expect(['Gender', 'Lifestyle', 'Age group', 'Vocals language', 'Moods'].map(chosen)).toEqual([
+    ['Woman'],
+    ['Mainstream'],
+    ['25–34'],
+    ['English'],
+    ['Chill 65–85 BPM', 'Happy 85–105 BPM'],
+  ]);
+});

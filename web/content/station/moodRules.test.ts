@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest';
+import { bpmRangeFromMoods, moodsForBpmRange, moodsFromStationRange, toggleMood } from './moodRules';
+
+const MOODS = [
+  { name: 'A', bpmRange: [0, 45] },
+  { name: 'B', bpmRange: [45, 65] },
+  { name: 'C', bpmRange: [65, 85] },
+  { name: 'D', bpmRange: [85, 105] },
+  { name: 'E', bpmRange: [105, 125] },
+  { name: 'F', bpmRange: [125, 160] },
+];
+
+it.each([
+  { chosen: '', press: 'C', then: 'C' },
+  { chosen: 'C', press: 'C', then: 'C' },
+  { chosen: 'C', press: 'D', then: 'CD' },
+  { chosen: 'CD', press: 'B', then: 'BCD' },
+  { chosen: 'CD', press: 'C', then: 'D' },
+  { chosen: 'C', press: 'E', then: 'E' },
+  { chosen: 'BCD', press: 'C', then: 'C' },
+  { chosen: 'BCD', press: 'E', then: 'E' },
+])('of "$chosen", a press on $press leaves $then', ({ chosen, press, then }) => {
+  const at = MOODS.findIndex(({ name }) => name === press);
+  expect(toggleMood(MOODS, [...chosen], at).join('')).toBe(then);
+});
+
+it.each([
+  { range: [65, 105], moods: 'CD' },
+  { range: [45, 125], moods: 'BE' },
+] as const)('$range is chosen as $moods and saved as it was', ({ range, moods }) => {
+  const names = moodsFromStationRange(MOODS, range);
+  expect(names.join('')).toBe(moods);
+  expect(bpmRangeFromMoods(MOODS, names)).toEqual(range);
+});
+
+it.each([
+  { range: [85, 125], moods: 'CDE' },
+  { range: [60, 200], moods: 'BCD' },
+  { range: [200, 300], moods: '' },
+  { range: [90], moods: '' },
+  { range: undefined, moods: '' },
+])('a suggested $range means "$moods"', ({ range, moods }) => {
+  expect(moodsForBpmRange(MOODS, range).join('')).toBe(moods);
+});

@@ -1,0 +1,144 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Route, Routes, useLocation } from 'react-router';
+import { expect, it, vi } from 'vitest';
+import type { User } from '../../../core/auth/authTypes';
+import { fetchMyStations } from '../../../core/library/libraryOperations';
+import { normalizeStation, type ServedStation } from '../../../core/stations/stationRecords';
+import { refuse, type Answers } from '../../../core/testStore';
+import { anna, draw } from '../../../library/rows/rowTesting';
+import { startTexts } from '../../../texts/language';
+import { adjustPageColor } from './stationColor';
+import { PremadeStationPage, StationPage } from './StationPage';
+import { findTrackCountLevel } from './TrackCountIndicator';
+
+startTexts();
+
+const Address = () => <output>{useLocation().pathname}</output>;
+
+type Options = { path?: string; myStations?: ServedStation[]; answers?: Answers; user?: User };
+
+function open({ path = '/station/s1', myStations = [{ _id: 's1' }], answers, user = anna }: Options = {}) {
+  return draw(
+    <>
+      <Address />
+      <Routes>
+        <Route path="/station/:stationId" element={<StationPage />} />
+        <Route path="/premade-station/:stationId" element={<PremadeStationPage />} />
+      </Routes>
+    </>,
+    {
+      auth: { user },
+      browse: {
+        moods: [
+          { name: 'Calm', bpmRange: [45, 65] },
+          { name: 'Chill', bpmRange: [65, 85] },
+          { name: 'Happy', bpmRange: [85, 105] },
+        ],
+      },
+      yourLibrary: {
+        myStations: myStations.map(normalizeStation),
+        myStationsLoading: false,
+        loads: { myStations: { result: 'answered' } },
+      },
+    },
+    {
+      'GET /stations/:id': ({ path: asked }: { path: string }) => ({
+        _id: asked.slice('/stations/'.length),
+        name: `Slow Tide ${asked}`,
+        genres: ['Explicit'],
+        bpmRange: [65, 105],
+      }),
+      'GET /stations/:id/available-tracks-count': { availableTrackCount: 230 },
+      'GET /tracks': [{ _id: 't1', title: 'Felt Hammers' }],
+      ...answers,
+    },
+    path,
+  );
+}
+
+const heading = () => document.querySelector('h1')?.textContent;
+const facts = () =>
+  [...document.querySelectorAll('.station-fact')].map(fact => fact.textContent?.replace(':', ': '));
+
+it('tells what the station is made of', async () => {
+  open();
+  await screen.findByText('Felt Hammers');
+  expect(facts()).toEqual([
+    'Available tracks: Very Good',
+    'Age group: 18+',
+    'Gender: Mixed',
+    'Vocals language: -',
+    'Lifestyle: -',
+    'Mood: ChillHappy',
+  ]);
+});
+
+it('offers to edit own stations only, and to those who may', async () => {
+  const admin: User = { ...anna, role: 'location-admin', permissions: [] };
+  const canEdit = async (options: Options) => {
+    const { unmount, store } = open(options);
+    await screen.findByText('Felt Hammers');
+    const name = document.querySelector('h1 button');
+    if (name) fireEvent.click(name);
+    const answer = {
+      leadsToEditor: document.querySelector('output')?.textContent === '/station/s1/edit',
+      isRefused: store.getState().ui.permissionsModalOpen,
+    };
+    unmount();
+    return answer;
+  };
+  expect(await canEdit({})).toEqual({ leadsToEditor: true, isRefused: false });
+  expect(await canEdit({ user: admin })).toEqual({ leadsToEditor: false, isRefused: true });
+  expect(await canEdit({ myStations: [] })).toEqual({ leadsToEditor: false, isRefused: false });
+});
+
+it('turns from a pre-made station to its copy once the library has one', async () => {
+  const copy = { _id: 'copy', preMadeOriginId: 'pre' };
+  const { store } = open({
+    path: '/premade-station/pre',
+    myStations: [],
+    answers: { 'GET /stations': [copy] },
+  });
+  await waitFor(() => expect(heading()).toBe('Slow Tide /stations/pre'));
+  expect(screen.queryByText(/Available in/)).toBeNull();
+  await act(async () => void (await store.dispatch(fetchMyStations())));
+  await waitFor(() => expect(heading()).toBe('Slow Tide /stations/copy'));
+  screen.getByText(/Available in/);
+});
+
+it('says that a station is gone, and offers another try after any other failure', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const gone = open({ answers: { 'GET /stations/s1': refuse(404) } });
+  await screen.findByText('Nothing to hear here. Go back home to find your sound.');
+  gone.unmount();
+
+  let answer: unknown = refuse(503);
+  open({ answers: { 'GET /stations/s1': () => answer } });
+  const retry = await screen.findByText('Try again');
+  answer = { _id: 's1', name: 'Slow Tide' };
+  await act(async () => fireEvent.click(retry));
+  await waitFor(() => expect(heading()).toBe('Slow Tide'));
+});
+
+it.each([
+  [300, 'Excellent'],
+  [299, 'Very Good'],
+  [224, 'Good'],
+  [149, 'Acceptable'],
+  [49, 'Low'],
+  [0, 'Low'],
+])('%i tracks are %s', (count, label) => expect(findTrackCountLevel(count)?.label).toBe(label));
+
+it.each([
+  { cover: '#f0e0d0', page: 'darker' },
+  { cover: '#101010', page: 'lighter' },
+])('a cover of $cover makes the page $page, until white text stands out', ({ cover }) => {
+  const brightness = (color: string) => {
+    const [r = 0, g = 0, b = 0] = [1, 3, 5].map(at => Number.parseInt(color.slice(at, at + 2), 16));
+    return (299 * r + 587 * g + 114 * b) / 1000;
+  };
+  const page = brightness(adjustPageColor(cover));
+  expect(page).toBeGreaterThan(80);
+  expect(page).toBeLessThan(128);
+});
