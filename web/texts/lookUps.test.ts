@@ -16,7 +16,7 @@ const ABSENT: Record<string, string[]> = {
   dashboard: ['Zoom in', 'Zoom out'],
   errors: ['Library item', 'Try a different search'],
   genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
-  home: ['Open account menu', 'No stations to show', 'by', 'Users Management'],
+  home: ['Open account menu', 'No stations to show', 'by', 'Station recommendation', 'Users Management'],
   locations: [
     'No matching invitations',
     'This week',

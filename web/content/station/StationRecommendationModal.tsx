@@ -46,7 +46,7 @@ export function StationRecommendationModal() {
         <IconButton
           className="station-recommendation-close"
           label={t('Close')}
-          tooltip={null}
+          tooltip=""
           icon={<CloseIcon size={20} />}
           onClick={close}
         />

@@ -14,7 +14,11 @@ type DownloadLimitModalProps = {
   onCancel: () => void;
 };
 
-/** Asks how much of a station to keep. Like all texts of downloads, these are English only. */
+// Like all texts of downloads, these are English only.
+const TITLE = 'Download Limit';
+const CANCEL = 'Cancel';
+
+/** Asks how much of a station to keep. */
 export const DownloadLimitModal = ({ open, totalTracks, onSelect, onCancel }: DownloadLimitModalProps) => (
   <Modal
     open={open}
@@ -22,24 +26,26 @@ export const DownloadLimitModal = ({ open, totalTracks, onSelect, onCancel }: Do
     width={500}
     footer={null}
     destroyOnHidden
-    title={<span style={VISUALLY_HIDDEN_STYLE}>Download Limit</span>}
+    title={<span style={VISUALLY_HIDDEN_STYLE}>{TITLE}</span>}
     onCancel={onCancel}
   >
     <EventFence>
-      <h2 className="download-limit-title">Download Limit</h2>
-      {offerDownloadLimits(totalTracks).map(({ count, duration, size }) => (
+      <h2 className="download-limit-title" aria-hidden>
+        {TITLE}
+      </h2>
+      {offerDownloadLimits(totalTracks).map(({ count, title, estimate }) => (
         <button key={count} type="button" className="download-limit-choice" onClick={() => onSelect(count)}>
           <span className="download-limit-icon">
             <MusicIcon size={20} />
           </span>
           <span>
-            <strong>{count} tracks</strong>
-            Est. {duration} | {size}
+            <strong>{title}</strong>
+            {estimate}
           </span>
         </button>
       ))}
       <div className="download-limit-end">
-        <WhiteButton title="Cancel" onClick={onCancel} />
+        <WhiteButton title={CANCEL} onClick={onCancel} />
       </div>
     </EventFence>
   </Modal>

@@ -9,8 +9,8 @@ export function offerDownloadLimits(totalTracks: number) {
   const limits = DOWNLOAD_LIMIT_OPTIONS.filter(limit => limit <= totalTracks);
   return (limits.length > 0 ? limits : [totalTracks]).map(count => ({
     count,
-    duration: formatDownloadDuration(count * MINUTES_PER_TRACK),
-    size: formatDownloadSize(count * MEGABYTES_PER_TRACK),
+    title: `${count} tracks`,
+    estimate: `Est. ${formatDownloadDuration(count * MINUTES_PER_TRACK)} | ${formatDownloadSize(count * MEGABYTES_PER_TRACK)}`,
   }));
 }
 

@@ -6,14 +6,11 @@ import { formatDownloadSize, offerDownloadLimits } from './downloadLimits';
 import { findStationToKeep, sampleTracksToKeep } from './stationDownload';
 
 it.each([
-  { tracks: 120, offers: ['50: 2h 30m, 150 MB', '100: 5h, 300 MB'] },
-  { tracks: 50, offers: ['50: 2h 30m, 150 MB'] },
-  { tracks: 37, offers: ['37: 1h 51m, 111 MB'] },
+  { tracks: 120, offers: ['50 tracks: Est. 2h 30m | 150 MB', '100 tracks: Est. 5h | 300 MB'] },
+  { tracks: 50, offers: ['50 tracks: Est. 2h 30m | 150 MB'] },
+  { tracks: 37, offers: ['37 tracks: Est. 1h 51m | 111 MB'] },
 ])('of $tracks tracks offers $offers', ({ tracks, offers }) => {
-  const read = offerDownloadLimits(tracks).map(
-    ({ count, duration, size }) => `${count}: ${duration}, ${size}`,
-  );
-  expect(read).toEqual(offers);
+  expect(offerDownloadLimits(tracks).map(({ title, estimate }) => `${title}: ${estimate}`)).toEqual(offers);
 });
 
 it('counts large downloads in gigabytes', () => {

@@ -11,11 +11,13 @@ type FieldHeaderProps = {
   children?: ReactNode;
 };
 
+const nameHelp = (label: string) => `${label}: help`;
+
 export const FieldHeader = ({ label, subtitle, help, children }: FieldHeaderProps) => (
   <div className="field-with-header">
     <div className="field-header">
       <span className="field-header-label">{label}</span>
-      {help && <InfoTip text={help} label={`${label}: help`} size={14} placement="right" />}
+      {help && <InfoTip text={help} label={nameHelp(label)} size={14} placement="right" />}
     </div>
     {subtitle && <p className="field-header-hint">{subtitle}</p>}
     {children}

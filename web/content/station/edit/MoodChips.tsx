@@ -14,13 +14,15 @@ type MoodChipsProps = {
   'aria-label': string;
 };
 
+const formatTempo = ([min, max]: readonly number[]) => `${min}–${max} BPM`;
+
 /** Tempo as a band of moods, of which up to three in a row are chosen. */
 export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label }: MoodChipsProps) {
   const { t } = useTranslation(['moods', 'station']);
   const selected = selectedMoodIndices(moods, value);
   return (
     <div id={id} className="mood-band" role="group" aria-label={label} tabIndex={-1}>
-      {moods.map(({ name, bpmRange: [min, max] }, at) => {
+      {moods.map(({ name, bpmRange }, at) => {
         const isSelected = selected.includes(at);
         const isAdjacent = isMoodAdjacent(selected, at);
         const info = t(`${name.toLowerCase()}Info`);
@@ -44,9 +46,7 @@ export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label
             >
               {isAdjacent && <PlusIcon size={14} className="mood-cell-plus" />}
               <span className="mood-cell-name">{t(name)}</span>{' '}
-              <span className="mood-cell-tempo">
-                {min}–{max} BPM
-              </span>
+              <span className="mood-cell-tempo">{formatTempo(bpmRange)}</span>
             </button>
           </Tooltip>
         );
