@@ -11,17 +11,17 @@ const MOODS = [
 ];
 
 it.each([
-  { chosen: '', press: 'C', then: 'C' },
-  { chosen: 'C', press: 'C', then: 'C' },
-  { chosen: 'C', press: 'D', then: 'CD' },
-  { chosen: 'CD', press: 'B', then: 'BCD' },
-  { chosen: 'CD', press: 'C', then: 'D' },
-  { chosen: 'C', press: 'E', then: 'E' },
-  { chosen: 'BCD', press: 'C', then: 'C' },
-  { chosen: 'BCD', press: 'E', then: 'E' },
-])('of "$chosen", a press on $press leaves $then', ({ chosen, press, then }) => {
+  { chosen: '', press: 'C', left: 'C' },
+  { chosen: 'C', press: 'C', left: 'C' },
+  { chosen: 'C', press: 'D', left: 'CD' },
+  { chosen: 'CD', press: 'B', left: 'BCD' },
+  { chosen: 'CD', press: 'C', left: 'D' },
+  { chosen: 'C', press: 'E', left: 'E' },
+  { chosen: 'BCD', press: 'C', left: 'C' },
+  { chosen: 'BCD', press: 'E', left: 'E' },
+])('of "$chosen", a press on $press leaves $left', ({ chosen, press, left }) => {
   const at = MOODS.findIndex(({ name }) => name === press);
-  expect(toggleMood(MOODS, [...chosen], at).join('')).toBe(then);
+  expect(toggleMood(MOODS, [...chosen], at).join('')).toBe(left);
 });
 
 it.each([
