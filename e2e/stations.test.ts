@@ -1,0 +1,50 @@
+import { expect } from 'vitest';
+import type {} from '../src/bridgeTypes';
+import { test as desktopTest } from './desktop';
+import { test } from './harness';
+import { until } from './until';
+
+type Named = { id: string; name: string };
+
+test('a new station is described in words, completed by hand and saved', async ({ app }) => {
+  const page = await app.open('/create', { user: 'location' });
+  await page.getByRole('button', { name: 'Create a station' }).click();
+  await page.getByRole('button', { name: 'Create with AI' }).click();
+  await page
+    .getByLabel('What is your station about?')
+    .fill('A fish restaurant by the harbour with slow, sunny mornings.');
+  await page.getByRole('button', { name: 'Generate suggestion' }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  const languages = page.getByRole('group', { name: 'Vocals language' });
+  for (const chosen of await languages.getByRole('button', { pressed: true }).all()) await chosen.click();
+  await page.getByLabel('Title').fill('Harbour Mornings');
+  await app.checkAccessibility();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Select at least one language').waitFor();
+  expect(await languages.evaluate(group => group === document.activeElement)).toBe(true);
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('heading', { name: 'Harbour Mornings', level: 1 }).waitFor();
+});
+
+desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop }) => {
+  const premade = (await desktop.service.control<Named[]>('GET', '/state/premadeStations')).find(
+    ({ name }) => name === 'First Train Espresso',
+  );
+  const app = await desktop.start({ user: 'location' });
+  const page = await app.page();
+  await page.evaluate(id => (location.hash = `/premade-station/${id}`), premade?.id);
+  await page.getByRole('button', { name: 'Download for offline' }).click();
+  await page.getByRole('button', { name: /^50 tracks/ }).click();
+
+  const keep = page.getByRole('button', { name: /^(Cancel download|Delete offline download)$/ });
+  await keep.waitFor();
+  await page.getByRole('button', { name: 'Delete offline download' }).waitFor();
+  const copies = await until('the copy', () =>
+    page.evaluate(async () => Object.values((await window.offlineManager?.getManifests())?.stations ?? {})),
+  );
+  expect(copies).toMatchObject([{ status: 'downloaded', metadata: { preMadeOriginId: premade?.id } }]);
+  expect(copies[0]?.tracks.length).toBeGreaterThan(0);
+});
