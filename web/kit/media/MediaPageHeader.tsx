@@ -13,7 +13,13 @@ export type MediaPageHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'contai
 };
 
 /** The head of a page that shows tracks: cover and name over the colour of the cover. */
-export const MediaPageHeader = ({ bar, cover, className = '', children, ...sticky }: MediaPageHeaderProps) => (
+export const MediaPageHeader = ({
+  bar,
+  cover,
+  className = '',
+  children,
+  ...sticky
+}: MediaPageHeaderProps) => (
   <header className={`media-page-header ${className}`} style={{ color: sticky.color }}>
     <StickyPageHeader {...sticky} hiddenContent activeHeider={260}>
       <div className="media-page-bar">{bar}</div>
