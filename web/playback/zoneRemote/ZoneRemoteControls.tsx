@@ -84,6 +84,7 @@ function Controls({
         icon={pending === type ? <Busy /> : icon}
         disabled={isLocked}
         tooltip={tooltip}
+        data-each-click
         onClick={() => void send(type)}
       />
     );

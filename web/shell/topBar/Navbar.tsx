@@ -14,7 +14,7 @@ export const Navbar = memo(function Navbar() {
   const { isOffline } = useIsOffline();
   return (
     <header id="navbar-container" className="navbar navbar-bar">
-      <div className="navbar-side navbar-side--left">
+      <div className="navbar-side navbar-side--left" data-each-click>
         <NavbarBrand />
       </div>
       <div className="navbar-search">

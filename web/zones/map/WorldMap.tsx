@@ -91,7 +91,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
           })}
         </g>
       </svg>
-      <div className="world-map-zoom">
+      <div className="world-map-zoom" data-each-click>
         <IconButton
           label={texts.zoomIn}
           icon={<PlusIcon size={18} />}
