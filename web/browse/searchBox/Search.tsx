@@ -138,7 +138,7 @@ function SearchBox() {
         {text ? (
           <IconButton
             className="search-clear"
-            label={t('Clear', { ns: 'search' })}
+            label={t('Clear', { ns: 'controls' })}
             icon={<CloseIcon size={14} />}
             onClick={clear}
           />

@@ -62,7 +62,7 @@ type ActiveRowButtonsProps = { item: FoundItem; place: number; onRemove?: () => 
 
 /** They lie over the row: an option may hold no buttons. */
 export function ActiveRowButtons({ item, place, onRemove }: ActiveRowButtonsProps) {
-  const { t } = useTranslation('search');
+  const { t } = useTranslation(['search', 'controls']);
   const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
   const canPlay = useCanPlay(item);
   const context = getSearchItemPlayContext(item);
