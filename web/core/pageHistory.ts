@@ -1,5 +1,6 @@
 import { createPath, parsePath, type Location, type NavigateOptions, type To } from 'react-router';
 import { isDesktopApp } from './config';
+import { stripTrailingSlash } from './routes';
 
 /** What the browser keeps with an entry. */
 type Entry = { key?: string; usr?: unknown } | null;
@@ -18,7 +19,7 @@ function readLocation(): Location {
   const entry: Entry = window.history.state;
   const place = isDesktopApp() ? parsePath(hash.slice(1)) : { pathname, search, hash };
   return {
-    pathname: place.pathname || '/',
+    pathname: stripTrailingSlash(place.pathname || '/'),
     search: place.search ?? '',
     hash: place.hash ?? '',
     state: entry?.usr ?? null,

@@ -1,3 +1,4 @@
+import type { To } from 'react-router';
 import { setRequesting, setToken, userLeft } from '../core/auth/authActions';
 import { fetchUser } from '../core/auth/authOperations';
 import { impersonate } from '../core/auth/sessionOperations';
@@ -5,7 +6,7 @@ import { isDesktopApp } from '../core/config';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
 import { startLatest } from '../core/latest';
 import { isOffline } from '../core/network';
-import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY } from '../core/routes';
+import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
 import { readSession, startSession, writeSession } from '../core/session';
 import type { AppStore } from '../core/storeTypes';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
@@ -75,10 +76,26 @@ export function startSessionGate(store: AppStore): void {
   async function loadUser() {
     const isLatest = startLatest('user of the session');
     const { meta } = await dispatch(fetchUser());
-    if (meta.requestStatus === 'fulfilled' || !isLatest()) return;
+    if (!isLatest()) return;
+    if (meta.requestStatus === 'fulfilled') return leaveForm();
     isUnloaded = true;
     clearTimeout(retry);
     retry = setTimeout(decide, RETRY_MS);
+  }
+
+  /** Whose record came late was sent to the sign-in page meanwhile, although signed in. */
+  function leaveForm() {
+    const { pathname, state } = pageHistory.getLocation();
+    const from: To | undefined = state?.from;
+    if (pathname === ROUTES.LOGIN && from) pageHistory.replace(from);
+  }
+
+  /** Somebody signed in, and their record did not load. */
+  function missUser() {
+    const { user, tokenData, requesting } = getState().auth;
+    if (!tokenData || user || requesting) return;
+    isUnloaded = true;
+    decide();
   }
 
   function act(action: GateAction): void {
@@ -113,7 +130,11 @@ export function startSessionGate(store: AppStore): void {
   pageHistory.subscribe(decide);
   decide();
   addEventListener('online', decide);
-  followSession(store, decide);
+  followSession(store, () => {
+    decide();
+    clearTimeout(retry);
+    retry = setTimeout(missUser, RETRY_MS);
+  });
   addEventListener('pageshow', ({ persisted }) => {
     // The browser brought back a page as it was left, which may have been another user's.
     const { user, tokenData } = getState().auth;
