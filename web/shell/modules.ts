@@ -77,6 +77,20 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   LocationFormPage: lazy(() => import('../zones/locationForm/LocationFormPage'), 'LocationFormPage'),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
   PremadeStationPage: lazy(() => import('../content/station/page/StationPage'), 'PremadeStationPage'),
+  RecentlySearchedPage: lazy(
+    () => import('../browse/searchResults/RecentlySearchedPage'),
+    'RecentlySearchedPage',
+  ),
+  SearchCategoriesPage: lazy(
+    () => import('../browse/searchResults/SearchMediaPages'),
+    'SearchCategoriesPage',
+  ),
+  SearchContainer: lazy(() => import('../browse/searchResults/SearchContainer'), 'SearchContainer'),
+  SearchPage: lazy(() => import('../browse/searchResults/SearchPage'), 'SearchPage'),
+  SearchPlaylistPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchPlaylistPage'),
+  SearchSchedulesPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchSchedulesPage'),
+  SearchSongsPage: lazy(() => import('../browse/searchResults/SearchSongsPage'), 'SearchSongsPage'),
+  SearchStationsPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchStationsPage'),
   StationPage: lazy(() => import('../content/station/page/StationPage'), 'StationPage'),
   ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
 };

@@ -1,4 +1,3 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
@@ -12,38 +11,11 @@ import {
 } from '../../core/library/librarySelectors';
 import { ROUTES } from '../../core/routes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { Chip } from '../../kit/base/chips/Chip';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
-import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import { SectionChips } from '../ChipPage';
 
-type HomeHeaderProps = {
-  container?: RefObject<HTMLElement | null>;
-  sectionContainer: RefObject<HTMLElement | null>;
-  hasDownloads: boolean;
-};
-
-/** Stays at the top while the page scrolls; on phones it scrolls along. */
-export function HomeHeader({ container, sectionContainer, hasDownloads }: HomeHeaderProps) {
-  const isMobile = useIsMobile();
-  const content = <SectionChips hasDownloads={hasDownloads} />;
-  if (isMobile) return <header className="home-header">{content}</header>;
-  return (
-    <header className="home-header">
-      <StickyPageHeader
-        color={DEFAULT_BACKGROUND_COLOR}
-        container={container}
-        sectionContainer={sectionContainer}
-        activeHeider={20}
-      >
-        {content}
-      </StickyPageHeader>
-    </header>
-  );
-}
-
-function SectionChips({ hasDownloads }: Pick<HomeHeaderProps, 'hasDownloads'>) {
+/** The sections of the page. */
+export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const { t } = useTranslation(['home', 'navbar']);
   const section = useAppSelector(({ home }) => home.section);
   const { canHandlePreMadeStations, canHandlePreMadePlaylists } = useAppSelector(({ auth }) => auth);
@@ -63,18 +35,11 @@ function SectionChips({ hasDownloads }: Pick<HomeHeaderProps, 'hasDownloads'>) {
   };
   const sections: HomeSection[] = ['ALL', 'STATIONS', 'PLAYLISTS', 'SCHEDULES', 'DOWNLOADED'];
   return (
-    <div className="home-chips">
-      {sections
-        .filter(value => offered[value])
-        .map(value => (
-          <Chip
-            key={value}
-            text={t(value)}
-            active={value === section}
-            ariaPressed={value === section}
-            onClick={() => dispatch(homeActions.setSection(value))}
-          />
-        ))}
+    <SectionChips
+      chips={sections.filter(value => offered[value]).map(value => ({ section: value, text: t(value) }))}
+      active={section}
+      onChoose={value => dispatch(homeActions.setSection(value))}
+    >
       {isBrandAdmin && (
         <BaseButton
           className="home-create"
@@ -84,6 +49,6 @@ function SectionChips({ hasDownloads }: Pick<HomeHeaderProps, 'hasDownloads'>) {
           onClick={() => void navigate(ROUTES.CREATE)}
         />
       )}
-    </div>
+    </SectionChips>
   );
 }

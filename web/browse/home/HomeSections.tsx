@@ -1,4 +1,4 @@
-import { Fragment, startTransition, useEffect, useRef, useState, type ReactElement } from 'react';
+import { Fragment, startTransition, useEffect, useState, type ReactElement } from 'react';
 import { isDesktopApp } from '../../core/config';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
@@ -12,6 +12,7 @@ import { SharedPlaylistsRow } from '../../library/rows/SharedPlaylistsRow';
 import { YourPlaylists } from '../../library/rows/YourPlaylists';
 import { YourSchedules } from '../../library/rows/YourSchedules';
 import { YourStations } from '../../library/rows/YourStations';
+import { ChipPage } from '../ChipPage';
 import { selectSeasonalStatus } from '../seasonalRow';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
@@ -125,7 +126,6 @@ export function HomeSections({ container }: HomePageProps) {
   const section = useAppSelector(({ home }) => home.section);
   const { isOffline } = useIsOffline();
   const downloads = useDownloads();
-  const page = useRef<HTMLDivElement>(null);
 
   useEffect(() => {
     container?.current?.scrollTo({ top: 0 });
@@ -136,16 +136,17 @@ export function HomeSections({ container }: HomePageProps) {
   // A browser has nothing but what it shows already.
   const isOfflineContent = (isOffline && isDesktopApp()) || section === 'DOWNLOADED';
   return (
-    <div ref={page} className="home-page">
-      <HomeHeader container={container} sectionContainer={page} hasDownloads={hasDownloads} />
-      <div className="home-sections">
-        {isOfflineContent ? (
-          downloads && <DownloadedContent downloads={downloads} />
-        ) : (
-          <Rows key={section} section={section} />
-        )}
-      </div>
-    </div>
+    <ChipPage
+      container={container}
+      header={<HomeHeader hasDownloads={hasDownloads} />}
+      className="home-sections"
+    >
+      {isOfflineContent ? (
+        downloads && <DownloadedContent downloads={downloads} />
+      ) : (
+        <Rows key={section} section={section} />
+      )}
+    </ChipPage>
   );
 }
 

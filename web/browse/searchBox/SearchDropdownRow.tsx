@@ -3,21 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { isExternalTrack } from '../../core/search/searchRules';
-import type { Track } from '../../core/tracks/trackTypes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
-import { TagChip } from '../../kit/base/chips/TagChip';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { NoticeIcon } from '../../kit/base/icons/signIcons';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { selectIsCurrent } from '../../kit/media/currentItem';
-import {
-  useIsStreamingDeviceConnected,
-  useLicensingNote,
-  usePreviewUrl,
-} from '../../library/tracks/rows/previewHooks';
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { isCatalogCategory, type FoundItem } from '../catalogue';
+import { LicensingTag, useCanPlay } from '../foundItems';
 import { getSearchItemPlayContext, KIND_TEXTS, searchItemCover, searchItemTitle } from '../searchItems';
 
 export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { item: FoundItem }) {
@@ -42,21 +35,6 @@ export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { ite
     </>
   );
 });
-
-/** Says of a track that it can't be played in full yet. */
-export function LicensingTag({ track }: { track: Track }) {
-  const { t } = useTranslation('search');
-  const note = useLicensingNote(track);
-  return <TagChip size="tiny" icon={<NoticeIcon size={10} />} text={t('Licensing')} tooltip={note} />;
-}
-
-/** Tracks that are still being licensed have a preview at most, which only this computer plays. */
-export function useCanPlay(item: FoundItem): boolean {
-  const track = item.type === 'TRACK' && isExternalTrack(item) ? item : null;
-  const previewUrl = usePreviewUrl(track);
-  const isDeviceConnected = useIsStreamingDeviceConnected();
-  return !track || (previewUrl !== null && !isDeviceConnected);
-}
 
 type ActiveRowButtonsProps = { item: FoundItem; place: number; onRemove?: () => void };
 

@@ -1,8 +1,8 @@
 import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
-import { isCatalogCategory, type FoundItem } from '../catalogue';
+import type { FoundItem } from '../catalogue';
+import { FoundItemMenu } from '../foundItems';
 import { useOpenSearchItem } from '../searchItems';
 import { ActiveRowButtons, SearchDropdownRow } from './SearchDropdownRow';
 
@@ -87,11 +87,11 @@ export function SearchHits({
           </Hit>
         )}
         {items.map((item, at) => (
-          <MenuArea key={`${item.type} ${item.id}`} item={item}>
+          <FoundItemMenu key={`${item.type} ${item.id}`} item={item}>
             <Hit {...state(at + firstItem)} onChoose={() => select(item)}>
               <SearchDropdownRow item={item} />
             </Hit>
-          </MenuArea>
+          </FoundItemMenu>
         ))}
       </div>
       {activeItem && (
@@ -105,10 +105,6 @@ export function SearchHits({
     </div>
   );
 }
-
-/** A right click opens the item's menu, if there is one. */
-const MenuArea = ({ item, children }: { item: FoundItem; children: ReactNode }) =>
-  isCatalogCategory(item) ? children : <ItemContextMenu item={item}>{children}</ItemContextMenu>;
 
 type HitProps = {
   row: number;

@@ -21,27 +21,15 @@ const initialState: SearchState = {
   section: 'ALL',
 };
 
-/** The last results stay on screen until those of the new query arrive. */
+/** Nothing of a former query stays: it would pass for results of the new one, above all when that fails. */
 function begin(state: SearchState, query: string, section: FetchedSection) {
-  if (state.query !== query) {
-    state.query = query;
-    state.fetched = initialState.fetched;
-    state.isComplete = initialState.isComplete;
-    state.relatedStations = [];
-    state.relatedPlaylists = [];
-    state.relatedStationsLoading = false;
-    state.relatedPlaylistsLoading = false;
-    state.relatedForQuery = '';
-    state.songsLoading = false;
-  }
+  if (state.query !== query) Object.assign(state, { ...initialState, query, section: state.section });
   state.fetched = { ...state.fetched, [section]: true };
 }
 
 /** Lets the section be asked for again. Failures of a former query say nothing about this one. */
 function fail(state: SearchState, query: string, section: FetchedSection) {
-  if (state.query !== query) return;
-  state.loading = false;
-  state.fetched[section] = false;
+  if (state.query === query) state.fetched[section] = false;
 }
 
 export const searchSlice = createSlice({
@@ -87,13 +75,15 @@ export const searchSlice = createSlice({
           state.loading = false;
         },
       )
-      .addCase(fetchSearch.rejected, (state, { meta }) => fail(state, meta.arg, 'search'))
+      .addCase(fetchSearch.rejected, (state, { meta }) => {
+        fail(state, meta.arg, 'search');
+        if (state.query === meta.arg) state.loading = false;
+      })
       .addCase(fetchStations.pending, (state, { meta }) => begin(state, meta.arg, 'stations'))
       .addCase(fetchStations.fulfilled, (state, { meta, payload }) => {
         if (state.query !== meta.arg) return;
         state.stations = payload;
         state.isComplete.stations = true;
-        state.loading = false;
       })
       .addCase(fetchStations.rejected, (state, { meta }) => fail(state, meta.arg, 'stations'))
       .addCase(fetchPlaylists.pending, (state, { meta }) => begin(state, meta.arg, 'playlists'))
@@ -101,7 +91,6 @@ export const searchSlice = createSlice({
         if (state.query !== meta.arg) return;
         state.playlists = payload;
         state.isComplete.playlists = true;
-        state.loading = false;
       })
       .addCase(fetchPlaylists.rejected, (state, { meta }) => fail(state, meta.arg, 'playlists'))
       .addCase(fetchSongs.pending, (state, { meta }) => {
@@ -113,7 +102,6 @@ export const searchSlice = createSlice({
         state.songs = songs;
         state.songsTotal = total;
         state.isComplete.songs = true;
-        state.loading = false;
         state.songsLoading = false;
       })
       .addCase(fetchSongs.rejected, (state, { meta }) => {
@@ -126,7 +114,6 @@ export const searchSlice = createSlice({
         const added = songs.filter(track => !shown.has(track.id));
         state.songs.push(...added);
         state.songsTotal = added.length > 0 ? total : state.songs.length;
-        state.loading = false;
       }),
 });
 

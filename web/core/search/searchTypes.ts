@@ -58,7 +58,7 @@ export type SearchState = {
   relatedStationsLoading: boolean;
   relatedPlaylistsLoading: boolean;
   relatedForQuery: string;
-  loading: boolean;
+  loading: boolean; // the combined search
   songsLoading: boolean;
   section: SearchSection;
 };

@@ -1,0 +1,75 @@
+import { useRef, type ReactNode, type RefObject } from 'react';
+import { Chip } from '../kit/base/chips/Chip';
+import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
+import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
+import { useIsMobile } from '../kit/base/screen/windowWidth';
+import './ChipPage.css';
+
+type ChipPageProps = {
+  /** What scrolls. */
+  container?: RefObject<HTMLElement | null>;
+  header: ReactNode;
+  /** Of the part below the header. */
+  className?: string;
+  children: ReactNode;
+};
+
+/** A page of rows below chips, which stay at the top while it scrolls; on phones they scroll along. */
+export function ChipPage({ container, header, className = '', children }: ChipPageProps) {
+  const isMobile = useIsMobile();
+  const page = useRef<HTMLDivElement>(null);
+  return (
+    <div ref={page} className="chip-page">
+      <header className="chip-page-header">
+        {isMobile || !header ? (
+          header
+        ) : (
+          <StickyPageHeader
+            color={DEFAULT_BACKGROUND_COLOR}
+            container={container}
+            sectionContainer={page}
+            activeHeider={20}
+          >
+            {header}
+          </StickyPageHeader>
+        )}
+      </header>
+      <div className={`chip-page-sections ${className}`}>{children}</div>
+    </div>
+  );
+}
+
+export type SectionChip<Section extends string> = {
+  section: Section;
+  text: string;
+  isDisabled?: boolean;
+};
+
+type SectionChipsProps<Section extends string> = {
+  chips: readonly SectionChip<Section>[];
+  active: Section;
+  onChoose: (section: Section) => void;
+  /** At the end of the row. */
+  children?: ReactNode;
+};
+
+export const SectionChips = <Section extends string>({
+  chips,
+  active,
+  onChoose,
+  children,
+}: SectionChipsProps<Section>) => (
+  <div className="chip-page-chips">
+    {chips.map(({ section, text, isDisabled }) => (
+      <Chip
+        key={section}
+        text={text}
+        active={section === active}
+        ariaPressed={section === active}
+        disabled={isDisabled}
+        onClick={() => onChoose(section)}
+      />
+    ))}
+    {children}
+  </div>
+);

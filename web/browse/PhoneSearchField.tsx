@@ -1,0 +1,60 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Input, type InputRef } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
+import { ROUTES } from '../core/routes';
+import { SearchIcon } from '../kit/base/icons/navigationIcons';
+import { searchPath, useSearchText } from './searchAddress';
+import './PhoneSearchField.css';
+
+/** What the address is opened with while somebody types. */
+const TYPING = { isTyping: true };
+
+/**
+ * Shows the results of what is typed letter by letter. The browse page and the results have one each: the
+ * one that comes goes on where the other was left.
+ */
+export function PhoneSearchField() {
+  const { t } = useTranslation('navbar');
+  const searched = useSearchText();
+  const isTyping = Boolean((useLocation().state as typeof TYPING | null)?.isTyping);
+  const navigate = useNavigate();
+  const field = useRef<InputRef>(null);
+  const [text, setText] = useState(searched);
+  const [isFocused, setIsFocused] = useState(isTyping);
+
+  const [known, setKnown] = useState(searched);
+  if (searched !== known) {
+    setKnown(searched);
+    // The address follows the typing, not the other way round.
+    if (!isFocused) setText(searched);
+  }
+
+  useLayoutEffect(() => {
+    if (isTyping) field.current?.focus({ cursor: 'end', preventScroll: true });
+    // oxlint-disable-next-line react/exhaustive-deps -- only when the page opens
+  }, []);
+
+  const change = (value: string) => {
+    setText(value);
+    const wanted = value.trim();
+    if (wanted === searched) return;
+    void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace: isTyping, state: TYPING });
+  };
+  const placeholder = t('SearchPlaceholder');
+  return (
+    <Input
+      ref={field}
+      className="phone-search"
+      allowClear
+      prefix={<SearchIcon size={18} />}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      enterKeyHint="search"
+      value={text}
+      onFocus={() => setIsFocused(true)}
+      onBlur={() => setIsFocused(false)}
+      onChange={event => change(event.target.value)}
+    />
+  );
+}

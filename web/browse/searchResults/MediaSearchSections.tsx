@@ -1,0 +1,95 @@
+import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import { getCreatorName, type MediaItem } from '../../kit/media/mediaItem';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import type { PremadeKind } from '../premades';
+import { useOpenFoundCard } from '../foundItems';
+import { searchPath, useSearchText } from '../searchAddress';
+import { selectIsRelatedWanted } from './useSearchRelated';
+
+/** `showAll` is for the section's own page, whose chip is its title. */
+type SectionProps = { showAll?: boolean };
+
+const OVERVIEW_COUNT = 10;
+/** More of them have a page worth opening. */
+const FEW = 5;
+
+const getNoDescription = () => '';
+const getStationDescription = (item: MediaItem) => (item.type === 'TRACK' ? '' : item.description);
+
+export function StationsSearchSection({ showAll }: SectionProps) {
+  const { t } = useTranslation(['artist', 'search']);
+  return (
+    <FoundMedia
+      kind="stations"
+      showAll={showAll}
+      title={t('Stations')}
+      relatedTitle={t('Stations for this vibe', { ns: 'search' })}
+      getDescription={showAll ? getStationDescription : getNoDescription}
+    />
+  );
+}
+
+export function PlaylistsSearchSection({ showAll }: SectionProps) {
+  const { t } = useTranslation('search');
+  const getDescription = useCallback(
+    (item: MediaItem) => {
+      if (item.type === 'TRACK') return '';
+      const owner = item.type === 'PLAYLIST' ? item.owner?.company_name : getCreatorName(item);
+      return owner ? `${t('By')} ${owner}` : '';
+    },
+    [t],
+  );
+  return (
+    <FoundMedia
+      kind="playlists"
+      showAll={showAll}
+      title={t('Playlists')}
+      relatedTitle={t('Playlists for this vibe')}
+      getDescription={getDescription}
+    />
+  );
+}
+
+type FoundMediaProps = SectionProps & {
+  kind: PremadeKind;
+  title: string;
+  relatedTitle: string;
+  getDescription: (item: MediaItem) => string;
+};
+
+/** What the search found of a kind, or what suits the music that it found. */
+function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription }: FoundMediaProps) {
+  const text = useSearchText();
+  const found = useAppSelector(({ search }) => search[kind]);
+  const isRelated = useAppSelector(state => selectIsRelatedWanted(state, kind));
+  const { related, isWaiting } = useRelated(kind);
+  const open = useOpenFoundCard();
+  const items = isRelated ? related : found;
+  if (items.length === 0 && !(isRelated && isWaiting)) return null;
+
+  const foundTitle = showAll ? undefined : title;
+  return (
+    <MediaItemList
+      disableHideTitle
+      horizontalScroll={!showAll}
+      multipleRows={showAll}
+      title={isRelated ? relatedTitle : foundTitle}
+      items={showAll ? items : items.slice(0, OVERVIEW_COUNT)}
+      displaySkeletons={isWaiting}
+      moreUrl={!showAll && !isRelated && found.length > FEW ? searchPath(text, kind) : undefined}
+      getDescription={getDescription}
+      onItemClick={open}
+    />
+  );
+}
+
+function useRelated(kind: PremadeKind) {
+  const stations = useAppSelector(({ search }) => search.relatedStations);
+  const playlists = useAppSelector(({ search }) => search.relatedPlaylists);
+  const isWaiting = useAppSelector(({ search }) =>
+    kind === 'stations' ? search.relatedStationsLoading : search.relatedPlaylistsLoading,
+  );
+  return { related: kind === 'stations' ? stations : playlists, isWaiting };
+}

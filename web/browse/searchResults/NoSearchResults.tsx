@@ -1,0 +1,25 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { ROUTES } from '../../core/routes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+
+export function NoSearchResults({ searchValue }: { searchValue: string }) {
+  const { t } = useTranslation(['search', 'navbar']);
+  const navigate = useNavigate();
+  return (
+    <EmptyState
+      icon={<SearchIcon size={64} />}
+      title={t('No results')}
+      text={`${t('No results where found for')} "${searchValue}".`}
+      action={<WhiteButton title={t('Home', { ns: 'navbar' })} onClick={() => void navigate(ROUTES.HOME)} />}
+    />
+  );
+}
+
+/** Nobody knows whether there is anything. */
+export function SearchFailure({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation('guide');
+  return <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={onRetry} />;
+}

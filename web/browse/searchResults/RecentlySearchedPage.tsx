@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next';
+import { Link } from 'react-router';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { searchHistoryActions } from '../../core/search/searchHistorySlice';
+import { getItemDescription } from '../../kit/media/mediaItem';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import { ChipPage } from '../ChipPage';
+
+/** What the user opened from search results. */
+export function RecentlySearchedPage() {
+  const { t } = useTranslation('search');
+  const items = useAppSelector(({ searchHistory }) => searchHistory.items);
+  const dispatch = useAppDispatch();
+  return (
+    <ChipPage header={null}>
+      <MediaItemList
+        multipleRows
+        disableHideTitle
+        title={t('Recent Searches')}
+        items={items}
+        getDescription={getItemDescription}
+        onItemDelete={({ id }) => dispatch(searchHistoryActions.removeItem({ id }))}
+        extra={
+          <Link
+            className="showMore"
+            to={ROUTES.SEARCH}
+            onClick={() => dispatch(searchHistoryActions.clearItems())}
+          >
+            {t('Clear recent searches')}
+          </Link>
+        }
+      />
+    </ChipPage>
+  );
+}

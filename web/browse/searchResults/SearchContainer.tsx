@@ -1,0 +1,72 @@
+import { useEffect, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Outlet, useNavigate } from 'react-router';
+import { useAppSelector } from '../../core/hooks';
+import { fetchSearch } from '../../core/search/searchOperations';
+import { selectEmptySearchSections } from '../../core/search/searchSelectors';
+import type { SearchSection } from '../../core/search/searchTypes';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { loadModule } from '../../texts/loadModule';
+import { ChipPage, SectionChips } from '../ChipPage';
+import { PhoneSearchField } from '../PhoneSearchField';
+import { searchPath, useSearchText, type ResultsSection } from '../searchAddress';
+import { useSearchCatalog } from '../searchCatalog';
+import { useSearchLoad } from './useSearchLoad';
+import { useSearchRelated } from './useSearchRelated';
+
+type SearchContainerProps = { container?: RefObject<HTMLElement | null> };
+
+/** The results of a search: chips for their kinds, and the page of the chosen one. */
+export function SearchContainer({ container }: SearchContainerProps) {
+  const text = useSearchText();
+  // All chips need it, whichever section is open.
+  useSearchLoad(fetchSearch, text);
+  useSearchRelated(text);
+  useEffect(() => {
+    // So that the chips switch at once.
+    loadModule(() => import('./SearchSongsPage')).catch(() => {});
+  }, []);
+  return (
+    <ChipPage container={container} header={<SearchResultsHeader />}>
+      <Outlet />
+    </ChipPage>
+  );
+}
+
+const PATHS: Record<SearchSection, ResultsSection> = {
+  ALL: '',
+  TRACKS: 'tracks',
+  STATIONS: 'stations',
+  PLAYLISTS: 'playlists',
+  SCHEDULES: 'schedules',
+  CATEGORIES: 'categories',
+};
+
+function SearchResultsHeader() {
+  const { t } = useTranslation('home');
+  const text = useSearchText();
+  const active = useAppSelector(({ search }) => search.section);
+  const isSearching = useAppSelector(({ search }) => search.loading);
+  const isEmpty = useAppSelector(selectEmptySearchSections);
+  const { genres, moods, businessTypes, schedules, loading } = useSearchCatalog(text);
+  const navigate = useNavigate();
+  const isMobile = useIsMobile();
+  const hasCategories = [genres, moods, businessTypes].some(({ length }) => length > 0);
+  return (
+    <>
+      {isMobile && <PhoneSearchField />}
+      <SectionChips<SearchSection>
+        active={active}
+        onChoose={section => void navigate(searchPath(text, PATHS[section]))}
+        chips={[
+          { section: 'ALL', text: t('ALL') },
+          { section: 'TRACKS', text: t('TRACKS'), isDisabled: !isSearching && isEmpty.tracks },
+          { section: 'STATIONS', text: t('STATIONS'), isDisabled: !isSearching && isEmpty.stations },
+          { section: 'PLAYLISTS', text: t('PLAYLISTS'), isDisabled: !isSearching && isEmpty.playlists },
+          { section: 'SCHEDULES', text: t('SCHEDULES'), isDisabled: !loading && schedules.length === 0 },
+          { section: 'CATEGORIES', text: t('CATEGORIES'), isDisabled: !loading && !hasCategories },
+        ]}
+      />
+    </>
+  );
+}

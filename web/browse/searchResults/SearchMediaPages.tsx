@@ -1,0 +1,46 @@
+import { useAppSelector } from '../../core/hooks';
+import { fetchPlaylists, fetchStations } from '../../core/search/searchOperations';
+import { useSearchText } from '../searchAddress';
+import { useSearchCatalog } from '../searchCatalog';
+import { CatalogSearchSections, type CatalogKind } from './CatalogSearchSections';
+import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
+import { NoSearchResults, SearchFailure } from './NoSearchResults';
+import { useSearchSection } from './SearchPage';
+import { SearchOverviewSkeleton } from './SearchSkeletons';
+import { useSearchLoad } from './useSearchLoad';
+
+export function SearchStationsPage() {
+  useSearchSection('STATIONS');
+  const { hasFailed, retry } = useSearchLoad(fetchStations, useSearchText());
+  const isEmpty = useAppSelector(({ search }) => search.stations.length === 0);
+  return hasFailed && isEmpty ? <SearchFailure onRetry={retry} /> : <StationsSearchSection showAll />;
+}
+
+export function SearchPlaylistPage() {
+  useSearchSection('PLAYLISTS');
+  const { hasFailed, retry } = useSearchLoad(fetchPlaylists, useSearchText());
+  const isEmpty = useAppSelector(({ search }) => search.playlists.length === 0);
+  return hasFailed && isEmpty ? <SearchFailure onRetry={retry} /> : <PlaylistsSearchSection showAll />;
+}
+
+export function SearchSchedulesPage() {
+  useSearchSection('SCHEDULES');
+  return <SearchCatalogFilterPage kinds={SCHEDULES} />;
+}
+
+export function SearchCategoriesPage() {
+  useSearchSection('CATEGORIES');
+  return <SearchCatalogFilterPage kinds={CATEGORIES} />;
+}
+
+const SCHEDULES: readonly CatalogKind[] = ['schedules'];
+const CATEGORIES: readonly CatalogKind[] = ['genres', 'moods', 'businessTypes'];
+
+function SearchCatalogFilterPage({ kinds }: { kinds: readonly CatalogKind[] }) {
+  const text = useSearchText();
+  const catalog = useSearchCatalog(text);
+  if (catalog.loading) return <SearchOverviewSkeleton />;
+  const hasMatches = kinds.some(kind => catalog[kind].length > 0);
+  if (!hasMatches) return <NoSearchResults searchValue={text} />;
+  return <CatalogSearchSections catalog={catalog} kinds={kinds} showAll />;
+}

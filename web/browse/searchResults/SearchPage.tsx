@@ -1,0 +1,47 @@
+import { useLayoutEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchSearch } from '../../core/search/searchOperations';
+import { searchActions } from '../../core/search/searchSlice';
+import type { SearchSection } from '../../core/search/searchTypes';
+import { useSearchText } from '../searchAddress';
+import { useSearchTopResult } from '../searchCatalog';
+import { CatalogSearchSections } from './CatalogSearchSections';
+import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
+import { NoSearchResults, SearchFailure } from './NoSearchResults';
+import { SearchOverviewSkeleton } from './SearchSkeletons';
+import { SongsSearchSection } from './SongsSearchSection';
+import { TopResultSection } from './TopResultSection';
+import { useSearchLoad } from './useSearchLoad';
+import './SearchPage.css';
+
+/** Marks the chip of the page that is open. */
+export function useSearchSection(section: SearchSection) {
+  const dispatch = useAppDispatch();
+  useLayoutEffect(() => {
+    dispatch(searchActions.setSection(section));
+  }, [section, dispatch]);
+}
+
+/** The best of everything that was found. */
+export function SearchPage() {
+  const text = useSearchText();
+  const { top, catalog } = useSearchTopResult(text);
+  const isSearching = useAppSelector(({ search }) => search.loading);
+  const hasSongs = useAppSelector(({ search }) => search.songs.length > 0);
+  const { hasFailed, retry } = useSearchLoad(fetchSearch, text);
+  useSearchSection('ALL');
+
+  if (isSearching || (!top && catalog.loading)) return <SearchOverviewSkeleton />;
+  if (!top) return hasFailed ? <SearchFailure onRetry={retry} /> : <NoSearchResults searchValue={text} />;
+  return (
+    <>
+      <div className={`search-overview-head ${hasSongs ? '' : 'is-single'}`}>
+        <TopResultSection item={top} />
+        {hasSongs && <SongsSearchSection />}
+      </div>
+      <PlaylistsSearchSection />
+      <StationsSearchSection />
+      <CatalogSearchSections catalog={catalog} />
+    </>
+  );
+}

@@ -1,0 +1,69 @@
+import { memo, useCallback, useMemo, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
+import type { Track } from '../../core/tracks/trackTypes';
+import { MediaSection } from '../../kit/media/MediaSection';
+import { SongView } from '../../library/tracks/rows/SongView';
+import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import { SongsTableRows } from '../../library/tracks/table/SongsTableRows';
+import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
+import { searchPath, useSearchText } from '../searchAddress';
+import { detectArtistFocus } from './artistFocus';
+import { useFittedRowCount } from './fittedRows';
+
+const CELLS = [
+  SongViewCells.TitleWithCover,
+  SongViewCells.Licensing,
+  SongViewCells.AddToLiked,
+  SongViewCells.Time,
+  SongViewCells.Actions,
+];
+
+const CELL_WIDTHS = CELLS.map(cell => (cell === SongViewCells.Time ? 64 : undefined));
+
+/** The first tracks, as many as fit the window. */
+export function SongsSearchSection() {
+  const { t } = useTranslation('search');
+  const text = useSearchText();
+  const found = useAppSelector(({ search }) => search.songs);
+  const list = useRef<HTMLDivElement>(null);
+  const count = useFittedRowCount(list);
+  const songs = useMemo(() => found.slice(0, count), [found, count]);
+  const artist = useMemo(() => detectArtistFocus(text, found), [text, found]);
+  const drawRow = useCallback(
+    (song: Track, index: number, selection: RowSelectionProps) => (
+      <FoundSongRow {...selection} song={song} index={index} songs={songs} />
+    ),
+    [songs],
+  );
+  return (
+    <MediaSection
+      title={artist ? t('Featuring {{artist}}', { artist }) : t('Songs')}
+      moreUrl={found.length > songs.length ? searchPath(text, 'tracks') : undefined}
+    >
+      <div ref={list} className="found-songs is-preview">
+        <SongsTableRows view="LIST" items={songs} renderItem={drawRow} enableMultiSelection />
+      </div>
+    </MediaSection>
+  );
+}
+
+type FoundSongRowProps = RowSelectionProps & { song: Track; index: number; songs: Track[] };
+
+const FoundSongRow = memo(function FoundSongRow({ songs, ...row }: FoundSongRowProps) {
+  const { index, selectedTrackIds } = row;
+  const context = useMemo(() => ({ songs, index }), [songs, index]);
+  return (
+    <SongView
+      {...row}
+      activable
+      hideIndex
+      view="LIST"
+      fields={CELLS}
+      fieldWidths={CELL_WIDTHS}
+      songs={songs}
+      context={context}
+      isMultiSelection={selectedTrackIds.length > 1}
+    />
+  );
+});

@@ -1,0 +1,44 @@
+import type { Track } from '../../core/tracks/trackTypes';
+import { getGenreNames, type GenreSource } from '../../kit/media/mediaItem';
+import { toKey } from '../seasonalRules';
+
+/** The genres that most of the first tracks belong to. */
+export function topGenres(
+  tracks: readonly Pick<Track, 'genres' | 'genreTags'>[],
+  first = 20,
+  count = 3,
+): string[] {
+  const counts = new Map<string, number>();
+  for (const { genres, genreTags } of tracks.slice(0, first)) {
+    const names = new Set([...genres, ...genreTags].map(toKey).filter(Boolean));
+    for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
+  return [...counts]
+    .sort(([name, times], [otherName, otherTimes]) => otherTimes - times || name.localeCompare(otherName))
+    .slice(0, count)
+    .map(([name]) => name);
+}
+
+type Recommendable = GenreSource & { businessType?: string };
+
+/** The items that share a genre; those made for the kind of business count two genres more. */
+export function recommendByGenres<T extends Recommendable>(
+  items: readonly T[],
+  genres: readonly string[],
+  { businessType = '', limit = 12 } = {},
+): T[] {
+  const wanted = toKey(businessType);
+  const scoreOf = (item: T) => {
+    const own = new Set(getGenreNames(item).map(toKey));
+    const overlap = genres.filter(genre => own.has(toKey(genre))).length;
+    const audience = toKey(item.businessType ?? '');
+    const isMadeFor = wanted && audience && (audience.includes(wanted) || wanted.includes(audience));
+    return overlap > 0 && isMadeFor ? overlap + 2 : overlap;
+  };
+  return items
+    .map(item => ({ item, score: scoreOf(item) }))
+    .filter(({ score }) => score > 0)
+    .sort((a, b) => b.score - a.score)
+    .slice(0, limit)
+    .map(({ item }) => item);
+}

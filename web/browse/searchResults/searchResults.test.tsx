@@ -1,0 +1,118 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useEffect } from 'react';
+import { Route, Routes, useLocation, useNavigate } from 'react-router';
+import { afterEach, expect, it, vi } from 'vitest';
+import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { anna, draw, readRows } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { searchPath } from '../searchAddress';
+import { SearchContainer } from './SearchContainer';
+import { SearchStationsPage } from './SearchMediaPages';
+import { SearchPage } from './SearchPage';
+
+startTexts();
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const nothing = { titles: [], stations: [], preMadeStations: [], playlists: [], preMadePlaylists: [] };
+const named = (...ids: string[]) => ids.map(id => ({ _id: id, id, name: id }));
+
+let path = '';
+let goTo: (path: string) => void;
+function Pages() {
+  const navigate = useNavigate();
+  const { pathname } = useLocation();
+  useEffect(() => {
+    goTo = next => void navigate(next);
+    path = pathname;
+  }, [navigate, pathname]);
+  return (
+    <Routes>
+      <Route path="/search/:search" element={<SearchContainer />}>
+        <Route index element={<SearchPage />} />
+        <Route path="stations" element={<SearchStationsPage />} />
+      </Route>
+    </Routes>
+  );
+}
+
+const open = (answers: Answers, start = '/search/jazz') =>
+  draw(
+    <Pages />,
+    {
+      auth: { user: { ...anna, business_type: 'hotel' } },
+      enums: { businessTypes: [{ name: 'hotel', image: '' }] },
+    },
+    {
+      'GET /enums/mood': [],
+      'GET /enums/genreV2': [],
+      'POST /playlists/search': { titles: [] },
+      ...answers,
+    },
+    start,
+  );
+const chip = (name: string) => screen.getByRole('button', { name });
+const isOff = (name: string) => chip(name).getAttribute('aria-disabled') === 'true';
+
+const tags = ['pop', 'pop', 'rock', 'pop', 'jazz', 'rock', 'rock', 'pop', 'pop'];
+const titles = tags.map((tag, at) => ({ _id: `t${at}`, title: `jazz ${at}`, genreTags: [tag] }));
+
+it('offers what suits the music where the search found nothing else, once its own tracks are in', async () => {
+  let release = () => {};
+  const gate = new Promise<void>(done => (release = done));
+  const answer = async ({ query }: FakeRequest) => {
+    if (query.get('q') === 'late') await gate;
+    if (query.get('q')) return { ...nothing, titles };
+    const made = query.get('businessType') ? ['m1', 'm2'] : ['m2', 'm3'];
+    return { ...nothing, preMadeStations: named(...made) };
+  };
+  const { sentTo } = open({ 'GET /search': answer, 'GET /pre-mades/stations': named('m3', 'm4') });
+  const readRelated = () =>
+    sentTo('GET /search')
+      .filter(({ query }) => query.get('filters') === 'preMadeStations')
+      .map(({ query }) => `${query.getAll('genres[]').join()} ${query.get('businessType') ?? ''}`);
+  await waitFor(() => expect(readRows().join()).toMatch(/Stations for this vibe: m[12], m[12], m3/));
+  expect(readRelated()).toEqual(['pop,rock,jazz hotel', 'pop,rock,jazz ']);
+  expect(isOff('Stations')).toBe(false);
+  expect(isOff('Playlists')).toBe(true);
+
+  act(() => goTo('/search/late'));
+  await act(() => new Promise(done => setTimeout(done, 30)));
+  expect(readRelated()).toHaveLength(2);
+  release();
+  await waitFor(() => expect(readRelated()).toHaveLength(4));
+});
+
+it('keeps a text with a slash in one piece, and opens pre-made playlists on their own page', async () => {
+  const { store } = open(
+    { 'GET /search': { ...nothing, preMadePlaylists: named('made'), stations: named('s1') } },
+    searchPath('AC/DC'),
+  );
+  await waitFor(() => expect(readRows().join()).toContain('s1'));
+  fireEvent.click(chip('Stations'));
+  await waitFor(() => expect(chip('Stations').getAttribute('aria-pressed')).toBe('true'));
+  expect(path).toBe('/search/AC%2FDC/stations');
+  expect(store.getState().search.query).toBe('AC/DC');
+
+  fireEvent.click(chip('All'));
+  fireEvent.click(await screen.findByRole('button', { name: 'made' }));
+  expect(path).toBe('/premade-playlist/made');
+});
+
+it('tells a search that failed from one without results, and shows nothing of the one before', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isDown = false;
+  open({ 'GET /search': () => (isDown ? refuse(503) : { ...nothing, stations: named('before') }) });
+  await waitFor(() => expect(readRows().join()).toContain('before'));
+  isDown = true;
+  act(() => goTo('/search/other'));
+  const retry = await screen.findByRole('button', { name: 'Try again' }, { timeout: 5000 });
+  expect(readRows().join()).not.toContain('before');
+  isDown = false;
+  fireEvent.click(retry);
+  await waitFor(() => expect(readRows().join()).toContain('before'));
+});

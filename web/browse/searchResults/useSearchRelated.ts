@@ -1,0 +1,53 @@
+import { useEffect, useMemo } from 'react';
+import { findBusinessType } from '../../core/enums/enumRules';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
+import { searchActions } from '../../core/search/searchSlice';
+import type { PremadeKind, Premades } from '../premades';
+import { fetchRelatedPremadePlaylists, fetchRelatedPremadeStations } from './relatedPremades';
+import { topGenres } from './relatedRules';
+
+/** The search found music but none of this kind, so what was made for such music stands in. */
+export const selectIsRelatedWanted = ({ auth, search }: RootState, kind: PremadeKind) =>
+  (kind === 'stations' ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists) &&
+  search.songs.length > 0 &&
+  search[kind].length === 0;
+
+/** Loads what stands in for kinds that the search did not find, once for all sections of the results. */
+export function useSearchRelated(text: string) {
+  const isDue = useAppSelector(
+    ({ search }) => search.query === text && !search.loading && search.relatedForQuery !== text,
+  );
+  const needsStations = useAppSelector(state => selectIsRelatedWanted(state, 'stations'));
+  const needsPlaylists = useAppSelector(state => selectIsRelatedWanted(state, 'playlists'));
+  const songs = useAppSelector(({ search }) => search.songs);
+  const genres = useMemo(() => topGenres(songs).join('|'), [songs]);
+  const businessType = useAppSelector(
+    ({ auth: { user }, enums }) =>
+      findBusinessType(enums.businessTypes, user?.business_type)?.name ?? user?.business_type,
+  );
+  const dispatch = useAppDispatch();
+
+  useEffect(() => {
+    if (!isDue || !genres || !(needsStations || needsPlaylists)) return undefined;
+    let isWanted = true;
+    const showStations = (items: Premades['stations'][]) =>
+      isWanted && dispatch(searchActions.setRelatedStations(items));
+    const showPlaylists = (items: Premades['playlists'][]) =>
+      isWanted && dispatch(searchActions.setRelatedPlaylists(items));
+    const names = genres.split('|');
+    const loads: Promise<unknown>[] = [];
+    if (needsStations) {
+      dispatch(searchActions.setRelatedStationsLoading(true));
+      loads.push(fetchRelatedPremadeStations(names, businessType, showStations).then(showStations));
+    }
+    if (needsPlaylists) {
+      dispatch(searchActions.setRelatedPlaylistsLoading(true));
+      loads.push(fetchRelatedPremadePlaylists(names, businessType, showPlaylists).then(showPlaylists));
+    }
+    void Promise.all(loads).then(() => isWanted && dispatch(searchActions.setRelatedForQuery(text)));
+    return () => {
+      isWanted = false;
+    };
+  }, [isDue, genres, needsStations, needsPlaylists, businessType, text, dispatch]);
+}
