@@ -152,7 +152,8 @@ function useVisibility({
 }: VisibilityOptions): ColumnVisibility {
   const hiddenByWindow = useWindowHiddenColumns(columns);
   const chosen = useMemo(() => hide(columnPreference, hiddenByWindow), [columnPreference, hiddenByWindow]);
-  const tableWidth = useWidth(table);
+  const canCollapse = columns.some(({ collapsePriority }) => collapsePriority !== undefined);
+  const tableWidth = useWidth(table, canCollapse);
   const collapsed =
     tableWidth > 0 ? getCollapsedColumns(columns, chosen, widths, tableWidth, view).join() : '';
   return useMemo(() => hide(chosen, collapsed), [chosen, collapsed]);
@@ -163,13 +164,13 @@ const hide = (visibility: ColumnVisibility, keys: string): ColumnVisibility =>
   keys ? { ...visibility, ...Object.fromEntries(keys.split(',').map(key => [key, false])) } : visibility;
 
 /** In whole pixels; 0 until it is known. */
-function useWidth(element: RefObject<HTMLElement | null>) {
+function useWidth(element: RefObject<HTMLElement | null>, isNeeded: boolean) {
   const [width, setWidth] = useState(0);
   useEffect(() => {
-    if (!element.current) return;
+    if (!element.current || !isNeeded) return;
     const observer = new ResizeObserver(([entry]) => setWidth(Math.round(entry?.contentRect.width ?? 0)));
     observer.observe(element.current);
     return () => observer.disconnect();
-  }, [element]);
+  }, [element, isNeeded]);
   return width;
 }
