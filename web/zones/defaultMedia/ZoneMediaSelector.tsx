@@ -20,7 +20,14 @@ import './ZoneMediaSelector.css';
 
 const MOST_WITHOUT_SEARCH = 5;
 
-const toWord = (type: string) => type.charAt(0).toUpperCase() + type.slice(1);
+/** Pre-made media have no word of their own. */
+function useTypeWord() {
+  const { t } = useTranslation('locations');
+  return (type: string) => {
+    const word = t(type);
+    return word.charAt(0).toUpperCase() + word.slice(1);
+  };
+}
 
 type ZoneMediaSelectorProps = {
   zone: Zone;
@@ -36,6 +43,7 @@ export const ZoneMediaSelector = memo(function ZoneMediaSelector(props: ZoneMedi
 
 function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const { t } = useTranslation('zones');
+  const toWord = useTypeWord();
   const dispatch = useAppDispatch();
   const media = useOfferedMedia(zone);
   const isLoading = useAppSelector(selectLibraryLoading);
@@ -58,7 +66,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const types = MEDIA_TYPES.filter(type => media[type].length > 0);
   const typeEntries = types.map(type => ({
     key: type,
-    label: t(toWord(type)),
+    label: toWord(type),
     icon: mediaTypeIcon(type, { size: 18 }),
     onClick: () => {
       selectType(type);
@@ -71,7 +79,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   if (!current && !isFirstPick) {
     return (
       <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
-        <ActionMenuDropdown trigger={CLICK} items={typeEntries}>
+        <ActionMenuDropdown trigger={['click']} items={typeEntries}>
           <button type="button" className="zone-media-part" aria-label={t('Set default media')}>
             <PlusIcon size={14} />
             <span>{t('Set media')}</span>
@@ -89,10 +97,10 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   };
   const shownName = currentName ?? t('Unknown media');
   const isCurrentType = current?.type === selectedType;
-  const word = t(toWord(selectedType));
+  const word = toWord(selectedType);
   return (
     <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
-      <ActionMenuDropdown trigger={CLICK} items={typeEntries}>
+      <ActionMenuDropdown trigger={['click']} items={typeEntries}>
         <button
           type="button"
           className="zone-media-part zone-media-type"
@@ -104,7 +112,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
         </button>
       </ActionMenuDropdown>
       <ActionMenuDropdown
-        trigger={CLICK}
+        trigger={['click']}
         items={show => (
           <ItemEntries
             zone={zone}
@@ -136,8 +144,6 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     </div>
   );
 }
-
-const CLICK: ['click'] = ['click'];
 
 const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
 

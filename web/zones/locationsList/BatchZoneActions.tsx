@@ -47,7 +47,7 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
         })}
       </span>
       <ActionMenuDropdown
-        trigger={CLICK}
+        trigger={['click']}
         placement="bottomRight"
         items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
       >
@@ -60,7 +60,6 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
   );
 }
 
-const CLICK: ['click'] = ['click'];
 const doNothing = () => {};
 
 type MediaEntriesProps = { onPick: (media: PickedMedia) => void; children: ShowMenu };

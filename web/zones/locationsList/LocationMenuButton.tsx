@@ -10,7 +10,7 @@ import { locationsApi } from '../../core/locations/locationsApi';
 import type { Location } from '../../core/locations/locationTypes';
 import { logError } from '../../core/log';
 import { pathTo, ROUTES } from '../../core/routes';
-import { showErrorToast } from '../../core/toasts';
+import { showErrorToast, showGeneralError } from '../../core/toasts';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { IconButton } from '../../kit/base/buttons/IconButton';
@@ -27,7 +27,7 @@ export function LocationMenuButton({ location }: { location: Location }) {
   if (!isBrandAdmin || location.is_default) return null;
   return (
     <ActionMenuDropdown
-      trigger={CLICK}
+      trigger={['click']}
       placement="bottomRight"
       items={show => <LocationMenuEntries location={location}>{show}</LocationMenuEntries>}
     >
@@ -36,7 +36,6 @@ export function LocationMenuButton({ location }: { location: Location }) {
   );
 }
 
-const CLICK: ['click'] = ['click'];
 const doNothing = () => {};
 
 function LocationMenuEntries({ location, children: show }: { location: Location; children: ShowMenu }) {
@@ -106,7 +105,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
       label: t('Delete location', locationPhraseOptions),
       icon: <TrashIcon size={18} />,
       danger: true,
-      onClick: () => void askToDelete().catch(doNothing),
+      onClick: () => void askToDelete().catch(showGeneralError),
     },
   ]);
 }

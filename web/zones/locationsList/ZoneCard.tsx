@@ -34,7 +34,7 @@ export const ZoneCard = memo(function ZoneCard({
   const path = useZonePath(zone.id);
   const status = getZoneStatus(zone);
   return (
-    <ZoneActionsMenu zone={zone} trigger={CONTEXT_MENU}>
+    <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div role="presentation" className="zone-row" onClick={() => void navigate(path)}>
         <div className="zone-row-name">
           {onSelectionChange && (
@@ -74,7 +74,5 @@ export const ZoneCard = memo(function ZoneCard({
     </ZoneActionsMenu>
   );
 });
-
-const CONTEXT_MENU: ['contextMenu'] = ['contextMenu'];
 
 const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();

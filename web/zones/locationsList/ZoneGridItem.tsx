@@ -29,7 +29,7 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
   const path = useZonePath(zone.id);
   const status = getZoneStatus(zone);
   return (
-    <ZoneActionsMenu zone={zone} trigger={CONTEXT_MENU}>
+    <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div role="presentation" className="zone-tile" onClick={() => void navigate(path)}>
         <ZoneCover zone={zone} />
         <div className="zone-tile-main">
@@ -56,8 +56,6 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
     </ZoneActionsMenu>
   );
 });
-
-const CONTEXT_MENU: ['contextMenu'] = ['contextMenu'];
 
 const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
 

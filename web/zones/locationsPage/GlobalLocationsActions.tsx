@@ -19,7 +19,7 @@ export function GlobalLocationsActions() {
   return (
     <span id={ANCHORS.tourGlobalActions}>
       <ActionMenuDropdown
-        trigger={CLICK}
+        trigger={['click']}
         placement="bottomRight"
         items={show => <GlobalEntries>{show}</GlobalEntries>}
       >
@@ -32,7 +32,6 @@ export function GlobalLocationsActions() {
   );
 }
 
-const CLICK: ['click'] = ['click'];
 const doNothing = () => {};
 
 function GlobalEntries({ children: show }: { children: ShowMenu }) {

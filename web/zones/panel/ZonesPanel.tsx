@@ -150,7 +150,7 @@ function ZoneListItem({ zone }: { zone: Zone }) {
     }
   };
   return (
-    <ZoneActionsMenu zone={zone} trigger={MENU_TRIGGER}>
+    <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div className="zones-panel-zone">
         <Tooltip title={isOffline && !isAvailable && reason} placement="left">
           <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
@@ -163,8 +163,6 @@ function ZoneListItem({ zone }: { zone: Zone }) {
     </ZoneActionsMenu>
   );
 }
-
-const MENU_TRIGGER: ['contextMenu'] = ['contextMenu'];
 
 function AddZoneSection() {
   const locationId = useAppSelector(state => selectCurrentZone(state)?.locationId);

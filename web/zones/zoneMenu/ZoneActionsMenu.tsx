@@ -13,14 +13,12 @@ type ZoneActionsMenuProps = {
   children: ReactNode;
 };
 
-const NONE: [] = [];
-
 /** What can be done with a zone; nothing without a network. */
 export function ZoneActionsMenu({ zone, trigger, hideManageZone = false, children }: ZoneActionsMenuProps) {
   const { isOffline } = useIsOffline();
   return (
     <ActionMenuDropdown
-      trigger={isOffline ? NONE : trigger}
+      trigger={isOffline ? [] : trigger}
       placement={trigger.includes('click') ? 'bottomRight' : 'bottomLeft'}
       items={show => (
         <ZoneMenuEntries zone={zone} hideManageZone={hideManageZone}>

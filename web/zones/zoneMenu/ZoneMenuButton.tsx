@@ -19,7 +19,7 @@ export function ZoneMenuButton({ zone, label, hideManageZone, className, size = 
   const { isOffline } = useIsOffline();
   if (isOffline) return null;
   return (
-    <ZoneActionsMenu zone={zone} trigger={CLICK} hideManageZone={hideManageZone}>
+    <ZoneActionsMenu zone={zone} trigger={['click']} hideManageZone={hideManageZone}>
       <IconButton
         className={className}
         label={`${label} ${zone.name}`}
@@ -30,5 +30,4 @@ export function ZoneMenuButton({ zone, label, hideManageZone, className, size = 
   );
 }
 
-const CLICK: ['click'] = ['click'];
 const doNothing = () => {};
