@@ -23,3 +23,12 @@ test('a double click plays a card, and does not pause it again', async ({ app })
   await page.waitForTimeout(300);
   expect(await card.getByRole('button', { name: 'Pause Terrace, Late' }).count()).toBe(1);
 });
+
+test('the first stop of the Tab key leads past all cards to the player', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const play = page.locator('.playing-bar-desktop').getByRole('button', { name: 'Play', exact: true });
+  await play.waitFor();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  expect(await play.evaluate(button => button === document.activeElement)).toBe(true);
+});
