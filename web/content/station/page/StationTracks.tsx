@@ -44,10 +44,16 @@ type StationTracksProps = { stationId: string; scrollContainer?: RefObject<HTMLE
 /** A sample of what the station plays. */
 export function StationTracks(props: StationTracksProps) {
   const view = useAppSelector(state => state.station.view);
+  // Rows have two lines there.
+  const isMobile = useIsMobile();
   return (
-    <section className="station-tracks">
+    <section className={`station-tracks ${view === 'COMPACT' && !isMobile ? 'is-compact' : ''}`}>
       <StationTracksHeader />
-      {view === 'GRID' ? <StationTracksGrid {...props} /> : <StationTracksTable {...props} view={view} />}
+      {view === 'GRID' ? (
+        <StationTracksGrid {...props} />
+      ) : (
+        <StationTracksTable {...props} view={isMobile ? 'LIST' : view} />
+      )}
     </section>
   );
 }

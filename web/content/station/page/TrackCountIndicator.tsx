@@ -1,10 +1,9 @@
-import { readability } from '@ctrl/tinycolor';
+import { readability, TinyColor } from '@ctrl/tinycolor';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { lighten } from '../../../kit/base/pictures/colour';
 
 /** From so many tracks on. */
 const LEVELS = [
@@ -17,7 +16,9 @@ const LEVELS = [
 
 /** Dark enough for white letters. */
 function darkenForLabel(color: string): string {
-  return readability(color, '#fff') < 4.5 ? darkenForLabel(lighten(color, -2)) : color;
+  return readability(color, '#fff') < 4.5
+    ? darkenForLabel(new TinyColor(color).shade(5).toHexString())
+    : color;
 }
 
 export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) => count >= least);
