@@ -82,51 +82,54 @@ const Fact = ({ label, tooltip, isWide = false, children }: FactProps) => (
   </div>
 );
 
-function GenresFact({ genres }: Pick<Station, 'genres'>) {
-  const { t } = useTranslation(['station', 'genres']);
+type ChipsFactProps = Omit<FactProps, 'children'> & {
+  chips: { text: string; tooltip?: string; path: string }[];
+};
+
+/** Each chip leads to a page of its own. */
+function ChipsFact({ chips, ...fact }: ChipsFactProps) {
   const navigate = useNavigate();
-  const shown = genres.filter(genre => genre.toLowerCase() !== 'explicit');
-  if (shown.length === 0) return null;
+  if (chips.length === 0) return null;
   return (
-    <Fact
-      isWide
-      label={t('Genres')}
-      tooltip={t('GENRES_TOOLTIP', { defaultValue: 'Music genres for this station' })}
-    >
+    <Fact {...fact} isWide>
       <div className="station-fact-chips">
-        {shown.map(genre => (
-          <Chip
-            key={genre}
-            size="compact"
-            text={t(genre, { ns: 'genres' })}
-            tooltip={t(genreInfoKey(genre), { ns: 'genres' })}
-            onClick={() => void navigate(pathTo(ROUTES.GENRE, genre))}
-          />
+        {chips.map(({ path, ...chip }) => (
+          <Chip key={path} size="compact" {...chip} onClick={() => void navigate(path)} />
         ))}
       </div>
     </Fact>
   );
 }
 
+function GenresFact({ genres }: Pick<Station, 'genres'>) {
+  const { t } = useTranslation(['station', 'genres']);
+  return (
+    <ChipsFact
+      label={t('Genres')}
+      tooltip={t('GENRES_TOOLTIP', { defaultValue: 'Music genres for this station' })}
+      chips={genres
+        .filter(genre => genre.toLowerCase() !== 'explicit')
+        .map(genre => ({
+          text: t(genre, { ns: 'genres' }),
+          tooltip: t(genreInfoKey(genre), { ns: 'genres' }),
+          path: pathTo(ROUTES.GENRE, genre),
+        }))}
+    />
+  );
+}
+
 function MoodsFact({ bpmRange }: Pick<Station, 'bpmRange'>) {
   const { t } = useTranslation(['station', 'moods']);
-  const navigate = useNavigate();
   const moods = useAppSelector(({ browse }) => browse.moods);
-  const names = moodsFromStationRange(moods, bpmRange);
-  if (names.length === 0) return null;
   return (
-    <Fact isWide label={t('Mood state')} tooltip={t('MOODS_TOOLTIP')}>
-      <div className="station-fact-chips">
-        {names.map(name => (
-          <Chip
-            key={name}
-            size="compact"
-            text={t(name, { ns: 'moods' })}
-            onClick={() => void navigate(pathTo(ROUTES.MOOD, name.toLowerCase()))}
-          />
-        ))}
-      </div>
-    </Fact>
+    <ChipsFact
+      label={t('Mood state')}
+      tooltip={t('MOODS_TOOLTIP')}
+      chips={moodsFromStationRange(moods, bpmRange).map(name => ({
+        text: t(name, { ns: 'moods' }),
+        path: pathTo(ROUTES.MOOD, name.toLowerCase()),
+      }))}
+    />
   );
 }
 
