@@ -24,10 +24,10 @@ type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 /** The locations that pass the filters, with their zones. */
 export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
   useZonesRemotePolling(true);
-  // The search field does not wait for the cards.
+  // The search field does not wait for the cards. Both of them, or the first list would seem empty.
   const locations = useDeferredValue(useAppSelector(selectFilteredLocations));
+  const status = useDeferredValue(useAppSelector(selectLocationsStatus));
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
-  const status = useAppSelector(selectLocationsStatus);
   const { openIds, toggle } = useOpenRows(locations);
   const [selectedZoneIds, setSelectedZoneIds] = useState<Record<string, readonly string[]>>({});
   const setSelection = useCallback(
