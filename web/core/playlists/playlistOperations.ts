@@ -30,32 +30,28 @@ async function loadPlaylist(id: string): Promise<LoadedPlaylist> {
   return { playlist, ...tracks };
 }
 
-async function loadPremadePlaylist(id: string): Promise<LoadedPlaylist> {
-  if (isOnDiskOnly()) return loadPlaylist(id);
-  const playlist = await playlistsApi.fetchPreMadePlaylist(id);
-  return { playlist, tracks: playlist.tracks, waitingTracks: [] };
-}
-
 type Access = { getState: () => RootState; requestId: string };
 
-const forPage =
-  (load: (id: string) => Promise<LoadedPlaylist>) =>
-  async (id: string, { getState, requestId }: Access) => {
-    try {
-      return await load(id);
-    } catch (error) {
-      const { playlist, record } = getState().playlist.loads;
-      // Otherwise the page has moved on.
-      if (playlist?.awaited === requestId || record?.awaited === requestId) leaveIfGone(error);
-      throw error;
-    }
-  };
+async function openPlaylist(id: string, { getState, requestId }: Access): Promise<LoadedPlaylist> {
+  try {
+    return await loadPlaylist(id);
+  } catch (error) {
+    // Otherwise the page has moved on.
+    if (getState().playlist.loads.playlist?.awaited === requestId) leaveIfGone(error);
+    throw error;
+  }
+}
 
-export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', forPage(loadPlaylist));
+export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', openPlaylist);
 
+/** One that is gone is no reason to leave: its page says so. */
 export const fetchPremadePlaylist = createAppAsyncThunk(
   'playlist/fetchPremadePlaylist',
-  forPage(loadPremadePlaylist),
+  async (id: string, api): Promise<LoadedPlaylist> => {
+    if (isOnDiskOnly()) return openPlaylist(id, api);
+    const playlist = await playlistsApi.fetchPreMadePlaylist(id);
+    return { playlist, tracks: playlist.tracks, waitingTracks: [] };
+  },
 );
 
 /** For what only makes sense while the playlist is on screen. */
@@ -63,8 +59,8 @@ const whileOpen = {
   condition: (id: string, { getState }: Pick<Access, 'getState'>) => getState().playlist.playlist?.id === id,
 };
 
-/** Loads the open playlist again, with the present tracks on screen meanwhile. */
-export const refresh = createAppAsyncThunk('playlist/refresh', forPage(loadPlaylist), whileOpen);
+/** Loads the open playlist again, with the present tracks on screen meanwhile and after a failure. */
+export const refresh = createAppAsyncThunk('playlist/refresh', loadPlaylist, whileOpen);
 
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',

@@ -76,6 +76,15 @@ it.each([
   expect(hasFailed(read().loads, 'playlist')).toBe(true);
 });
 
+it('a playlist that cannot be loaded again stays on screen', async () => {
+  const { store, answers, goTo, read } = openStore();
+  await store.dispatch(fetchPlaylist('a'));
+  answers['GET /playlists/a/tracks'] = refuse(404);
+  await store.dispatch(refresh('a'));
+  expect(goTo).not.toHaveBeenCalled();
+  expect(read()).toMatchObject({ playlist: { name: 'A' }, tracks: [{ id: 'a1' }, { id: 'a2' }] });
+});
+
 it('a refusal that ends the session leads to the sign-in page alone', async () => {
   const { store, location } = openStore({ 'GET /playlists/a': refuse(401) });
   await store.dispatch(fetchPlaylist('a'));
