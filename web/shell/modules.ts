@@ -76,6 +76,8 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
   LocationFormPage: lazy(() => import('../zones/locationForm/LocationFormPage'), 'LocationFormPage'),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
+  PlaylistView: lazy(() => import('../content/playlist/PlaylistView'), 'PlaylistView'),
+  PremadePlaylistPage: lazy(() => import('../content/playlist/PlaylistView'), 'PremadePlaylistPage'),
   PremadeStationPage: lazy(() => import('../content/station/page/StationPage'), 'PremadeStationPage'),
   RecentlySearchedPage: lazy(
     () => import('../browse/searchResults/RecentlySearchedPage'),

@@ -99,16 +99,20 @@ export const createStationFromTrack =
     }
   };
 
-/** A refusal is told. What was removed beside it leaves the list nevertheless. */
+/** A refusal is told, and gives false. What was removed beside it leaves the list nevertheless. */
 export const removeFromPlaylist =
-  (playlistId: string, trackIds: readonly string[]): AppThunk<Promise<void>> =>
+  (
+    playlistId: string,
+    trackIds: readonly string[],
+    successText = 'Removed from playlist',
+  ): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const session = currentSession();
     const ids = [...new Set(trackIds)];
     const outcomes = await Promise.allSettled(
       ids.map(id => playlistsApi.removeTrackFromPlaylist(playlistId, id)),
     );
-    if (currentSession() !== session) return;
+    if (currentSession() !== session) return false;
 
     const removed = ids.filter((_, at) => outcomes[at]?.status === 'fulfilled');
     // The user may look at another playlist by now.
@@ -120,9 +124,13 @@ export const removeFromPlaylist =
     void dispatch(fetchMyPlaylists());
 
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
-    if (!refusal) return showSuccessToast(translate('Removed from playlist'));
+    if (!refusal) {
+      showSuccessToast(translate(successText));
+      return true;
+    }
     logError('Failed to remove tracks from a playlist:', refusal.reason);
     showErrorToast(translate('Failed to remove from playlist'));
+    return false;
   };
 
 /** The records of the selected tracks, as far as the page knows them; without a selection the menu's own track. */

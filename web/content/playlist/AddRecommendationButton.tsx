@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isTrackInOpenPlaylist } from '../../core/playlists/playlistSelectors';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { addTrack } from './addTrack';
+
+export const AddRecommendationCell = ({ song }: { song: Track }) => (
+  <div className="add-recommendation">
+    <AddRecommendationButton song={song} />
+  </div>
+);
+
+function AddRecommendationButton({ song }: { song: Track }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const isMobile = useIsMobile();
+  const playlistId = useAppSelector(({ playlist }) => playlist.playlist?.id);
+  const isAdded = useAppSelector(state => isTrackInOpenPlaylist(state, song.id));
+  const [isBusy, setIsBusy] = useState(false);
+  const [done, open] = isExternalTrack(song) ? ['Requested', 'Request'] : ['Added', 'Add'];
+  const label = t(isAdded ? done : open);
+
+  const add = async (id: string) => {
+    setIsBusy(true);
+    // What was added leaves the list.
+    if (!(await dispatch(addTrack(id, song)))) setIsBusy(false);
+  };
+  return (
+    <BaseButton
+      size="small"
+      loading={isBusy}
+      disabled={isAdded}
+      onClick={() => playlistId && requirePermission('playlist:edit', () => void add(playlistId))}
+    >
+      {isMobile && <span aria-hidden>{isAdded ? '✓' : '+'}</span>}
+      <span style={isMobile ? VISUALLY_HIDDEN_STYLE : undefined}>{label}</span>
+    </BaseButton>
+  );
+}

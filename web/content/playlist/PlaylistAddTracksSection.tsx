@@ -1,0 +1,60 @@
+import { Input } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { useHasPermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { searchTracks } from '../../core/playlists/playlistOperations';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { KitDivider } from '../../kit/base/pageParts/KitDivider';
+import { PlaylistRecommendationsList } from './PlaylistRecommendationsList';
+import { useRecommendations } from './recommendations';
+import './PlaylistAddTracksSection.css';
+
+/** Below the tracks of a playlist: others that would fit, and a search for more. */
+export function PlaylistAddTracksSection() {
+  const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
+  const canSearch = useHasPermission('track:search');
+  return (
+    <>
+      {hasTracks && <KitDivider />}
+      <section className="playlist-additions">
+        {canSearch && <PlaylistAddTracksHeader />}
+        <PlaylistRecommendationsList />
+      </section>
+    </>
+  );
+}
+
+function PlaylistAddTracksHeader() {
+  const { t } = useTranslation(['playlist', 'navbar', 'search']);
+  const dispatch = useAppDispatch();
+  const searchTerm = useAppSelector(state => state.playlist.searchTerm);
+  const hasRecommendations = useRecommendations().length > 0;
+  const hasFoundNothing = useAppSelector(
+    ({ playlist }) => !playlist.loadingSearchResults && playlist.searchResults.length === 0,
+  );
+  const isFilled = useAppSelector(({ playlist }) => Boolean(playlist.playlist?.tracks?.length));
+
+  const describe = () => {
+    if (searchTerm && hasFoundNothing)
+      return t('No results where found for "{{searchTerm}}"', { ns: 'search', searchTerm });
+    if (searchTerm) return t('Search results for "{{searchTerm}}"', { ns: 'search', searchTerm });
+    return t(isFilled ? "Based on what's in this playlist" : 'Based on your listening');
+  };
+  const label = t('Search', { ns: 'navbar' });
+  return (
+    <header className="playlist-additions-header">
+      <div>
+        <h2>{!searchTerm && hasRecommendations ? t('Recommended') : label}</h2>
+        <p role="status">{describe()}</p>
+      </div>
+      <Input
+        allowClear
+        prefix={<SearchIcon size={18} />}
+        placeholder={label}
+        aria-label={label}
+        value={searchTerm}
+        onChange={event => void dispatch(searchTracks(event.target.value))}
+      />
+    </header>
+  );
+}

@@ -1,0 +1,173 @@
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { requirePermission } from '../../core/auth/permissions';
+import { DEFAULT_PLAYLIST_COVER_IMAGE } from '../../core/config';
+import { genreInfoKey } from '../../core/enums/enumRules';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
+import { useIsOffline } from '../../core/network';
+import type { Playlist, PlaylistVisibility, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { pathTo, ROUTES } from '../../core/routes';
+import { Chip } from '../../kit/base/chips/Chip';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { CameraIcon } from '../../kit/base/icons/actionIcons';
+import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { capitalize } from '../../kit/base/screen/text';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { formatPlayTime, measurePlaylist } from './playlistFacts';
+import { PlaylistMoreButton, PlaylistPlayButton } from './PlaylistPrimaryControls';
+import { PlaylistZones } from './PlaylistZones';
+import './PlaylistHeader.css';
+
+type PlaylistHeaderProps = {
+  playlist: Playlist | PremadePlaylist;
+  /** The tracks are still to come. */
+  isLoading: boolean;
+  color: string;
+  canEdit: boolean;
+  premade: boolean;
+  container?: RefObject<HTMLElement | null>;
+  sectionContainer: RefObject<HTMLElement | null>;
+};
+
+export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...sticky }: PlaylistHeaderProps) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isOwnKind = playlist.type === 'PLAYLIST';
+  const name = playlist.name.trim();
+  const description = playlist.description.trim();
+  const creator = isOwnKind ? playlist.createdBy.trim() : 'Orvalia';
+
+  const edit = () =>
+    isOwnKind &&
+    requirePermission('playlist:edit', () => dispatch(editPlaylistModalActions.setPlaylist({ playlist })));
+
+  const picture = (
+    <LazyImage
+      src={playlist.coverImageLarge || playlist.coverImage}
+      defaultSrc={DEFAULT_PLAYLIST_COVER_IMAGE}
+      alt=""
+    />
+  );
+  const canChangeCover = isOwnKind && (canEdit || isBrandAdmin);
+  const cover = canChangeCover ? (
+    <button
+      type="button"
+      className="media-page-cover playlist-cover"
+      aria-label={t('Choose image')}
+      onClick={edit}
+    >
+      {picture}
+      {canEdit && isBrandAdmin && (
+        <span className="playlist-cover-hint">
+          <CameraIcon size={50} />
+          {t('Choose image')}
+        </span>
+      )}
+    </button>
+  ) : (
+    <span className="media-page-cover playlist-cover">{picture}</span>
+  );
+
+  return (
+    <MediaPageHeader
+      {...sticky}
+      cover={cover}
+      bar={
+        <>
+          <PlaylistPlayButton playlist={playlist} premade={premade} size={20} />
+          <strong aria-hidden>{name}</strong>
+          <PlaylistMoreButton playlist={playlist} />
+        </>
+      }
+    >
+      <div className="playlist-kind">
+        <span>
+          {t('Playlist')} {creator && `• ${creator}`}
+        </span>
+        {isOwnKind && isBrandAdmin && <HeaderVisibilityChip visibility={playlist.visibility} />}
+        {!isOffline && (isOwnKind || !premade) && <PlaylistZones playlist={playlist} />}
+      </div>
+      <h1>
+        {canEdit ? (
+          <button type="button" className="playlist-name" onClick={edit}>
+            {name}
+          </button>
+        ) : (
+          name
+        )}
+      </h1>
+      {isLoading ? (
+        <Skeleton width={160} height={14} className="playlist-size-skeleton" />
+      ) : (
+        <PlaylistSize playlist={playlist} />
+      )}
+      {description && <p>{description}</p>}
+      <PlaylistTags {...playlist.metrics} />
+    </MediaPageHeader>
+  );
+}
+
+function PlaylistSize({ playlist }: Pick<PlaylistHeaderProps, 'playlist'>) {
+  const { t } = useTranslation('playlist');
+  const tracks = useAppSelector(state => state.playlist.tracks);
+  const { count, duration } = measurePlaylist(playlist, tracks);
+  if (count === 0) return null;
+  return (
+    <div>
+      {count} {t(count === 1 ? 'song' : 'songs')} • {formatPlayTime(duration)}
+    </div>
+  );
+}
+
+function HeaderVisibilityChip({ visibility }: { visibility: PlaylistVisibility }) {
+  const { t } = useTranslation('playlist');
+  const isShared = visibility === 'shared';
+  const Icon = isShared ? GlobeIcon : LockIcon;
+  const note = isShared
+    ? t('Available to your organization. Others can play it but cannot edit it.')
+    : t('Only you can view and play this playlist.');
+  return (
+    <Tooltip title={note} placement="top">
+      <span className="header-zone-chip">
+        <Icon size={13} />
+        {t(isShared ? 'Published' : 'Private')}
+      </span>
+    </Tooltip>
+  );
+}
+
+const MOST_MOODS = 3;
+
+function PlaylistTags({ moods, genres }: Pick<Playlist['metrics'], 'moods' | 'genres'>) {
+  const { t } = useTranslation(['moods', 'genres']);
+  const navigate = useNavigate();
+  const tags = [
+    ...moods.slice(0, MOST_MOODS).map(mood => ({
+      text: t(mood, { ns: 'moods' }),
+      tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods' }),
+      path: pathTo(ROUTES.MOOD, mood),
+    })),
+    ...genres
+      .filter(genre => genre.toLowerCase() !== 'explicit')
+      .map(genre => ({
+        text: capitalize(t(genre, { ns: 'genres' })),
+        tooltip: t(genreInfoKey(genre), { ns: 'genres' }),
+        path: pathTo(ROUTES.GENRE, genre),
+      })),
+  ];
+  if (tags.length === 0) return null;
+  return (
+    <div className="playlist-tags">
+      {tags.map(({ text, tooltip, path }) => (
+        <Chip key={path} size="tiny" text={text} tooltip={tooltip} onClick={() => void navigate(path)} />
+      ))}
+    </div>
+  );
+}

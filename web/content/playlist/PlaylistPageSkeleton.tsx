@@ -1,0 +1,42 @@
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { DEFAULT_PLAYLIST_COLOR, pageStyle } from './playlistColor';
+import './PlaylistPageSkeleton.css';
+
+export const PlaylistPageSkeleton = () => (
+  <section aria-busy style={pageStyle(DEFAULT_PLAYLIST_COLOR)}>
+    <MediaPageHeader
+      color={DEFAULT_PLAYLIST_COLOR}
+      bar={null}
+      cover={<Skeleton className="media-page-cover" />}
+    >
+      <div className="playlist-facts-skeleton">
+        <Skeleton width={180} height={14} />
+        <Skeleton width={320} height={40} />
+        <Skeleton width={240} height={14} />
+      </div>
+    </MediaPageHeader>
+    <PlaylistTracksSkeleton />
+  </section>
+);
+
+/** The buttons above the rows, and the rows. */
+export const PlaylistTracksSkeleton = () => (
+  <div aria-busy className="playlist-tracks">
+    <div className="playlist-toolbar">
+      <Skeleton width={65} height={65} radius="50%" />
+      {Array.from({ length: 4 }, (_, at) => (
+        <Skeleton key={at} width={32} height={32} radius="50%" />
+      ))}
+      <Skeleton width={110} height={32} radius={16} />
+      <Skeleton width={110} height={32} radius={16} />
+      <div className="playlist-toolbar-end mobile-hidden">
+        <Skeleton width={160} height={32} radius={16} />
+        <Skeleton width={90} height={32} radius={16} />
+      </div>
+    </div>
+    {Array.from({ length: 10 }, (_, at) => (
+      <Skeleton key={at} width="100%" height={48} radius={8} className="playlist-row-skeleton" />
+    ))}
+  </div>
+);

@@ -1,0 +1,163 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { requirePermission } from '../../core/auth/permissions';
+import { hasUnrestrictedAccess } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { useIsOffline } from '../../core/network';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { ShuffleIcon } from '../../kit/base/icons/playerIcons';
+import { LockIcon, UnlockIcon } from '../../kit/base/icons/signIcons';
+import { ItemMenuButton, SharePlaylistModal } from '../../kit/base/menus/itemMenus';
+import { OfflineDownloadButton } from '../../library/offline/OfflineDownloadButton';
+import { PlayButton } from '../../playback/playButton/PlayButton';
+import { PlayToButton } from '../../playback/playTo/PlayToButton';
+import { findPlaylistToKeep, findTracksToKeep } from './playlistDownload';
+import { withoutSkipped } from './playlistFacts';
+import { changeSetting, withdrawPlaylist } from './playlistSettings';
+
+type OpenPlaylist = Playlist | PremadePlaylist;
+type ControlProps = { playlist: OpenPlaylist; premade: boolean };
+
+const useHasTracks = () => useAppSelector(state => state.playlist.tracks.length > 0);
+
+export function PlaylistPrimaryControls({ playlist, premade }: ControlProps) {
+  const hasTracks = useHasTracks();
+  return (
+    <div className="playlist-controls">
+      <div className="playlist-play">
+        <PlaylistPlayButton playlist={playlist} premade={premade} />
+        <PlayToButton
+          mediaToPlay={toMedia(playlist, premade)}
+          mediaName={playlist.name || playlist.id}
+          coverImage={playlist.coverImage}
+          size={20}
+        />
+      </div>
+      {hasTracks && playlist.type === 'PLAYLIST' && <PlaylistToggles playlist={playlist} premade={premade} />}
+      {(hasTracks || hasUnrestrictedAccess()) && (
+        <PlaylistDownloadButton playlist={playlist} premade={premade} />
+      )}
+      <PlaylistMoreButton playlist={playlist} />
+    </div>
+  );
+}
+
+const toMedia = ({ id, type }: OpenPlaylist, premade: boolean) => ({
+  id,
+  type: premade && type !== 'PLAYLIST' ? ('premadePlaylist' as const) : ('playlist' as const),
+});
+
+/** Nothing, when no track would play. */
+export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProps & { size?: number }) {
+  const { id, tracks: listed, skipExplicit, coverImage, name } = playlist;
+  const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === id);
+  const hasOnlySkipped = useAppSelector(
+    ({ playlist: { tracks } }) => tracks.length > 0 && withoutSkipped(tracks, skipExplicit).length === 0,
+  );
+  if (listed?.length === 0 || hasOnlySkipped) return null;
+  return (
+    <PlayButton
+      size={size}
+      big={size >= 30}
+      isCurrent={isCurrent}
+      image={coverImage}
+      mediaName={name}
+      context={{ mediaToPlay: toMedia(playlist, premade) }}
+    />
+  );
+}
+
+function PlaylistToggles({ playlist, premade }: { playlist: Playlist; premade: boolean }) {
+  const isSharedWithMe = useAppSelector(state =>
+    selectMySharedPlaylists(state).some(({ id }) => id === playlist.id),
+  );
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  return (
+    <>
+      {isSignedIn && !isSharedWithMe && <PlaylistShuffleToggle playlist={playlist} />}
+      {isBrandAdmin && !premade && <PlaylistVisibilityToggle playlist={playlist} />}
+      {canOverrideExplicit && !isSharedWithMe && <PlaylistSkipExplicitToggle playlist={playlist} />}
+    </>
+  );
+}
+
+function PlaylistShuffleToggle({ playlist: { id, shuffle } }: { playlist: Playlist }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  return (
+    <IconButton
+      label={t(shuffle ? 'Shuffle enabled' : 'Shuffle disabled')}
+      icon={<ShuffleIcon size={24} />}
+      active={shuffle}
+      onClick={() =>
+        requirePermission('playlist:edit', () => void dispatch(changeSetting(id, 'shuffle', !shuffle)))
+      }
+    />
+  );
+}
+
+function PlaylistSkipExplicitToggle({ playlist: { id, skipExplicit = true } }: { playlist: Playlist }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  return (
+    <IconButton
+      label={t('SKIP_EXPLICIT_TOOLTIP')}
+      icon={<span className="playlist-explicit-sign">E</span>}
+      active={skipExplicit}
+      onClick={() => void dispatch(changeSetting(id, 'skipExplicit', !skipExplicit))}
+    />
+  );
+}
+
+function PlaylistVisibilityToggle({ playlist }: { playlist: Playlist }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const [isSharing, setIsSharing] = useState(false);
+  const isPublished = playlist.visibility === 'shared';
+  const Icon = isPublished ? UnlockIcon : LockIcon;
+  return (
+    <>
+      <IconButton
+        label={
+          isPublished
+            ? t('Available to your organization. Others can play it but cannot edit it.')
+            : t('Only you can view and play this playlist.')
+        }
+        icon={<Icon size={22} />}
+        active={isPublished}
+        onClick={() => (isPublished ? void dispatch(withdrawPlaylist(playlist)) : setIsSharing(true))}
+      />
+      {isSharing && <SharePlaylistModal isOpen playlist={playlist} onClose={() => setIsSharing(false)} />}
+    </>
+  );
+}
+
+function PlaylistDownloadButton({ playlist, premade }: ControlProps) {
+  const dispatch = useAppDispatch();
+  const tracks = useAppSelector(state => state.playlist.tracks);
+  const keptId = useRef(playlist.id);
+  return (
+    <OfflineDownloadButton
+      type="playlist"
+      item={playlist}
+      getItemForDownload={async () => {
+        const kept = await dispatch(findPlaylistToKeep(playlist, premade));
+        keptId.current = kept.id;
+        return kept;
+      }}
+      getTracksForDownload={() => findTracksToKeep(keptId.current, tracks)}
+    />
+  );
+}
+
+export function PlaylistMoreButton({ playlist }: { playlist: OpenPlaylist }) {
+  const { isOffline } = useIsOffline();
+  if (isOffline) return null;
+  return <ItemMenuButton item={playlist} className="icon-button playlist-more" size={26} />;
+}

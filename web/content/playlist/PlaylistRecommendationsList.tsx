@@ -1,0 +1,103 @@
+import { memo, useCallback, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { refreshRecommendations } from '../../core/playlists/playlistOperations';
+import type { Track } from '../../core/tracks/trackTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { TableHeaders } from '../../library/tracks/headers/TableHeaders';
+import { SongView } from '../../library/tracks/rows/SongView';
+import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import { SongsTable } from '../../library/tracks/table/SongsTable';
+import { useRowCells } from '../../library/tracks/table/SongsTableContext';
+import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
+import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
+import { AddRecommendationCell } from './AddRecommendationButton';
+import { useRecommendations } from './recommendations';
+
+const { title, genres, bpm, releaseYear } = TRACK_COLUMNS;
+const FIXED = { alwaysVisible: true, toggleable: false, resizable: false };
+
+const RECOMMENDATION_TABLE_COLUMNS = [
+  { ...title, ...FIXED, minWidth: 100, cellComponent: SongViewCells.TitleWithPlayableCover },
+  { ...genres, ...FIXED },
+  { ...bpm, ...FIXED },
+  { ...releaseYear, ...FIXED },
+  {
+    key: 'actions',
+    headerComponent: TableHeaders.Space,
+    cellComponent: AddRecommendationCell,
+    defaultWidth: 100,
+    alwaysVisible: true,
+  },
+];
+
+const RECOMMENDATION_LIST_LIMIT = 30;
+const NO_TRACKS: Track[] = [];
+
+/** What the search has found, else what would fit. */
+export function PlaylistRecommendationsList() {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const isSearching = useAppSelector(({ playlist }) => playlist.searchTerm !== '');
+  const found = useAppSelector(({ playlist }) => playlist.searchResults);
+  const recommended = useRecommendations();
+  const isLoading = useAppSelector(
+    ({ playlist }) => playlist.loadingSearchResults || playlist.loadingRecommendations,
+  );
+  const songs = isSearching ? found : recommended;
+  const shown = useMemo(
+    () => (isLoading ? NO_TRACKS : songs.slice(0, RECOMMENDATION_LIST_LIMIT)),
+    [isLoading, songs],
+  );
+  const drawRow = useCallback(
+    (song: Track, index: number, selection: RowSelectionProps) => (
+      <RecommendationRow {...selection} song={song} index={index} songs={songs} />
+    ),
+    [songs],
+  );
+  return (
+    <>
+      <SongsTable
+        view="LIST"
+        columns={RECOMMENDATION_TABLE_COLUMNS}
+        storageKey="orvalia:recommendations-columns"
+        showHeader={shown.length > 0}
+        stickyHeaderTop={59}
+        stickyHeaderInset={30}
+        stickyHeaderOnly
+        items={shown}
+        renderItem={drawRow}
+        enableMultiSelection
+        loading={isLoading}
+      />
+      {!isSearching && (
+        <BaseButton
+          size="small"
+          className="more-recommendations"
+          title={t('Get more recommendations')}
+          loading={isLoading}
+          onClick={() => void dispatch(refreshRecommendations())}
+        />
+      )}
+    </>
+  );
+}
+
+type RecommendationRowProps = RowSelectionProps & { song: Track; index: number; songs: Track[] };
+
+const RecommendationRow = memo(function RecommendationRow(row: RecommendationRowProps) {
+  const { songs, index, selectedTrackIds } = row;
+  const cells = useRowCells();
+  const context = useMemo(() => ({ songs, index }), [songs, index]);
+  return (
+    <SongView
+      {...row}
+      {...cells}
+      activable
+      hideIndex
+      view="LIST"
+      context={context}
+      isMultiSelection={selectedTrackIds.length > 1}
+    />
+  );
+});

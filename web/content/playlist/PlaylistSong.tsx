@@ -1,0 +1,80 @@
+import { memo, useMemo } from 'react';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import { useOfflineDownloadStatus } from '../../library/offline/useOfflineDownloadStatus';
+import { SongView } from '../../library/tracks/rows/SongView';
+import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import type { RowPlaylist } from '../../library/tracks/rows/songViewTypes';
+import { useRowCells } from '../../library/tracks/table/SongsTableContext';
+import type { RowSelectionProps, TableView } from '../../library/tracks/table/songsTableTypes';
+import { withoutSkipped } from './playlistFacts';
+
+type PlaylistSongProps = RowSelectionProps & {
+  song: Track;
+  index: number;
+  view: TableView;
+  /** Only of a playlist that its rows can play and change. */
+  playlist?: RowPlaylist;
+  /** The rows as shown. */
+  songs: Track[];
+  /** The rest of the rows follows in their order; else the playlist in its own. */
+  playsAsShown: boolean;
+  /** In that one. */
+  place: number;
+};
+
+export const PlaylistSong = memo(function PlaylistSong({
+  playsAsShown,
+  place,
+  playlist,
+  ...row
+}: PlaylistSongProps) {
+  const { song, songs, selectedTrackIds } = row;
+  const cells = useRowCells();
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isOutside = isExternalTrack(song);
+  const skipExplicit = playlist?.skipExplicit;
+  const isSkipped = Boolean(skipExplicit && song.isExplicit);
+  const playlistId = playlist?.id;
+
+  const download = useMemo(() => ({ type: 'playlist' as const, id: playlistId }), [playlistId]);
+  const { isDownloaded, isDownloading } = useOfflineDownloadStatus(song.id, download);
+
+  const context = useMemo(() => {
+    if (!playlistId || isSkipped) return undefined;
+    if (!playsAsShown) return { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place };
+    const played = withoutSkipped(songs, skipExplicit);
+    return { songs: played, index: Math.max(0, played.indexOf(song)) };
+  }, [playlistId, isSkipped, playsAsShown, place, songs, skipExplicit, song]);
+
+  const fields = useMemo(
+    () => (isOutside && !isBrandAdmin ? cells.fields.map(hideUnknown) : cells.fields),
+    [isOutside, isBrandAdmin, cells.fields],
+  );
+  const drawnRow = (
+    <SongView
+      {...row}
+      {...cells}
+      fields={fields}
+      activable
+      visibleGenresLimit={2}
+      playlist={playlist}
+      canEdit={playlist !== undefined}
+      context={context}
+      isSkipped={isSkipped}
+      isDownloaded={isDownloaded}
+      isDownloading={isDownloading}
+      isMultiSelection={selectedTrackIds.length > 1}
+    />
+  );
+  // It has no place in the playlist yet.
+  return isOutside ? <div data-no-drag>{drawnRow}</div> : drawnRow;
+});
+
+const { BPM, Language, Styles, ReleaseYear, Space } = SongViewCells;
+
+/** Of a track that waits for its licence. */
+const UNKNOWN: readonly unknown[] = [BPM, Language, Styles, ReleaseYear];
+const hideUnknown = <Cell,>(cell: Cell) => (UNKNOWN.includes(cell) ? Space : cell);

@@ -1,0 +1,152 @@
+import { useCallback, useDeferredValue, useMemo, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { requirePermission } from '../../core/auth/permissions';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { KitDivider } from '../../kit/base/pageParts/KitDivider';
+import { sortTracks } from '../../library/tracks/sorting/sortTracks';
+import type { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
+import { useIsStreamingDeviceConnected } from '../../library/tracks/rows/previewHooks';
+import { SongsTable } from '../../library/tracks/table/SongsTable';
+import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
+import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
+import { PlaylistAddTracksSection } from './PlaylistAddTracksSection';
+import { moveTrack, saveOrder } from './playlistOrder';
+import { drawWaitingTrack, findRows, makeSearchTexts } from './playlistRows';
+import { PlaylistSong } from './PlaylistSong';
+import { PlaylistToolbar } from './PlaylistToolbar';
+import './PlaylistTracksTable.css';
+
+const { index, title, artists, genres, bpm, language, styles, releaseYear, liked, time, actions } =
+  TRACK_COLUMNS;
+
+const PLAYLIST_TABLE_COLUMNS = [
+  index,
+  { ...title, minWidth: 130 },
+  artists,
+  { ...genres, hideBelowWidth: 991, minWidth: 80 },
+  bpm,
+  language,
+  styles,
+  releaseYear,
+  liked,
+  time,
+  actions,
+];
+
+/** The most rows that can be dragged: a list for that draws them all. */
+const PLAYLIST_DRAG_LIMIT = 150;
+
+type PlaylistTracksTableProps = {
+  playlist: Playlist | PremadePlaylist;
+  canEdit: boolean;
+  premade: boolean;
+  scrollContainer?: RefObject<HTMLElement | null>;
+  sort: ReturnType<typeof useSortableColumns>;
+};
+
+export function PlaylistTracksTable({
+  playlist,
+  canEdit,
+  premade,
+  scrollContainer,
+  sort: { sortColumn, sortDirection, handleSort, setSortColumn },
+}: PlaylistTracksTableProps) {
+  const { t } = useTranslation('search');
+  const dispatch = useAppDispatch();
+  const { isOffline } = useIsOffline();
+  const view = useAppSelector(state => (state.playlist.view === 'LIST' ? 'LIST' : 'COMPACT'));
+  const tracks = useAppSelector(state => state.playlist.tracks);
+  const waitingTracks = useAppSelector(state => state.playlist.waitingTracks);
+  const [search, setSearch] = useState('');
+  const [isSaving, setIsSaving] = useState(false);
+
+  const rows = useMemo(
+    () => sortTracks([...tracks, ...waitingTracks.map(drawWaitingTrack)], sortColumn, sortDirection),
+    [tracks, waitingTracks, sortColumn, sortDirection],
+  );
+  const searchTexts = useMemo(() => makeSearchTexts(rows), [rows]);
+  // The field never waits for the rows.
+  const shownSearch = useDeferredValue(search);
+  const shownRows = useMemo(() => findRows(rows, searchTexts, shownSearch), [rows, searchTexts, shownSearch]);
+  const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
+
+  const isSearching = search.trim() !== '';
+  const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
+  const sorted = useMemo(() => rows.filter(({ id }) => places.has(id)), [rows, places]);
+  const isReordered = sortColumn !== null && sorted.some(({ id }, at) => places.get(id) !== at);
+
+  const save = async () => {
+    setIsSaving(true);
+    if (await dispatch(saveOrder(playlist.id, sorted))) setSortColumn(null);
+    setIsSaving(false);
+  };
+
+  const { id, type, skipExplicit = true } = playlist;
+  const rowPlaylist = useMemo(
+    () => (type === 'PLAYLIST' ? { id, type, skipExplicit } : undefined),
+    [id, type, skipExplicit],
+  );
+  // A device knows the playlist in its own order only.
+  const playsAsShown = !useIsStreamingDeviceConnected() && sortColumn !== null;
+  const drawRow = useCallback(
+    (song: Track, at: number, selection: RowSelectionProps) => (
+      <PlaylistSong
+        {...selection}
+        song={song}
+        index={at}
+        view={view}
+        playlist={rowPlaylist}
+        songs={shownRows}
+        playsAsShown={playsAsShown}
+        place={places.get(song.id) ?? 0}
+      />
+    ),
+    [view, rowPlaylist, shownRows, playsAsShown, places],
+  );
+
+  return (
+    <div className="playlist-tracks">
+      <PlaylistToolbar
+        playlist={playlist}
+        premade={premade}
+        searchQuery={search}
+        onSearchChange={setSearch}
+      />
+      <SongsTable
+        columns={PLAYLIST_TABLE_COLUMNS}
+        storageKey="orvalia:playlist-columns"
+        view={view}
+        sortColumn={sortColumn}
+        sortDirection={sortDirection}
+        onSort={handleSort}
+        onSave={
+          canEdit && isReordered ? () => requirePermission('playlist:edit', () => void save()) : undefined
+        }
+        isSaving={isSaving}
+        showHeader={rows.length > 0}
+        stickyHeaderTop={58}
+        stickyHeaderInset={30}
+        items={shownRows}
+        renderItem={drawRow}
+        canDrag={canDrag}
+        onReorder={(from, to) =>
+          requirePermission('playlist:edit', () => void dispatch(moveTrack(id, from, to)))
+        }
+        virtualized={!canDrag}
+        scrollContainer={scrollContainer}
+        enableMultiSelection
+        emptyNode={
+          isSearching ? (
+            <p className="playlist-nothing-found">{t('No results where found for your search')}</p>
+          ) : (
+            <KitDivider />
+          )
+        }
+      />
+      {type === 'PLAYLIST' && canEdit && !isOffline && <PlaylistAddTracksSection />}
+    </div>
+  );
+}

@@ -1,0 +1,177 @@
+import { useEffect, useLayoutEffect, useRef, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useParams } from 'react-router';
+import { hasFailed } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import {
+  selectAllMyPlaylists,
+  selectLibraryItemById,
+  selectMyPlaylistsLoading,
+  selectMySharedPlaylists,
+} from '../../core/library/librarySelectors';
+import { mainStore } from '../../core/mainStore';
+import { useIsOffline } from '../../core/network';
+import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playlistOperations';
+import { playlistActions } from '../../core/playlists/playlistSlice';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Page404 } from '../../kit/base/pageParts/Page404';
+import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
+import { ExplicitTracksPrompt } from './ExplicitTracksModal';
+import { pageStyle, usePlaylistColor } from './playlistColor';
+import { PlaylistHeader } from './PlaylistHeader';
+import { PlaylistPageSkeleton, PlaylistTracksSkeleton } from './PlaylistPageSkeleton';
+import { PlaylistTracksTable } from './PlaylistTracksTable';
+import { usePlaylistImportArrival } from './usePlaylistImportArrival';
+
+type PlaylistViewProps = {
+  /** What scrolls the page. */
+  container?: RefObject<HTMLElement | null>;
+  /** The address is that of a pre-made playlist. */
+  premade?: boolean;
+};
+
+export const PremadePlaylistPage = (props: PlaylistViewProps) => <PlaylistView {...props} premade />;
+
+export function PlaylistView({ container, premade = false }: PlaylistViewProps) {
+  const { t } = useTranslation(['errors', 'guide']);
+  const { playlistId = '' } = useParams();
+  const {
+    id,
+    isPremade,
+    playlist,
+    isLoaded,
+    hasFailed: isMissing,
+    retry,
+  } = useOpenPlaylist(playlistId, premade);
+  const sort = useSortableColumns();
+  usePlaylistImportArrival(isLoaded && !isPremade ? id : undefined);
+  useDocumentTitle(isLoaded ? playlist?.name : undefined);
+
+  if (isMissing && isPremade) return <Page404 />;
+  if (isMissing) {
+    return (
+      <LoadError
+        title={t('Page not available')}
+        text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
+        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+        onRetry={retry}
+      />
+    );
+  }
+  if (!playlist) return <PlaylistPageSkeleton />;
+  return (
+    <PlaylistPage
+      key={id}
+      playlist={playlist}
+      isLoaded={isLoaded}
+      premade={isPremade}
+      container={container}
+      sort={sort}
+    />
+  );
+}
+
+/**
+ * Loads the playlist of the address. One that the library holds shows its head at once, and a pre-made one that
+ * was taken into the library is shown as the library has it.
+ */
+function useOpenPlaylist(addressId: string, premade: boolean) {
+  const dispatch = useAppDispatch();
+  const copyId = useAppSelector(state =>
+    premade
+      ? selectAllMyPlaylists(state).find(
+          ({ id, preMadeOriginId }) => preMadeOriginId === addressId || id === addressId,
+        )?.id
+      : undefined,
+  );
+  const isLibraryAwaited = useAppSelector(state => premade && selectMyPlaylistsLoading(state));
+  const id = copyId ?? addressId;
+  const isPremade = premade && !copyId;
+
+  useLayoutEffect(() => {
+    const close = () => dispatch(playlistActions.setPlaylist({ playlist: null }));
+    close();
+    return () => void close();
+  }, [dispatch, id]);
+
+  const load = () => void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id));
+  const isReady = !isLibraryAwaited;
+  useEffect(() => {
+    if (isReady) load();
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
+  }, [isReady, id, isPremade]);
+
+  const open = useAppSelector(({ playlist: { playlist } }) => (playlist?.id === id ? playlist : null));
+  const known = useAppSelector(state => {
+    const item = isPremade ? undefined : selectLibraryItemById(state, id);
+    return item?.type === 'PLAYLIST' ? item : null;
+  });
+  return {
+    id,
+    isPremade,
+    playlist: open ?? known,
+    isLoaded: open !== null,
+    hasFailed: useAppSelector(({ playlist }) => !playlist.playlist && hasFailed(playlist.loads, 'playlist')),
+    retry: load,
+  };
+}
+
+/** What plays has the title for itself. */
+function useDocumentTitle(name: string | undefined) {
+  const { t } = useTranslation(['titles', 'playlist']);
+  const title =
+    name === undefined ? null : `${name.trim() || t('Playlist', { ns: 'playlist' })} | ${t('app_name')}`;
+  useEffect(() => {
+    if (title && !mainStore().getState().player.playing) document.title = title;
+  }, [title]);
+}
+
+type PlaylistPageProps = {
+  playlist: Playlist | PremadePlaylist;
+  /** With its tracks. */
+  isLoaded: boolean;
+  premade: boolean;
+  container?: RefObject<HTMLElement | null>;
+  sort: ReturnType<typeof useSortableColumns>;
+};
+
+function PlaylistPage({ playlist, isLoaded, premade, container, sort }: PlaylistPageProps) {
+  const section = useRef<HTMLElement>(null);
+  const color = usePlaylistColor(playlist);
+  const { isOffline } = useIsOffline();
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  const isSharedWithMe = useAppSelector(state =>
+    selectMySharedPlaylists(state).some(({ id }) => id === playlist.id),
+  );
+  const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
+  const canEdit = !isOffline && !premade && isSignedIn && playlist.type === 'PLAYLIST' && !isSharedWithMe;
+  return (
+    <section ref={section} style={pageStyle(color)}>
+      <PlaylistHeader
+        playlist={playlist}
+        isLoading={!isLoaded}
+        color={color}
+        canEdit={canEdit}
+        premade={premade}
+        container={container}
+        sectionContainer={section}
+      />
+      {isLoaded ? (
+        <PlaylistTracksTable
+          playlist={playlist}
+          canEdit={canEdit}
+          premade={premade}
+          scrollContainer={container}
+          sort={sort}
+        />
+      ) : (
+        <PlaylistTracksSkeleton />
+      )}
+      {isLoaded && canEdit && canOverrideExplicit && playlist.type === 'PLAYLIST' && (
+        <ExplicitTracksPrompt playlist={playlist} />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,53 @@
+import { TinyColor } from '@ctrl/tinycolor';
+import { useEffect, useState, type CSSProperties } from 'react';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { isLight, lighten } from '../../kit/base/pictures/colour';
+import { getImageDominantColor } from '../../kit/base/pictures/imageColours';
+
+export const DEFAULT_PLAYLIST_COLOR = '#7f7676';
+
+/** Hands the colour to whatever stands on the page. */
+export const pageStyle = (color: string) => ({ '--playlist-color': color }) as CSSProperties;
+
+/** The red cover that new playlists get; its own red would come out too dark. */
+const STANDARD_COVER = { file: 'playlist-600.png', color: '#b0363a' };
+
+/** Dark enough for white text, and bright enough to stand out from the page. */
+export function normalizePlaylistColor(color: string): string {
+  let normal = new TinyColor(color).toHexString();
+  while (isLight(normal)) normal = lighten(normal, -5);
+  while (new TinyColor(normal).toHsl().l < 0.42) normal = lighten(normal, 5);
+  return normal;
+}
+
+type Covered = Pick<
+  Playlist | PremadePlaylist,
+  'hasCustomCover' | 'coverColor' | 'coverImage' | 'coverImageLarge'
+>;
+
+/** Where the colour of a playlist comes from: it is known already, or a picture has it. */
+export function findColorSource(playlist: Covered): { color: string } | { image: string } {
+  const { hasCustomCover, coverColor, coverImage, coverImageLarge } = playlist;
+  if (!hasCustomCover && coverColor) return { color: normalizePlaylistColor(coverColor) };
+  const image = coverImage || coverImageLarge || '';
+  return image.includes(STANDARD_COVER.file) ? { color: STANDARD_COVER.color } : { image };
+}
+
+/** The page's colour. A new cover that gives none leaves the one before. */
+export function usePlaylistColor(playlist: Covered): string {
+  const source = findColorSource(playlist);
+  const image = 'image' in source ? source.image : null;
+  const [found, setFound] = useState(DEFAULT_PLAYLIST_COLOR);
+  useEffect(() => {
+    if (image === null) return undefined;
+    let isWanted = true;
+    getImageDominantColor(image).then(
+      color => isWanted && setFound(normalizePlaylistColor(color)),
+      () => {},
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [image]);
+  return 'color' in source ? source.color : found;
+}

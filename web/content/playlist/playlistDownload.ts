@@ -1,0 +1,51 @@
+import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import type { AppThunk } from '../../core/storeTypes';
+import { isInternalTrackId } from '../../core/tracks/trackRules';
+import { tracksApi } from '../../core/tracks/tracksApi';
+import type { Track } from '../../core/tracks/trackTypes';
+
+/** A pre-made playlist is kept as the library's copy of it, which is made when there is none. */
+export const findPlaylistToKeep =
+  (playlist: Playlist | PremadePlaylist, isPremade: boolean): AppThunk<Promise<Playlist | PremadePlaylist>> =>
+  async (dispatch, getState) => {
+    if (!isPremade) return playlist;
+    const held = selectAllMyPlaylists(getState()).find(
+      ({ id, preMadeOriginId }) => id === playlist.id || preMadeOriginId === playlist.id,
+    );
+    if (held) return held;
+    const { id } = await playlistsApi.addPlaylistToLibrary(playlist.id);
+    if (!id) throw new Error('Missing created playlist id');
+    void dispatch(fetchMyPlaylists());
+    return playlistsApi.getPlaylist(id);
+  };
+
+/** With an address of its sound, as far as the service has one. */
+async function findSound(track: Track): Promise<Track> {
+  const { id, source, file } = track;
+  if (source === 'spotify' || !isInternalTrackId(id) || file) return track;
+  const url = await tracksApi.getTrackUrl(id).catch(() => '');
+  if (url) return { ...track, file: url };
+  const served = await tracksApi.getTrack(id).catch(() => null);
+  return served?.file ? { ...track, file: served.file } : track;
+}
+
+const AT_ONCE = 8;
+
+/** What the music needs next must not wait behind thousands of questions. */
+async function findSounds(tracks: readonly Track[]): Promise<Track[]> {
+  const found: Track[] = [];
+  for (let at = 0; at < tracks.length; at += AT_ONCE)
+    found.push(...(await Promise.all(tracks.slice(at, at + AT_ONCE).map(findSound))));
+  return found;
+}
+
+/** The tracks on screen; when none of them can be had, those that the service lists now. */
+export async function findTracksToKeep(playlistId: string, shown: readonly Track[]): Promise<Track[]> {
+  const tracks = await findSounds(shown);
+  if (tracks.some(({ file }) => file)) return tracks;
+  const { tracks: listed } = await playlistsApi.getPlaylistTracks(playlistId).catch(() => ({ tracks: [] }));
+  return listed.length > 0 ? findSounds(listed) : tracks;
+}

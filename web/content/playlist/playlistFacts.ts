@@ -1,0 +1,25 @@
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+
+type OpenPlaylist = Playlist | PremadePlaylist;
+
+/** Those that the playlist lets play. */
+export const withoutSkipped = (tracks: Track[], skipExplicit: boolean | undefined) =>
+  skipExplicit ? tracks.filter(track => !track.isExplicit) : tracks;
+
+const toSeconds = (duration: unknown) => (Number.isFinite(Number(duration)) ? Number(duration) : 0);
+
+/** How many tracks a playlist plays, and for how many seconds. */
+export function measurePlaylist({ skipExplicit, metrics }: OpenPlaylist, tracks: Track[]) {
+  const played = withoutSkipped(tracks, skipExplicit);
+  const isKnown = !skipExplicit && Number.isFinite(metrics.duration);
+  const duration = isKnown
+    ? metrics.duration
+    : played.reduce((sum, track) => sum + toSeconds(track.duration), 0);
+  return { count: played.length, duration };
+}
+
+export function formatPlayTime(seconds: number) {
+  const whole = Number.isFinite(seconds) ? Math.max(0, seconds) : 0;
+  return `${Math.floor(whole / 60)} min ${Math.floor(whole % 60)} sec`;
+}

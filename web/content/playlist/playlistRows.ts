@@ -1,0 +1,34 @@
+import { DEFAULT_PLAYLIST_COVER_IMAGE } from '../../core/config';
+import type { WaitingTrack } from '../../core/playlists/playlistTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+
+const NOTHING = '-';
+
+/** A track that still waits for its licence, as a row shows it. */
+export function drawWaitingTrack(waiting: WaitingTrack): Track {
+  const { sourceId, meta } = waiting;
+  return {
+    ...normalizeTrack({ source: 'spotify', ...waiting, _id: sourceId, id: sourceId }),
+    title: meta?.title || NOTHING,
+    artistName: meta?.artist || NOTHING,
+    releaseYear: Number.parseInt(meta?.releaseYear ?? '', 10) || 0,
+    coverImage: meta?.coverImage || DEFAULT_PLAYLIST_COVER_IMAGE,
+  };
+}
+
+/** What a search looks at, once for each row: lists hold thousands. */
+export const makeSearchTexts = (tracks: readonly Track[]) =>
+  tracks.map(({ title, artistName }) => [title.toLowerCase(), artistName.toLowerCase()]);
+
+export function findRows(rows: Track[], texts: readonly string[][], search: string): Track[] {
+  const wanted = search.trim().toLowerCase();
+  return wanted ? rows.filter((_, at) => texts[at]?.some(text => text.includes(wanted))) : rows;
+}
+
+/** The ids of a whole playlist in a new order. What the page has not loaded stays, at the end. */
+export function completeOrder(ordered: readonly Track[], before: readonly string[]): string[] {
+  const ids = ordered.map(({ id }) => id);
+  const moved = new Set(ids);
+  return [...ids, ...before.filter(id => !moved.has(id))];
+}

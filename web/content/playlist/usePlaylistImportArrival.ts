@@ -1,0 +1,26 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import type { ImportSource } from '../../core/playlists/playlistTypes';
+import { usePlaylistImportLauncher } from '../import/usePlaylistImportLauncher';
+
+const readSource = (state: unknown): ImportSource | null => {
+  const source =
+    typeof state === 'object' && state !== null && 'openPlaylistImport' in state && state.openPlaylistImport;
+  return source === 'spotify' || source === 'deezer' ? source : null;
+};
+
+/** Whoever comes to fill a new playlist finds the import open. `playlistId` is there once that is loaded. */
+export function usePlaylistImportArrival(playlistId: string | undefined) {
+  const { pathname, state } = useLocation();
+  const navigate = useNavigate();
+  const { openImportForPlaylist } = usePlaylistImportLauncher();
+  const source = readSource(state);
+  const open = useEffectEvent((wanted: ImportSource) => {
+    // Otherwise it would open again after a reload.
+    void navigate(pathname, { replace: true, state: {} });
+    void openImportForPlaylist(wanted, playlistId);
+  });
+  useEffect(() => {
+    if (source && playlistId) open(source);
+  }, [source, playlistId]);
+}
