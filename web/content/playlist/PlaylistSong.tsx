@@ -70,7 +70,7 @@ export const PlaylistSong = memo(function PlaylistSong({
     />
   );
   // It has no place in the playlist yet.
-  return isOutside ? <div data-no-drag>{drawnRow}</div> : drawnRow;
+  return isOutside ? <div data-no-drag style={{ display: 'contents' }}>{drawnRow}</div> : drawnRow;
 });
 
 const { BPM, Language, Styles, ReleaseYear, Space } = SongViewCells;

@@ -73,7 +73,7 @@ export function PlaylistTracksTable({
   const shownRows = useMemo(() => findRows(rows, searchTexts, shownSearch), [rows, searchTexts, shownSearch]);
   const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
 
-  const isSearching = search.trim() !== '';
+  const isSearching = shownSearch.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
   const sorted = useMemo(() => rows.filter(({ id }) => places.has(id)), [rows, places]);
   const isReordered = sortColumn !== null && sorted.some(({ id }, at) => places.get(id) !== at);

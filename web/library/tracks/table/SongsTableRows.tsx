@@ -78,7 +78,7 @@ export function SongsTableRows<T>({
     // oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers
     <ul role="list">
       {items.map((item, index) => (
-        <li key={keys[index]} className="songs-table-item">
+        <li key={keys[index]} className="songs-table-item" style={{ height: itemHeight }}>
           {drawRow(item, index)}
         </li>
       ))}
