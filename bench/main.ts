@@ -6,10 +6,11 @@ import { locations } from './locations';
 import type { Measure, Result } from './measure';
 import { pages } from './pages';
 import { playback } from './playback';
+import { playlist } from './playlist';
 import { resets } from './resets';
 import { tracks } from './tracks';
 
-const MEASURES: Measure[] = [resets, pages, lists, tracks, locations, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, locations, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));

@@ -18,9 +18,14 @@ export function ExplicitTracksPrompt({ playlist }: { playlist: Playlist }) {
   const tracks = useAppSelector(state => state.playlist.tracks);
   const explicitIds = useMemo(() => tracks.filter(isExplicitTrack).map(({ id }) => id), [tracks]);
   const [isAnswered, setIsAnswered] = useState(false);
+  const isOpen = !isAnswered && playlist.skipExplicit === false && explicitIds.length > 0;
+  // Most playlists never ask.
+  const [hasAsked, setHasAsked] = useState(isOpen);
+  if (isOpen && !hasAsked) setHasAsked(true);
+  if (!hasAsked) return null;
   return (
     <ExplicitTracksModal
-      open={!isAnswered && playlist.skipExplicit === false && explicitIds.length > 0}
+      open={isOpen}
       playlistId={playlist.id}
       explicitIds={explicitIds}
       onClose={() => setIsAnswered(true)}

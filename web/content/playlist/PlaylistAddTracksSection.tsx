@@ -1,4 +1,5 @@
 import { Input } from 'antd';
+import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -10,7 +11,7 @@ import { useRecommendations } from './recommendations';
 import './PlaylistAddTracksSection.css';
 
 /** Below the tracks of a playlist: others that would fit, and a search for more. */
-export function PlaylistAddTracksSection() {
+export const PlaylistAddTracksSection = memo(function PlaylistAddTracksSection() {
   const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
   const canSearch = useHasPermission('track:search');
   return (
@@ -22,7 +23,7 @@ export function PlaylistAddTracksSection() {
       </section>
     </>
   );
-}
+});
 
 function PlaylistAddTracksHeader() {
   const { t } = useTranslation(['playlist', 'navbar', 'search']);

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
@@ -24,7 +24,10 @@ type ControlProps = { playlist: OpenPlaylist; premade: boolean };
 
 const useHasTracks = () => useAppSelector(state => state.playlist.tracks.length > 0);
 
-export function PlaylistPrimaryControls({ playlist, premade }: ControlProps) {
+export const PlaylistPrimaryControls = memo(function PlaylistPrimaryControls({
+  playlist,
+  premade,
+}: ControlProps) {
   const hasTracks = useHasTracks();
   return (
     <div className="playlist-controls">
@@ -44,7 +47,7 @@ export function PlaylistPrimaryControls({ playlist, premade }: ControlProps) {
       <PlaylistMoreButton playlist={playlist} />
     </div>
   );
-}
+});
 
 const toMedia = ({ id, type }: OpenPlaylist, premade: boolean) => ({
   id,

@@ -17,9 +17,9 @@ type PlaylistSongProps = RowSelectionProps & {
   view: TableView;
   /** Only of a playlist that its rows can play and change. */
   playlist?: RowPlaylist;
-  /** The rows as shown. */
+  /** What the menu of several may speak of. */
   songs: Track[];
-  /** The rest of the rows follows in their order; else the playlist in its own. */
+  /** They follow in this order; else the playlist goes on in its own. */
   playsAsShown: boolean;
   /** In that one. */
   place: number;
@@ -70,7 +70,13 @@ export const PlaylistSong = memo(function PlaylistSong({
     />
   );
   // It has no place in the playlist yet.
-  return isOutside ? <div data-no-drag style={{ display: 'contents' }}>{drawnRow}</div> : drawnRow;
+  return isOutside ? (
+    <div data-no-drag style={{ display: 'contents' }}>
+      {drawnRow}
+    </div>
+  ) : (
+    drawnRow
+  );
 });
 
 const { BPM, Language, Styles, ReleaseYear, Space } = SongViewCells;

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useMemo, useState, type RefObject } from 'react';
+import { useCallback, useMemo, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -14,7 +14,7 @@ import type { RowSelectionProps } from '../../library/tracks/table/songsTableTyp
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { PlaylistAddTracksSection } from './PlaylistAddTracksSection';
 import { moveTrack, saveOrder } from './playlistOrder';
-import { drawWaitingTrack, findRows, makeSearchTexts } from './playlistRows';
+import { drawWaitingTrack, findRows } from './playlistRows';
 import { PlaylistSong } from './PlaylistSong';
 import { PlaylistToolbar } from './PlaylistToolbar';
 import './PlaylistTracksTable.css';
@@ -67,13 +67,10 @@ export function PlaylistTracksTable({
     () => sortTracks([...tracks, ...waitingTracks.map(drawWaitingTrack)], sortColumn, sortDirection),
     [tracks, waitingTracks, sortColumn, sortDirection],
   );
-  const searchTexts = useMemo(() => makeSearchTexts(rows), [rows]);
-  // The field never waits for the rows.
-  const shownSearch = useDeferredValue(search);
-  const shownRows = useMemo(() => findRows(rows, searchTexts, shownSearch), [rows, searchTexts, shownSearch]);
+  const shownRows = useMemo(() => findRows(rows, search), [rows, search]);
   const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
 
-  const isSearching = shownSearch.trim() !== '';
+  const isSearching = search.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
   const sorted = useMemo(() => rows.filter(({ id }) => places.has(id)), [rows, places]);
   const isReordered = sortColumn !== null && sorted.some(({ id }, at) => places.get(id) !== at);
@@ -91,6 +88,8 @@ export function PlaylistTracksTable({
   );
   // A device knows the playlist in its own order only.
   const playsAsShown = !useIsStreamingDeviceConnected() && sortColumn !== null;
+  // Otherwise a search would draw every row anew.
+  const songs = playsAsShown ? shownRows : rows;
   const drawRow = useCallback(
     (song: Track, at: number, selection: RowSelectionProps) => (
       <PlaylistSong
@@ -99,12 +98,12 @@ export function PlaylistTracksTable({
         index={at}
         view={view}
         playlist={rowPlaylist}
-        songs={shownRows}
+        songs={songs}
         playsAsShown={playsAsShown}
         place={places.get(song.id) ?? 0}
       />
     ),
-    [view, rowPlaylist, shownRows, playsAsShown, places],
+    [view, rowPlaylist, songs, playsAsShown, places],
   );
 
   return (

@@ -1,6 +1,7 @@
 import { TinyColor } from '@ctrl/tinycolor';
 import { useEffect, useState, type CSSProperties } from 'react';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 import { isLight, lighten } from '../../kit/base/pictures/colour';
 import { getImageDominantColor } from '../../kit/base/pictures/imageColours';
 
@@ -41,10 +42,14 @@ export function usePlaylistColor(playlist: Covered): string {
   useEffect(() => {
     if (image === null) return undefined;
     let isWanted = true;
-    getImageDominantColor(image).then(
-      color => isWanted && setFound(normalizePlaylistColor(color)),
-      () => {},
-    );
+    // It takes a while, which belongs to the first rows.
+    scheduleWhenIdle(() => {
+      if (!isWanted) return;
+      getImageDominantColor(image).then(
+        color => isWanted && setFound(normalizePlaylistColor(color)),
+        () => {},
+      );
+    }, 1000);
     return () => {
       isWanted = false;
     };

@@ -17,13 +17,13 @@ export function drawWaitingTrack(waiting: WaitingTrack): Track {
   };
 }
 
-/** What a search looks at, once for each row: lists hold thousands. */
-export const makeSearchTexts = (tracks: readonly Track[]) =>
-  tracks.map(({ title, artistName }) => [title.toLowerCase(), artistName.toLowerCase()]);
-
-export function findRows(rows: Track[], texts: readonly string[][], search: string): Track[] {
+export function findRows(rows: Track[], search: string): Track[] {
   const wanted = search.trim().toLowerCase();
-  return wanted ? rows.filter((_, at) => texts[at]?.some(text => text.includes(wanted))) : rows;
+  if (!wanted) return rows;
+  return rows.filter(
+    ({ title, artistName }) =>
+      title.toLowerCase().includes(wanted) || artistName.toLowerCase().includes(wanted),
+  );
 }
 
 /** The ids of a whole playlist in a new order. What the page has not loaded stays, at the end. */

@@ -87,8 +87,8 @@ export function VirtualList<T>({
   }, [scrollElement]);
   useEffect(() => look(), [items.length, itemHeight, height]);
 
-  // After a jump the rows beyond the edges can wait until those in view are there.
-  const shownRow = useDeferredValue(firstRow);
+  // At first and after a jump the rows beyond the edges can wait until those in view are there.
+  const shownRow = useDeferredValue(firstRow, Infinity);
   const isFarAway = Math.abs(firstRow - shownRow) * itemHeight > viewHeight;
   const beyond = isFarAway ? 0 : overscan;
   const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, beyond, items.length);
