@@ -40,7 +40,7 @@ function ImportSection({ playlistId, premade }: { playlistId: string; premade: b
   if (premade || isOffline || !canCreate) return null;
   return (
     <div className="import-buttons">
-      <PlaylistImportProgressModal {...explanation} />
+      {job && <PlaylistImportProgressModal {...explanation} />}
       {job ? (
         <PlaylistImportStatusBar job={job} />
       ) : (

@@ -16,11 +16,16 @@ import './ExplicitTracksModal.css';
  */
 export function ExplicitTracksPrompt({ playlist }: { playlist: Playlist }) {
   const tracks = useAppSelector(state => state.playlist.tracks);
-  const explicitIds = useMemo(() => tracks.filter(isExplicitTrack).map(({ id }) => id), [tracks]);
-  const [isAnswered, setIsAnswered] = useState(false);
-  const isOpen = !isAnswered && playlist.skipExplicit === false && explicitIds.length > 0;
+  const playsAll = playlist.skipExplicit === false;
   // Most playlists never ask.
-  const [hasAsked, setHasAsked] = useState(isOpen);
+  const [hasAsked, setHasAsked] = useState(false);
+  const [isAnswered, setIsAnswered] = useState(false);
+  const isConcerned = playsAll || hasAsked;
+  const explicitIds = useMemo(
+    () => (isConcerned ? tracks.filter(isExplicitTrack).map(({ id }) => id) : []),
+    [isConcerned, tracks],
+  );
+  const isOpen = playsAll && !isAnswered && explicitIds.length > 0;
   if (isOpen && !hasAsked) setHasAsked(true);
   if (!hasAsked) return null;
   return (

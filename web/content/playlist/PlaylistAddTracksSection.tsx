@@ -1,19 +1,23 @@
 import { Input } from 'antd';
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { searchTracks } from '../../core/playlists/playlistOperations';
+import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { KitDivider } from '../../kit/base/pageParts/KitDivider';
 import { PlaylistRecommendationsList } from './PlaylistRecommendationsList';
 import { useRecommendations } from './recommendations';
 import './PlaylistAddTracksSection.css';
 
-/** Below the tracks of a playlist: others that would fit, and a search for more. */
+/** Below the tracks of a playlist, and drawn after them: others that would fit, and a search for more. */
 export const PlaylistAddTracksSection = memo(function PlaylistAddTracksSection() {
+  const [isTimely, setIsTimely] = useState(false);
+  useEffect(() => scheduleWhenIdle(() => setIsTimely(true), 300, 50), []);
   const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
   const canSearch = useHasPermission('track:search');
+  if (!isTimely) return null;
   return (
     <>
       {hasTracks && <KitDivider />}

@@ -72,8 +72,11 @@ export function PlaylistTracksTable({
 
   const isSearching = search.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
-  const sorted = useMemo(() => rows.filter(({ id }) => places.has(id)), [rows, places]);
-  const isReordered = sortColumn !== null && sorted.some(({ id }, at) => places.get(id) !== at);
+  const sorted = useMemo(
+    () => (sortColumn ? rows.filter(({ id }) => places.has(id)) : tracks),
+    [sortColumn, rows, places, tracks],
+  );
+  const isReordered = sorted !== tracks && sorted.some(({ id }, at) => places.get(id) !== at);
 
   const save = async () => {
     setIsSaving(true);

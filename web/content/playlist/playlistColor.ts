@@ -2,7 +2,6 @@ import { TinyColor } from '@ctrl/tinycolor';
 import { useEffect, useState, type CSSProperties } from 'react';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
-import { isLight, lighten } from '../../kit/base/pictures/colour';
 import { getImageDominantColor } from '../../kit/base/pictures/imageColours';
 
 export const DEFAULT_PLAYLIST_COLOR = '#7f7676';
@@ -15,10 +14,10 @@ const STANDARD_COVER = { file: 'playlist-600.png', color: '#b0363a' };
 
 /** Dark enough for white text, and bright enough to stand out from the page. */
 export function normalizePlaylistColor(color: string): string {
-  let normal = new TinyColor(color).toHexString();
-  while (isLight(normal)) normal = lighten(normal, -5);
-  while (new TinyColor(normal).toHsl().l < 0.42) normal = lighten(normal, 5);
-  return normal;
+  let normal = new TinyColor(color);
+  while (normal.isLight()) normal = normal.darken(5);
+  while (normal.toHsl().l < 0.42) normal = normal.lighten(5);
+  return normal.toHexString();
 }
 
 type Covered = Pick<

@@ -40,7 +40,8 @@ export const moveTrack =
       logError('Failed to move a track of a playlist:', error);
       const { playlist, tracks } = getState().playlist;
       if (playlist?.id === id && tracks === after) dispatch(playlistActions.setTracks({ tracks: before }));
-      else void dispatch(refreshTracks(id));
+      // With all moves that are still on their way.
+      else void inTurn(id, () => dispatch(refreshTracks(id)));
       showErrorToast(translate('Failed to save track order'));
     }
   };

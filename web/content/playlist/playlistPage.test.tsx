@@ -1,0 +1,214 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { Route, Routes, useLocation } from 'react-router';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Permission, User } from '../../core/auth/authTypes';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import { noAnswer, refuse, type Answers } from '../../core/testStore';
+import { resizeWindow } from '../../kit/base/screen/resizeWindow';
+import { anna, draw } from '../../library/rows/rowTesting';
+import { doubleClick, findRow } from '../../library/tracks/trackTesting';
+import { startTexts } from '../../texts/language';
+import { PlaylistView, PremadePlaylistPage } from './PlaylistView';
+
+startTexts();
+beforeEach(() => {
+  resizeWindow(1300);
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+afterEach(cleanup);
+
+const toTracks = (...ids: string[]) => ids.map(id => ({ id, title: `Song ${id}`, artistName: 'Nora' }));
+const explicit = (id: string) => ({ id, title: `Song ${id}`, isExplicit: true });
+
+const ANSWERS: Answers = {
+  'GET /playlists/p': { id: 'p', name: 'Mornings', tracks: ['b', 'a', 'c'] },
+  'GET /playlists/p/tracks': {
+    tracks: toTracks('b', 'a', 'c'),
+    waitingTracks: [{ sourceId: 'w', meta: { artist: 'Ida' } }],
+  },
+  'GET /playlists/:id/imports': [],
+  'GET /playlists': [],
+  'GET /playlists/shared': [],
+  'GET /tracks': [],
+  'PATCH /playlists/p': ({ body }: { body: unknown }) => ({ id: 'p', name: 'Mornings', ...(body as object) }),
+};
+
+const Address = () => {
+  const { pathname, state } = useLocation();
+  return <output>{pathname + JSON.stringify(state)}</output>;
+};
+
+type Options = { path?: string; permissions?: Permission[]; user?: Partial<User>; library?: Playlist[] };
+
+const open = (
+  answers: Answers = {},
+  { path = '/playlist/p', permissions = [], user, library = [] }: Options = {},
+) =>
+  draw(
+    <>
+      <Address />
+      <Routes>
+        <Route path="/playlist/:playlistId" element={<PlaylistView />} />
+        <Route path="/premade-playlist/:playlistId" element={<PremadePlaylistPage />} />
+      </Routes>
+    </>,
+    {
+      auth: { user: { ...anna, permissions, ...user } },
+      yourLibrary: { myPlaylists: library, myPlaylistsLoading: false },
+    },
+    { ...ANSWERS, ...answers },
+    path,
+  );
+
+const findElement = (selector: string) => {
+  const element = document.querySelector<HTMLElement>(selector);
+  if (!element) throw new Error(`There is no ${selector}`);
+  return element;
+};
+const readTitles = () => [...document.querySelectorAll('.song-title')].map(({ textContent }) => textContent);
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
+const MAY_DECIDE: Permission[] = ['track:explicit:play', 'playlist:explicit:override'];
+
+it('saves a sorted order without what waits for a licence', async () => {
+  const { sentTo } = open();
+  await screen.findByTitle('Song a');
+  expect(screen.queryByRole('button', { name: 'Save sort order' })).toBeNull();
+  press('Title');
+  expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c', '-']);
+  press('Save sort order');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Save sort order' })).toBeNull());
+  expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ tracks: ['a', 'b', 'c'] });
+  expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c', '-']);
+});
+
+const moveDown = (title: string) => fireEvent.keyDown(findRow(title), { key: 'ArrowDown', altKey: true });
+
+it('puts a refused track back, but keeps the moves that followed', async () => {
+  const served = ['b', 'a', 'c'];
+  let isRefused = true;
+  open({
+    'GET /playlists/p/tracks': () => ({ tracks: toTracks(...served) }),
+    'POST /playlists/p/orderTrack': ({ body }: { body: unknown }) => {
+      if (isRefused) return refuse(500);
+      const { sourceId, newIndex } = body as { sourceId: string; newIndex: number };
+      served.splice(newIndex, 0, ...served.splice(served.indexOf(sourceId), 1));
+      return {};
+    },
+  });
+  await screen.findByTitle('Song a');
+  moveDown('Song b');
+  expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c']);
+  await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song a', 'Song c']));
+
+  moveDown('Song b');
+  moveDown('Song a');
+  await waitFor(() => (isRefused = false));
+  await waitFor(() => expect(readTitles()).toEqual(served.map(id => `Song ${id}`)));
+});
+
+it('tracks that wait for a licence stay behind all others', async () => {
+  const { sentTo } = open({ 'POST /playlists/p/orderTrack': {} });
+  await screen.findByTitle('Song c');
+  moveDown('Song c');
+  moveDown('-');
+  expect(readTitles()).toEqual(['Song b', 'Song a', 'Song c', '-']);
+  expect(sentTo('POST /playlists/p/orderTrack')).toEqual([]);
+});
+
+it('tells a location admin without the right, and changes nothing', async () => {
+  const { store, sentTo } = open({}, { user: { role: 'location-admin' } });
+  await screen.findByTitle('Song a');
+  moveDown('Song b');
+  press('Shuffle disabled');
+  expect(store.getState().ui.permissionsModalOpen).toBe(true);
+  expect(readTitles()[0]).toBe('Song b');
+  expect(sentTo('PATCH /playlists/p')).toEqual([]);
+});
+
+it('plays the row that was pressed, also while others are skipped or searched away', async () => {
+  const tracks = [explicit('x'), ...toTracks('a', 'b')];
+  const { store, sentTo } = open({
+    'GET /playlists/p': { id: 'p', tracks: ['x', 'a', 'b'], skipExplicit: true },
+    'GET /playlists/p/tracks': { tracks },
+  });
+  await screen.findByTitle('Song b');
+  doubleClick(findRow('Song x'));
+  press('Search');
+  const tools = findElement('.playlist-toolbar');
+  fireEvent.change(within(tools).getByRole('textbox'), { target: { value: 'song b' } });
+  expect(readTitles()).toEqual(['Song b']);
+  doubleClick(findRow('Song b'));
+  await waitFor(() => expect(store.getState().player.currentTrack?.id).toBe('b'));
+  expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ index: 2 });
+});
+
+it('asks about explicit tracks, and keeps asking after a refusal', async () => {
+  let listed = [explicit('x'), explicit('y')];
+  const { sentTo } = open(
+    {
+      'GET /playlists/p': { id: 'p', tracks: ['x', 'y', 'a'], skipExplicit: false },
+      'GET /playlists/p/tracks': () => ({ tracks: [...listed, ...toTracks('a')] }),
+      'PATCH /playlists/p': refuse(500),
+      'POST /playlists/p/removeTrack': ({ body }: { body: unknown }) => {
+        if ((body as { sourceId: string }).sourceId !== 'x') return refuse(500);
+        listed = [explicit('y')];
+        return {};
+      },
+    },
+    { permissions: MAY_DECIDE },
+  );
+  const dialog = await screen.findByRole('dialog');
+  const choose = (name: RegExp) => fireEvent.click(within(dialog).getByRole('button', { name }));
+  const isReady = () =>
+    waitFor(() =>
+      expect(within(dialog).getByRole('button', { name: /^Allow/ })).toHaveProperty('disabled', false),
+    );
+  choose(/^Skip explicit/);
+  await isReady();
+  expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ skipExplicit: true });
+  choose(/^Remove all/);
+  await isReady();
+  await waitFor(() => expect(sentTo('POST /playlists/p/removeTrack')).toHaveLength(2));
+  expect(screen.getByText('You have an explicit track in this playlist')).toBeTruthy();
+  fireEvent.click(within(dialog).getByRole('button', { name: 'Close' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});
+
+it('adds what is recommended, and offers it again after a refusal', async () => {
+  let isRefused = true;
+  const { sentTo } = open({
+    'GET /tracks': toTracks('n'),
+    'POST /playlists/addTrackBulk': () => (isRefused ? refuse(500) : {}),
+  });
+  const add = await screen.findByRole('button', { name: 'Add' });
+  fireEvent.click(add);
+  await waitFor(() => expect(sentTo('POST /playlists/addTrackBulk')).toHaveLength(1));
+  await waitFor(() => expect(add).toHaveProperty('disabled', false));
+  isRefused = false;
+  fireEvent.click(add);
+  await waitFor(() => expect(screen.queryByTitle('Song n')).toBeNull());
+  expect(sentTo('POST /playlists/addTrackBulk')[1]?.body).toMatchObject({
+    sourceId: 'n',
+    source: 'internal',
+    playlistsIds: ['p'],
+  });
+});
+
+it('shows the copy of a pre-made playlist that the library holds', async () => {
+  const copy = { ...normalizePlaylist({ id: 'p', name: 'Mornings' }), preMadeOriginId: 'pre' };
+  const { sentTo } = open({}, { path: '/premade-playlist/pre', library: [copy] });
+  expect(sentTo('GET /pre-mades/playlists/pre')).toEqual([]);
+  await screen.findByTitle('Song a');
+  expect(screen.getByRole('button', { name: 'Shuffle disabled' })).toBeTruthy();
+});
+
+it('offers another try when the playlist does not come', async () => {
+  let isOnline = false;
+  open({ 'GET /playlists/p/tracks': () => (isOnline ? { tracks: toTracks('a') } : noAnswer()) });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  isOnline = true;
+  await act(async () => void fireEvent.click(retry));
+  expect(await screen.findByTitle('Song a')).toBeTruthy();
+});

@@ -1,0 +1,57 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest';
+import { playlistActions } from '../../core/playlists/playlistSlice';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { createTestStore, refuse } from '../../core/testStore';
+import { createCopy, openDesktop } from '../../library/offline/testHost';
+import { changeSetting } from './playlistSettings';
+
+const playlist = { ...normalizePlaylist({ id: 'p' }), skipExplicit: true };
+
+function createStore() {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { manifests } = openDesktop({ playlists: { p: createCopy() } });
+  const served = { ...playlist };
+  const test = createTestStore({
+    answers: {
+      'GET /playlists/p': () => served,
+      'PATCH /playlists/p': ({ body }: { body: unknown }) =>
+        'shuffle' in (body as object) ? refuse(500) : Object.assign(served, body),
+    },
+    state: { playlist: { playlist } },
+  });
+  return {
+    ...test,
+    readOpen: () => test.store.getState().playlist.playlist,
+    readCopy: () => manifests.playlists.p?.metadata,
+  };
+}
+
+it('a refused setting goes back alone, on screen and on disk', async () => {
+  const { store, readOpen, readCopy } = createStore();
+  const changes = [
+    store.dispatch(changeSetting('p', 'shuffle', true)),
+    store.dispatch(changeSetting('p', 'skipExplicit', false)),
+  ];
+  expect(readOpen()).toMatchObject({ shuffle: true, skipExplicit: false });
+  expect(await Promise.all(changes)).toEqual([false, true]);
+  expect(readOpen()).toMatchObject({ shuffle: false, skipExplicit: false });
+  expect(readCopy()).toMatchObject({ shuffle: false, skipExplicit: false });
+});
+
+it('a refusal leaves the page of another playlist as it is', async () => {
+  const { store, readOpen } = createStore();
+  const change = store.dispatch(changeSetting('p', 'shuffle', true));
+  const other = normalizePlaylist({ id: 'other', shuffle: true });
+  store.dispatch(playlistActions.setPlaylist({ playlist: other }));
+  await change;
+  expect(readOpen()).toEqual(other);
+});
+
+it('without a network a setting is kept on this computer', async () => {
+  const { store, requests, readOpen, readCopy } = createStore();
+  vi.stubGlobal('navigator', { onLine: false });
+  await store.dispatch(changeSetting('p', 'shuffle', true));
+  expect(requests).toEqual([]);
+  expect([readOpen(), readCopy()]).toMatchObject([{ shuffle: true }, { shuffle: true }]);
+});
