@@ -29,7 +29,7 @@ async function type(page: Page) {
   const frames = page.evaluate(async () => {
     let longest = 0;
     const end = performance.now() + 3000;
-    for (let last = await new Promise<number>(requestAnimationFrame); last < end; ) {
+    for (let last = await new Promise<number>(requestAnimationFrame); last < end;) {
       const now = await new Promise<number>(requestAnimationFrame);
       longest = Math.max(longest, now - last);
       last = now;

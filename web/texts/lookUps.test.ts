@@ -46,7 +46,7 @@ const ABSENT: Record<string, string[]> = {
     'Item replaced successfully',
   ],
   schedule: ['Failed to delete slot'],
-  search: ['Clear'],
+  search: ['Clear', 'No results where found for "{{searchTerm}}"'],
   station: ['GENRES_TOOLTIP'],
   titles: ['get_app', 'signup'],
   zones: [
