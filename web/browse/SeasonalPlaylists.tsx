@@ -8,14 +8,14 @@ import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalPlaylistsProps = {
-  excludePlaylistIds?: readonly string[];
+  excludePlaylistIds?: ReadonlySet<string | undefined>;
   genreId?: string;
   moodId?: string;
   businessTypeId?: string;
   horizontalScroll?: boolean;
 };
 
-const NO_IDS: readonly string[] = [];
+const NO_IDS: ReadonlySet<string> = new Set();
 
 /** Pre-made playlists of the current seasons. */
 export const SeasonalPlaylists = memo(function SeasonalPlaylists({
@@ -34,7 +34,7 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
 
   const { items, matching } = useMemo(() => {
     const passes = ({ id, metrics }: PremadePlaylist) => {
-      if (excludePlaylistIds.includes(id)) return false;
+      if (excludePlaylistIds.has(id)) return false;
       if (genreId) return hasKey(metrics.genres, genreId);
       return !moodId || hasKey(metrics.moods, moodId);
     };

@@ -10,13 +10,13 @@ import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalStationsProps = {
-  excludeStationIds?: readonly string[];
+  excludeStationIds?: ReadonlySet<string | undefined>;
   genreId?: string;
   businessTypeId?: string;
   horizontalScroll?: boolean;
 };
 
-const NO_IDS: readonly string[] = [];
+const NO_IDS: ReadonlySet<string> = new Set();
 
 /** Pre-made stations of the current seasons. */
 export const SeasonalStations = memo(function SeasonalStations({
@@ -37,7 +37,7 @@ export const SeasonalStations = memo(function SeasonalStations({
     () =>
       collectSeasonal(seasons, ({ key }) =>
         (stationsBySeason?.[key] ?? []).filter(
-          ({ id, genres }) => !excludeStationIds.includes(id) && (!genreId || hasKey(genres, genreId)),
+          ({ id, genres }) => !excludeStationIds.has(id) && (!genreId || hasKey(genres, genreId)),
         ),
       ),
     [seasons, stationsBySeason, excludeStationIds, genreId],

@@ -1,4 +1,5 @@
 import { useLocation } from 'react-router';
+import type { BrowseSection } from '../core/browse/browseTypes';
 import { ROUTES } from '../core/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
@@ -19,3 +20,6 @@ export function readSearchText(pathname: string): string | null {
 }
 
 export const useSearchText = () => readSearchText(useLocation().pathname) ?? '';
+
+/** One section of what there is to browse. */
+export const browsePath = (section: BrowseSection) => `${ROUTES.SEARCH}?section=${section}`;

@@ -42,10 +42,10 @@ it.each([
   { row: <SeasonalStations />, shows: ['Seasonal stations: Frost, Both, Bells'] },
   { row: <SeasonalStations genreId="JAZZ" />, shows: ['Seasonal stations: Frost, Bells'] },
   {
-    row: <SeasonalStations excludeStationIds={['Both', 'Frost']} />,
+    row: <SeasonalStations excludeStationIds={new Set(['Both', 'Frost'])} />,
     shows: ['Seasonal stations / Christmas: Bells'],
   },
-  { row: <SeasonalStations excludeStationIds={['Both', 'Frost', 'Bells']} />, shows: [] },
+  { row: <SeasonalStations excludeStationIds={new Set(['Both', 'Frost', 'Bells'])} />, shows: [] },
   { row: <SeasonalPlaylists />, shows: ['Seasonal playlists: Snow, Carols'] },
   { row: <SeasonalPlaylists moodId="calm" />, shows: ['Seasonal playlists / Winter: Snow'] },
   { row: <SeasonalPlaylists genreId="jazz" moodId="calm" />, shows: ['Seasonal playlists: Snow, Carols'] },

@@ -69,6 +69,7 @@ export type PageName =
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
+  BrowsePage: lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage'),
   CreatePage: lazy(() => import('../content/create/CreatePage'), 'CreatePage'),
   EditStationPage: lazy(() => import('../content/station/edit/EditStationPage'), 'EditStationPage'),
   HomePage: homePage,

@@ -1,0 +1,96 @@
+import { useEffect, useLayoutEffect, type ReactElement, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
+import { browseActions } from '../../core/browse/browseSlice';
+import type { BrowseSection } from '../../core/browse/browseTypes';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { loadModule } from '../../texts/loadModule';
+import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
+import { ChipPage, SectionChips } from '../ChipPage';
+import { PhoneSearchField } from '../PhoneSearchField';
+import { browsePath } from '../searchAddress';
+import { BrowseAllSections, BrowsePremadeSections } from './BrowseSections';
+
+const SECTIONS: Record<BrowseSection, ReactElement> = {
+  ALL: <BrowseAllSections />,
+  GENRES: <GenresRow showAll />,
+  MOODS: <MoodsRow showAll />,
+  BUSINESS: <BusinessTypesRow showAll />,
+  PLAYLISTS: <BrowsePremadeSections kind="playlists" />,
+  STATIONS: <BrowsePremadeSections kind="stations" />,
+};
+
+const isSection = (value: string | null): value is BrowseSection => value !== null && value in SECTIONS;
+
+/** The service's own music: by genre, by mood, by kind of business, and made ready to play. */
+export function BrowsePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
+  const section = useSection();
+  useBrowseLoads();
+  useLayoutEffect(() => {
+    container?.current?.scrollTo({ top: 0 });
+  }, [container, section]);
+  return (
+    <ChipPage container={container} header={isSignedIn && <BrowseHeader section={section} />}>
+      {SECTIONS[section]}
+    </ChipPage>
+  );
+}
+
+/** That of the address, else the one that was open last. */
+function useSection(): BrowseSection {
+  const asked = useSearchParams()[0].get('section');
+  const stored = useAppSelector(({ browse }) => browse.section);
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    if (isSection(asked)) dispatch(browseActions.setSection(asked));
+  }, [asked, dispatch]);
+  if (isSection(asked)) return asked;
+  return isSection(stored) ? stored : 'GENRES';
+}
+
+function useBrowseLoads() {
+  const mayHandlePlaylists = useAppSelector(({ auth }) => auth.user && auth.canHandlePreMadePlaylists);
+  const mayHandleStations = useAppSelector(({ auth }) => auth.user && auth.canHandlePreMadeStations);
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    void dispatch(fetchMoods());
+  }, [dispatch]);
+  useEffect(() => {
+    if (mayHandlePlaylists) void dispatch(fetchCuratedPlaylists());
+  }, [mayHandlePlaylists, dispatch]);
+  useEffect(() => {
+    if (mayHandleStations) void dispatch(fetchCuratedStations());
+  }, [mayHandleStations, dispatch]);
+}
+
+function BrowseHeader({ section }: { section: BrowseSection }) {
+  const { t } = useTranslation(['browse', 'home']);
+  const { canHandlePreMadeStations, canHandlePreMadePlaylists } = useAppSelector(({ auth }) => auth);
+  const hasMoods = useAppSelector(({ browse }) => browse.moods.length > 0);
+  const navigate = useNavigate();
+  const isMobile = useIsMobile();
+  useEffect(() => {
+    // The results take over the field at the first letter.
+    if (isMobile) loadModule(() => import('../searchResults/SearchContainer')).catch(() => {});
+  }, [isMobile]);
+  return (
+    <>
+      {isMobile && <PhoneSearchField />}
+      <SectionChips<BrowseSection>
+        active={section}
+        onChoose={chosen => void navigate(browsePath(chosen))}
+        chips={[
+          { section: 'ALL', text: t('ALL', { ns: 'home' }) },
+          { section: 'GENRES', text: t('GENRES') },
+          { section: 'MOODS', text: t('MOODS'), isDisabled: !hasMoods },
+          { section: 'BUSINESS', text: t('BUSINESS') },
+          ...(canHandlePreMadePlaylists ? [{ section: 'PLAYLISTS', text: t('PLAYLISTS') } as const] : []),
+          ...(canHandlePreMadeStations ? [{ section: 'STATIONS', text: t('STATIONS') } as const] : []),
+        ]}
+      />
+    </>
+  );
+}

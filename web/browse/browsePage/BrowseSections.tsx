@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { useAppSelector } from '../../core/hooks';
+import { selectLibraryItemIds } from '../../core/library/librarySelectors';
+import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
+import type { PremadeKind } from '../premades';
+import { SeasonalPlaylists } from '../SeasonalPlaylists';
+import { SeasonalStations } from '../SeasonalStations';
+import { CuratedPlaylistsRow } from './CuratedPlaylistsRow';
+import { LatestPremades } from './LatestPremades';
+import { LatestStationsForBusinessType } from './LatestStationsForBusinessType';
+import { RecommendedPremades } from './RecommendedPremades';
+import { StationsByBusinessType } from './StationsByBusinessType';
+import { TopCategoriesList, type RecommendedItem } from './TopCategoriesList';
+
+const NOTHING: readonly RecommendedItem[] = [];
+
+/** A little of everything. Nothing stands here twice, nor what the library has already. */
+export function BrowseAllSections() {
+  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const [top, setTop] = useState(NOTHING);
+  const idsOf = (wanted: RecommendedItem['category']) =>
+    top.filter(({ category }) => category === wanted).map(({ id }) => id);
+  return (
+    <>
+      <TopCategoriesList onDisplayedChange={setTop} />
+      <LatestStationsForBusinessType />
+      <SeasonalStations excludeStationIds={libraryIds} />
+      <SeasonalPlaylists excludePlaylistIds={libraryIds} />
+      <GenresRow excludeIds={idsOf('genres')} />
+      <MoodsRow />
+      <BusinessTypesRow excludeIds={idsOf('business')} />
+      <CuratedPlaylistsRow />
+      <StationsByBusinessType />
+    </>
+  );
+}
+
+export function BrowsePremadeSections({ kind }: { kind: PremadeKind }) {
+  const libraryIds = useAppSelector(selectLibraryItemIds);
+  return (
+    <>
+      {kind === 'stations' ? (
+        <SeasonalStations excludeStationIds={libraryIds} />
+      ) : (
+        <SeasonalPlaylists excludePlaylistIds={libraryIds} />
+      )}
+      <RecommendedPremades key={kind} kind={kind} />
+      <LatestPremades kind={kind} />
+    </>
+  );
+}

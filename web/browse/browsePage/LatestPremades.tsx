@@ -1,0 +1,60 @@
+import { useTranslation } from 'react-i18next';
+import {
+  fetchCuratedPlaylists,
+  fetchCuratedStations,
+  fetchMoreCuratedPlaylists,
+  fetchMoreCuratedStations,
+} from '../../core/browse/browseOperations';
+import { listStatus } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { AppDispatch } from '../../core/storeTypes';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import { FailedRow } from '../../library/rows/LibraryRow';
+import type { PremadeKind, Premades } from '../premades';
+import { selectMayHandle, useNewPremades } from './useNewPremades';
+
+const LISTS = {
+  stations: {
+    list: 'curatedStations',
+    loadingMore: 'loadingMoreCuratedStations',
+    retry: (dispatch: AppDispatch) => dispatch(fetchCuratedStations({ force: true })),
+    loadMore: (dispatch: AppDispatch) => dispatch(fetchMoreCuratedStations()),
+    title: 'Latest stations',
+  },
+  playlists: {
+    list: 'curatedPlaylists',
+    loadingMore: 'loadingMoreCuratedPlaylists',
+    retry: (dispatch: AppDispatch) => dispatch(fetchCuratedPlaylists({ force: true })),
+    loadMore: (dispatch: AppDispatch) => dispatch(fetchMoreCuratedPlaylists()),
+    title: 'Latest playlists',
+  },
+} as const;
+
+/** Everything new of a kind; more comes as the reader goes on. */
+export function LatestPremades({ kind }: { kind: PremadeKind }) {
+  const { t } = useTranslation('home');
+  const { list, loadingMore, retry, loadMore, title } = LISTS[kind];
+  const mayHandle = useAppSelector(state => selectMayHandle(state, kind));
+  const status = useAppSelector(({ browse }) => listStatus(browse, list));
+  const held = useAppSelector(({ browse }): readonly Premades[PremadeKind][] => browse[list]);
+  const isLoadingMore = useAppSelector(({ browse }) => browse[loadingMore]);
+  const items = useNewPremades(held);
+  const dispatch = useAppDispatch();
+
+  const titles = { titleEyebrow: t('Curated by Orvalia'), title: t(title) };
+  if (!mayHandle) return null;
+  if (status === 'failed') return <FailedRow {...titles} onRetry={() => retry(dispatch)} />;
+  if (status !== 'waiting' && items.length === 0) return null;
+  return (
+    <MediaItemList
+      {...titles}
+      horizontalScroll
+      disableHideTitle
+      className={kind === 'stations' ? 'has-captions' : undefined}
+      items={items}
+      displaySkeletons={status === 'waiting'}
+      loadingMore={isLoadingMore}
+      onReachEnd={() => void loadMore(dispatch)}
+    />
+  );
+}

@@ -1,0 +1,48 @@
+import { useTranslation } from 'react-i18next';
+import { listStatus, useLoad } from '../../core/followLoad';
+import { useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/routes';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { PremadeStation } from '../../core/stations/stationTypes';
+import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { FailedRow } from '../../library/rows/LibraryRow';
+import { useSubBusinessTypes } from '../businessTypes';
+import { selectOwnBusinessType } from '../home/homeStatus';
+import { PREMADES_PER_ROW } from '../premades';
+import { selectMayHandle, useNewPremades } from './useNewPremades';
+
+const NO_STATIONS: PremadeStation[] = [];
+
+/** What is new for the user's kind of business. */
+export function LatestStationsForBusinessType() {
+  const { t } = useTranslation(['home', 'businessType']);
+  const mayHandle = useAppSelector(state => selectMayHandle(state, 'stations'));
+  const hasBusinessType = useAppSelector(({ auth }) => Boolean(auth.user?.business_type));
+  const areTypesComing = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes') === 'waiting');
+  const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
+  // The cards name them.
+  useSubBusinessTypes(mayHandle ? businessType : undefined);
+  const query = { businessType, limit: PREMADES_PER_ROW, page: 1 };
+  const load = useLoad(mayHandle && businessType ? query : null, stationsApi.fetchPreMadeStations);
+  const items = useNewPremades(load.status === 'answered' ? load.answer : NO_STATIONS);
+
+  const isWaiting = businessType ? load.status === 'waiting' : areTypesComing;
+  if (!mayHandle || !hasBusinessType) return null;
+  const titles = {
+    titleEyebrow: t('Latest stations'),
+    title: businessType ? t(businessType, { ns: 'businessType' }) : '…',
+  };
+  if (load.status === 'failed') return <FailedRow {...titles} onRetry={load.retry} />;
+  if (!isWaiting && items.length === 0) return null;
+  return (
+    <ExpandableItemList
+      {...titles}
+      horizontalScroll
+      className="has-captions"
+      preferSubBusinessTypeAsImageTitle
+      moreUrl={businessType && pathTo(ROUTES.BUSINESS_TYPE, businessType)}
+      items={items}
+      displaySkeletons={isWaiting}
+    />
+  );
+}

@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import { normalizePremadeStation } from '../../core/stations/stationRecords';
+import { buildRecommendationRows, type RecommendationSource } from './recommendations';
+
+const genre = (id: string): RecommendationSource => ({
+  category: 'genres',
+  id,
+  name: id,
+  filter: { genres: [id] },
+});
+
+it('shows rows from the top down, each station once and none that the library has', () => {
+  const made: Record<string, string[] | undefined> = {
+    pop: ['own', 'a', 'b'],
+    soul: ['b', 'a'],
+    rock: ['b', 'c'],
+    funk: undefined,
+    jazz: ['d'],
+  };
+  const rows = buildRecommendationRows(
+    Object.keys(made).map(genre),
+    ({ id }) => made[id]?.map(name => normalizePremadeStation({ id: name, name })),
+    new Set(['own']),
+  );
+  const texts = rows.map(
+    ({ key, items, loading }) => `${key} ${loading ? '…' : items.map(({ id }) => id).join()}`,
+  );
+  expect(texts).toEqual(['genres:pop a,b', 'genres:rock c', 'genres:funk …', 'genres:jazz …']);
+});

@@ -1,0 +1,58 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { findBusinessType } from '../../core/enums/enumRules';
+import { listStatus } from '../../core/followLoad';
+import { useAppSelector } from '../../core/hooks';
+import { useBusinessTypes } from '../businessTypes';
+import { useGenres } from '../genres';
+import {
+  filterMoodsByBpmRange,
+  splitGenresForUser,
+  toBusinessTypeCard,
+  toGenreCard,
+  toMoodCard,
+} from './categoryRules';
+
+// Each kind of category in two parts: what suits the user, and what is new to them.
+
+export function useGenreSplit() {
+  const { genres, loading } = useGenres();
+  const liked = useAppSelector(({ auth }) => auth.user?.genres);
+  const split = useMemo(() => splitGenresForUser(genres, liked), [genres, liked]);
+  const cards = useMemo(
+    () => ({ suggested: split.suggested.map(toGenreCard), discover: split.discover.map(toGenreCard) }),
+    [split],
+  );
+  return { ...split, cards, loading };
+}
+
+export function useMoodSplit() {
+  const { t } = useTranslation('moods');
+  const moods = useAppSelector(({ browse }) => browse.moods);
+  const status = useAppSelector(({ browse }) => listStatus(browse, 'moods'));
+  const range = useAppSelector(({ auth }) => auth.user?.bpmRange);
+  const suggested = useMemo(() => filterMoodsByBpmRange(moods, range), [moods, range]);
+  const cards = useMemo(() => {
+    const toCard = (mood: (typeof moods)[number]) => toMoodCard(mood, t);
+    return {
+      all: moods.map(toCard),
+      suggested: suggested.map(toCard),
+      discover: moods.filter(mood => !suggested.includes(mood)).map(toCard),
+    };
+  }, [moods, suggested, t]);
+  return { suggested, cards, status };
+}
+
+export function useBusinessTypeSplit() {
+  const { t } = useTranslation('businessType');
+  const { businessTypes, loading } = useBusinessTypes();
+  const own = useAppSelector(({ auth }) => findBusinessType(businessTypes, auth.user?.business_type));
+  const cards = useMemo(
+    () => ({
+      suggested: own ? [toBusinessTypeCard(own, t)] : [],
+      discover: businessTypes.filter(type => type !== own).map(type => toBusinessTypeCard(type, t)),
+    }),
+    [businessTypes, own, t],
+  );
+  return { own, cards, loading };
+}
