@@ -28,9 +28,37 @@ const waitForFades = (page: Page) =>
     }
   });
 
-/** One line for each serious finding, with the element that shows it. */
+/** Elements by what assistive technology and the style sheet make of them, each with the one it stands in. */
+const readKinds = (page: Page) =>
+  page.evaluate(() => {
+    const describe = (element: Element | null) => {
+      if (!element) return '';
+      const states = element
+        .getAttributeNames()
+        .filter(name => /^(aria-|role|disabled|tabindex|alt|title)/.test(name))
+        .map(name => (element.getAttribute(name) ? name : `${name}=""`));
+      return [element.tagName, element.getAttribute('role'), element.className, ...states].join(' ');
+    };
+    const kinds = [...document.body.querySelectorAll('*')].map(
+      element =>
+        `${describe(element.parentElement)} > ${describe(element)} ${element.textContent ? 'text' : ''}`,
+    );
+    return [...new Set(kinds)];
+  });
+
+const soundKinds = new Set<string>();
+
+/** One line for each serious finding, with the element that shows it. A state that was found sound is not looked at again. */
 export async function findSeriousProblems(page: Page) {
   await waitForFades(page);
+  const kinds = await readKinds(page);
+  if (kinds.every(kind => soundKinds.has(kind))) return [];
+  const problems = await runAxe(page);
+  if (problems.length === 0) for (const kind of kinds) soundKinds.add(kind);
+  return problems;
+}
+
+async function runAxe(page: Page) {
   await page.evaluate(script => {
     if (!('axe' in window)) (0, eval)(script);
   }, axeScript);

@@ -1,17 +1,31 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
+
+const isLong = ({ moduleId }: TestSpecification) => moduleId.includes('/e2e/long/');
+
+/** Roads that wait for real minutes begin first, or everything would end with waiting for them. */
+class LongRoadsFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const sorted = await super.sort(files);
+    return [...sorted.filter(isLong), ...sorted.filter(file => !isLong(file))];
+  }
+}
 
 export default defineConfig({
   test: {
     root: '.',
     include: ['e2e/**/*.test.ts'],
     pool: 'forks',
-    // Each has a browser and a service, and plays sound in real time.
-    maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
+    // Files that follow one another share a browser and a service.
+    isolate: false,
+    // Each has both, and plays sound in real time.
+    maxWorkers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
+    sequence: { sequencer: LongRoadsFirst },
     testTimeout: 120_000,
     expect: { poll: { timeout: 20_000 } },
     hookTimeout: 60_000,
-    // Real browsers, sound and clocks on a busy machine: what fails once and then holds is no fault.
+    // Real browsers, sound and clocks on a busy machine. Whoever needs a second try is named at the end.
     retry: 2,
   },
 });
