@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { fireEvent } from '@testing-library/react';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, beforeEach, expect, it, vi } from 'vitest';
 import { ignoreSecondClicks } from './doubleClicks';
 
-ignoreSecondClicks(window);
+afterAll(ignoreSecondClicks(window));
 const calls: string[] = [];
 
 beforeEach(() => {

@@ -30,5 +30,8 @@ export function ignoreSecondClicks(page: Window) {
     // The browser goes on selecting words, but follows no link and ticks no box.
     if (event.type === 'click') event.preventDefault();
   };
-  for (const type of ['mousedown', 'click', 'dblclick'] as const) page.addEventListener(type, follow, true);
+  const stop = new AbortController();
+  for (const type of ['mousedown', 'click', 'dblclick'] as const)
+    page.addEventListener(type, follow, { capture: true, signal: stop.signal });
+  return () => stop.abort();
 }

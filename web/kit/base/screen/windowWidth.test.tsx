@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, render } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { resizeWindow } from './resizeWindow';
 import { showWidthToStyles, useIsUpTo } from './windowWidth';
 
@@ -14,7 +14,7 @@ it.each([
   { width: 390, sides: 'drawers' },
 ])('styles and components agree on a window of $width', ({ width, sides }) => {
   resizeWindow(1400);
-  showWidthToStyles();
+  onTestFinished(showWidthToStyles());
   const { container } = render(<Sides />);
   act(() => resizeWindow(width));
   expect(container.textContent).toBe(sides);

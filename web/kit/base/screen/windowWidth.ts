@@ -53,6 +53,8 @@ export function showWidthToStyles() {
   const write = () => {
     document.documentElement.dataset.upTo = names.filter(isUpTo).join(' ');
   };
-  for (const name of names) queryOf(name).addEventListener('change', write);
+  const stop = new AbortController();
+  for (const name of names) queryOf(name).addEventListener('change', write, { signal: stop.signal });
   write();
+  return () => stop.abort();
 }

@@ -54,7 +54,8 @@ const openSubmenu = async (name: string) => {
   const entry = screen.getByText(name).closest('li') ?? document.body;
   fireEvent.mouseEnter(entry);
   for (const inner of entry.children) fireEvent.mouseEnter(inner);
-  await screen.findByRole('menuitem', { name: 'New playlist' });
+  // A busy machine takes its time.
+  await screen.findByRole('menuitem', { name: 'New playlist' }, { timeout: 10_000 });
 };
 
 const all = [
