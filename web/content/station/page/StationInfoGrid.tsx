@@ -28,7 +28,7 @@ export function StationInfoGrid({ station }: { station: Station }) {
   return (
     <div className="station-facts">
       <Fact label={t('Available tracks')} tooltip={t('Number of songs available for this station')}>
-        <TrackCountIndicator stationId={station.id} />
+        <TrackCountIndicator />
       </Fact>
       <Fact label={t('Age group')} tooltip={t('AGE_TOOLTIP')}>
         {formatAgeGroups(targetAgeGroups(targetGroup)) || '-'}

@@ -1,8 +1,6 @@
 import { readability, TinyColor } from '@ctrl/tinycolor';
-import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
+import { useAppSelector } from '../../../core/hooks';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 
 /** From so many tracks on. */
@@ -25,17 +23,10 @@ export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) =>
 
 const TRACKS_PER_HOUR = 15;
 
-/** Says in a word how much variety a station has. */
-export function TrackCountIndicator({ stationId }: { stationId: string }) {
+/** Says in a word how much variety the open station has. */
+export function TrackCountIndicator() {
   const { t } = useTranslation('station');
-  const dispatch = useAppDispatch();
-  const count = useAppSelector(({ station }) =>
-    station.loadingTrackCount ? null : station.availableTrackCount,
-  );
-  useEffect(() => {
-    void dispatch(fetchAvailableTracksCount(stationId));
-  }, [dispatch, stationId]);
-
+  const count = useAppSelector(({ station }) => station.availableTrackCount);
   const level = count === null ? undefined : findTrackCountLevel(count);
   if (count === null || !level) return '-';
   const hours = Math.floor(count / TRACKS_PER_HOUR);

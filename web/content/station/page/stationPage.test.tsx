@@ -74,6 +74,15 @@ it('tells what the station is made of', async () => {
   ]);
 });
 
+it('does without the number of tracks when the service does not tell it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const path = 'GET /stations/:id/available-tracks-count';
+  const { sentTo } = open({ answers: { [path]: refuse(500) } });
+  await screen.findByText('Felt Hammers');
+  expect(facts()[0]).toBe('Available tracks: -');
+  expect(sentTo(path)).toHaveLength(1);
+});
+
 it('offers to edit own stations only, and to those who may', async () => {
   const admin: User = { ...anna, role: 'location-admin', permissions: [] };
   const canEdit = async (options: Options) => {
