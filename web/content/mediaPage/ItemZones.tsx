@@ -9,12 +9,10 @@ import { useZoneAvailability, ZoneAvailabilityChip } from '../../playback/playTo
 type ItemZonesProps = {
   type: 'playlist' | 'station';
   item: { id: string; name: string; coverImage: string };
-  /** For an item without a cover of its own. */
-  defaultCover?: string;
 };
 
 /** In which zones an item may play; whoever looks after zones can change that. */
-export function ItemZones({ type, item, defaultCover = DEFAULT_COVER_IMAGE }: ItemZonesProps) {
+export function ItemZones({ type, item }: ItemZonesProps) {
   const dispatch = useAppDispatch();
   const { zoneLabelPlural } = useLabelPreferences();
   const { missingZones, isAllZones, count, total } = useZoneAvailability(item.id, type);
@@ -26,7 +24,7 @@ export function ItemZones({ type, item, defaultCover = DEFAULT_COVER_IMAGE }: It
       missingZonesModalActions.open({
         objectId: item.id,
         objectName: item.name,
-        coverImage: item.coverImage || defaultCover,
+        coverImage: item.coverImage || DEFAULT_COVER_IMAGE,
         type,
         missingZones,
       }),

@@ -9,17 +9,18 @@ type MediaPageCoverProps = {
   image: string;
   /** Of the item. */
   name: string;
-  /** Whoever may choose another picture does so by a press on this one. */
-  onChoose?: () => void;
+  /** Opens the item's editor, where whoever may chooses another picture. */
+  onEdit?: () => void;
+  canChoose?: boolean;
   /** Over the picture. */
   children?: ReactNode;
 };
 
 /** The cover in the head of an item's page. */
-export function MediaPageCover({ image, name, onChoose, children }: MediaPageCoverProps) {
+export function MediaPageCover({ image, name, onEdit, canChoose = true, children }: MediaPageCoverProps) {
   const { t } = useTranslation('playlist');
   const picture = <LazyImage src={image} defaultSrc={DEFAULT_COVER_IMAGE} alt={name} />;
-  if (!onChoose) {
+  if (!onEdit) {
     return (
       <span className="media-page-cover has-parts">
         {picture}
@@ -32,14 +33,16 @@ export function MediaPageCover({ image, name, onChoose, children }: MediaPageCov
       type="button"
       className="media-page-cover has-parts"
       aria-label={t('Choose image')}
-      onClick={onChoose}
+      onClick={onEdit}
     >
       {picture}
       {children}
-      <span className="media-page-cover-hint">
-        <CameraIcon size={50} />
-        {t('Choose image')}
-      </span>
+      {canChoose && (
+        <span className="media-page-cover-hint">
+          <CameraIcon size={50} />
+          {t('Choose image')}
+        </span>
+      )}
     </button>
   );
 }

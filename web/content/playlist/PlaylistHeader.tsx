@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
-import { DEFAULT_PLAYLIST_COVER_IMAGE } from '../../core/config';
 import { genreInfoKey } from '../../core/enums/enumRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
@@ -12,15 +11,14 @@ import type { Playlist, PlaylistVisibility, PremadePlaylist } from '../../core/p
 import { pathTo, ROUTES } from '../../core/routes';
 import { Chip } from '../../kit/base/chips/Chip';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { CameraIcon } from '../../kit/base/icons/actionIcons';
 import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { ItemZones } from '../mediaPage/ItemZones';
+import { MediaPageCover } from '../mediaPage/MediaPageCover';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
 import { PlaylistMoreButton, PlaylistPlayButton } from './PlaylistPrimaryControls';
-import { PlaylistZones } from './PlaylistZones';
 import './PlaylistHeader.css';
 
 type PlaylistHeaderProps = {
@@ -48,31 +46,13 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
     isOwnKind &&
     requirePermission('playlist:edit', () => dispatch(editPlaylistModalActions.setPlaylist({ playlist })));
 
-  const picture = (
-    <LazyImage
-      src={playlist.coverImageLarge || playlist.coverImage}
-      defaultSrc={DEFAULT_PLAYLIST_COVER_IMAGE}
-      alt=""
+  const cover = (
+    <MediaPageCover
+      image={playlist.coverImageLarge || playlist.coverImage}
+      name={name}
+      onEdit={isOwnKind && (canEdit || isBrandAdmin) ? edit : undefined}
+      canChoose={canEdit && isBrandAdmin}
     />
-  );
-  const canChangeCover = isOwnKind && (canEdit || isBrandAdmin);
-  const cover = canChangeCover ? (
-    <button
-      type="button"
-      className="media-page-cover playlist-cover"
-      aria-label={t('Choose image')}
-      onClick={edit}
-    >
-      {picture}
-      {canEdit && isBrandAdmin && (
-        <span className="playlist-cover-hint">
-          <CameraIcon size={50} />
-          {t('Choose image')}
-        </span>
-      )}
-    </button>
-  ) : (
-    <span className="media-page-cover playlist-cover">{picture}</span>
   );
 
   return (
@@ -87,16 +67,16 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
         </>
       }
     >
-      <div className="playlist-kind">
+      <div className="media-page-kind">
         <span>
           {t('Playlist')} {creator && `• ${creator}`}
         </span>
         {isOwnKind && isBrandAdmin && <HeaderVisibilityChip visibility={playlist.visibility} />}
-        {!isOffline && (isOwnKind || !premade) && <PlaylistZones playlist={playlist} />}
+        {!isOffline && (isOwnKind || !premade) && <ItemZones type="playlist" item={playlist} />}
       </div>
       <h1>
         {canEdit ? (
-          <button type="button" className="playlist-name" onClick={edit}>
+          <button type="button" className="media-page-name" onClick={edit}>
             {name}
           </button>
         ) : (

@@ -162,5 +162,5 @@ function PlaylistDownloadButton({ playlist, premade }: ControlProps) {
 export function PlaylistMoreButton({ playlist }: { playlist: OpenPlaylist }) {
   const { isOffline } = useIsOffline();
   if (isOffline) return null;
-  return <ItemMenuButton item={playlist} className="icon-button playlist-more" size={26} />;
+  return <ItemMenuButton item={playlist} className="icon-button media-page-more" size={26} />;
 }

@@ -1,10 +1,13 @@
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import { useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { playlistActions } from '../../core/playlists/playlistSlice';
 import { PlaylistImportButtons } from '../import/PlaylistImportButtons';
+import { ViewFilter } from '../mediaPage/ViewFilter';
 import { PlaylistPrimaryControls } from './PlaylistPrimaryControls';
 import { PlaylistTrackSearch } from './PlaylistTrackSearch';
-import { PlaylistViewFilter } from './PlaylistViewFilter';
 import './PlaylistToolbar.css';
+
+const VIEWS = ['LIST', 'COMPACT'] as const;
 
 type PlaylistToolbarProps = {
   playlist: Playlist | PremadePlaylist;
@@ -14,6 +17,8 @@ type PlaylistToolbarProps = {
 };
 
 export function PlaylistToolbar({ playlist, premade, searchQuery, onSearchChange }: PlaylistToolbarProps) {
+  const dispatch = useAppDispatch();
+  const view = useAppSelector(({ playlist }) => playlist.view);
   const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
   return (
     <div className="playlist-toolbar">
@@ -22,7 +27,11 @@ export function PlaylistToolbar({ playlist, premade, searchQuery, onSearchChange
       {hasTracks && (
         <div className="playlist-toolbar-end">
           <PlaylistTrackSearch value={searchQuery} onChange={onSearchChange} />
-          <PlaylistViewFilter />
+          <ViewFilter
+            views={VIEWS}
+            value={view === 'LIST' ? 'LIST' : 'COMPACT'}
+            onChange={chosen => dispatch(playlistActions.setView({ view: chosen }))}
+          />
         </div>
       )}
     </div>

@@ -9,7 +9,6 @@ import {
   selectMyPlaylistsLoading,
   selectMySharedPlaylists,
 } from '../../core/library/librarySelectors';
-import { mainStore } from '../../core/mainStore';
 import { useIsOffline } from '../../core/network';
 import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playlistOperations';
 import { playlistActions } from '../../core/playlists/playlistSlice';
@@ -18,6 +17,7 @@ import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
+import { useDocumentTitle } from '../mediaPage/useDocumentTitle';
 import { ExplicitTracksPrompt } from './ExplicitTracksModal';
 import { pageStyle, usePlaylistColor } from './playlistColor';
 import { PlaylistHeader } from './PlaylistHeader';
@@ -35,7 +35,7 @@ type PlaylistViewProps = {
 export const PremadePlaylistPage = (props: PlaylistViewProps) => <PlaylistView {...props} premade />;
 
 export function PlaylistView({ container, premade = false }: PlaylistViewProps) {
-  const { t } = useTranslation(['errors', 'guide']);
+  const { t } = useTranslation(['errors', 'guide', 'playlist']);
   const { playlistId = '' } = useParams();
   const {
     id,
@@ -47,7 +47,7 @@ export function PlaylistView({ container, premade = false }: PlaylistViewProps) 
   } = useOpenPlaylist(playlistId, premade);
   const sort = useSortableColumns();
   usePlaylistImportArrival(isLoaded && !isPremade ? id : undefined);
-  useDocumentTitle(isLoaded ? playlist?.name : undefined);
+  useDocumentTitle(isLoaded ? playlist?.name : undefined, t('Playlist', { ns: 'playlist' }));
 
   if (isMissing && isPremade) return <Page404 />;
   if (isMissing) {
@@ -116,16 +116,6 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     hasFailed: useAppSelector(({ playlist }) => !playlist.playlist && hasFailed(playlist.loads, 'playlist')),
     retry: load,
   };
-}
-
-/** What plays has the title for itself. */
-function useDocumentTitle(name: string | undefined) {
-  const { t } = useTranslation(['titles', 'playlist']);
-  const title =
-    name === undefined ? null : `${name.trim() || t('Playlist', { ns: 'playlist' })} | ${t('app_name')}`;
-  useEffect(() => {
-    if (title && !mainStore().getState().player.playing) document.title = title;
-  }, [title]);
 }
 
 type PlaylistPageProps = {

@@ -46,5 +46,5 @@ export function StationPlayButton({ station, premade, size = 30 }: StationButton
 export function StationMoreButton({ station }: Pick<StationButtonProps, 'station'>) {
   const { isOffline } = useIsOffline();
   if (isOffline) return null;
-  return <ItemMenuButton item={station} className="icon-button station-more" size={26} />;
+  return <ItemMenuButton item={station} className="icon-button media-page-more" size={26} />;
 }

@@ -12,7 +12,6 @@ import type { Station } from '../../../core/stations/stationTypes';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { LOGO_MARK_DATA_URI } from '../../../kit/base/pictures/logo';
 import { useCardImageTitle } from '../../../kit/media/cardImageTitle';
-import { withCreator } from '../../../kit/media/MediaCard';
 import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
 import { formatStationDate } from '../../formatStationDate';
 import { ItemZones } from '../../mediaPage/ItemZones';
@@ -36,6 +35,7 @@ export function StationHeader({ station, premade, ...sticky }: StationHeaderProp
   const isOwn = useIsOwnStation(station.id);
   const isEmpty = useAppSelector(state => state.station.availableTrackCount === 0);
   const name = station.name.trim();
+  const creator = station.createdBy.trim();
   const description = station.description.trim();
 
   const edit = () =>
@@ -52,13 +52,15 @@ export function StationHeader({ station, premade, ...sticky }: StationHeaderProp
         </>
       }
     >
-      <div className="station-kind">
-        <span>{withCreator(t('Station'), station)}</span>
+      <div className="media-page-kind">
+        <span>
+          {t('Station')} {creator && `• ${creator}`}
+        </span>
         {!premade && isOnline && <ItemZones type="station" item={station} />}
       </div>
       <h1>
         {isOwn && isOnline ? (
-          <button type="button" className="station-name" onClick={edit}>
+          <button type="button" className="media-page-name" onClick={edit}>
             {name}
           </button>
         ) : (
@@ -85,7 +87,7 @@ function StationCover({
     <MediaPageCover
       image={station.coverImage}
       name={name}
-      onChoose={canChoose && isBrandAdmin ? choose : undefined}
+      onEdit={canChoose && isBrandAdmin ? choose : undefined}
     >
       {premade && !isDefaultCoverImage(station.coverImage) && (
         <img className="station-brand-logo" src={LOGO_MARK_DATA_URI} alt="Orvalia" />
