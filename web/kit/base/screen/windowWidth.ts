@@ -5,6 +5,8 @@ import { useSyncExternalStore } from 'react';
  * root element, in a form that adds no weight: `:where(:root[data-up-to~='phone']) .some-class { … }`.
  */
 export const WINDOW_WIDTHS = {
+  /** The players' buttons stand closer together. */
+  smallPhone: 350,
   /** What stands at the end of a section's header comes below its title. */
   stackedHeaders: 640,
   /** One column with a bar at its foot. */
