@@ -87,9 +87,10 @@ export function VirtualList<T>({
   }, [scrollElement]);
   useEffect(() => look(), [items.length, itemHeight, height]);
 
-  // At first and after a jump the rows beyond the edges can wait until those in view are there.
-  const shownRow = useDeferredValue(firstRow, Infinity);
-  const isFarAway = Math.abs(firstRow - shownRow) * itemHeight > viewHeight;
+  // At first and after a jump the rows beyond the edges can wait until those in view are there. Counted in whole
+  // views, so that the list is not drawn twice at every step of a wheel.
+  const view = Math.floor((firstRow * itemHeight) / Math.max(viewHeight, itemHeight));
+  const isFarAway = Math.abs(view - useDeferredValue(view, Infinity)) > 1;
   const beyond = isFarAway ? 0 : overscan;
   const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, beyond, items.length);
   return (
