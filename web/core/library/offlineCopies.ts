@@ -118,12 +118,26 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
   });
 }
 
-/** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses. */
+/** Only its id is left of a track that did not arrive. */
+const findMissing = ({ failedTracks }: OfflineEntry) =>
+  Promise.all(
+    failedTracks.flatMap(({ trackId: id }) =>
+      id
+        ? tracksApi.getTrack(id).then(
+            track => ({ ...track, id }),
+            () => ({ id, file: '' }),
+          )
+        : [],
+    ),
+  );
+
+/** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses, and asks for those it lacks. */
 export function redownloadOfflineStation(id: string, { reportAs }: Report = {}): Promise<void> {
   return renewInOrder('station', id, async entry => {
     const station = await stationsApi.fetchStation(id);
     const tracks = await withFiles(entry.tracks, async ({ id, file }) => (await findUrl(id)) || file);
-    return downloadAgain('station', entry, { item: station, tracks, reportAs });
+    const missing = await findMissing(entry);
+    return downloadAgain('station', entry, { item: station, tracks: [...tracks, ...missing], reportAs });
   });
 }
 

@@ -83,15 +83,15 @@ it.each([
   expect([deleted, downloads]).toEqual([[], []]);
 });
 
-it('notes the hash of a copy that has none, and leaves an equal one alone', async () => {
+it('renews a copy without a hash, and leaves one with an equal hash alone', async () => {
   const copies = {
-    playlists: { p: copyOf('h1'), q: copyOf(undefined) },
+    playlists: { p: copyOf(undefined), q: copyOf('h2') },
     stations: { s: copyOf('h1', settings) },
   };
   const answer = [listed('p'), listed('q', 'h2'), listed('s')];
-  const { manifests, downloads, deleted } = await sync(copies, { 'GET /offline-content/': answer });
-  expect(manifests.playlists.q?.metadata.mediaHash).toBe('h2');
-  expect([deleted, downloads]).toEqual([[], []]);
+  const { downloads, deleted } = await sync(copies, { 'GET /offline-content/': answer });
+  expect(downloads.map(([, item]) => item)).toMatchObject([{ id: 'p' }]);
+  expect(deleted).toEqual([]);
 });
 
 it.each([
@@ -122,6 +122,27 @@ it('a station with another tempo keeps its tracks', async () => {
   );
   expect(downloads).toHaveLength(1);
   expect(downloads[0]).toMatchObject(['station', { id: 's' }, [{ ...kept, file: 'fresh' }], {}]);
+});
+
+it('asks again for the tracks that a station lacks', async () => {
+  const half = copyOf('h1, incomplete', settings);
+  half.failedTracks = [
+    { trackId: 't2', reason: 'HTTP 503' },
+    { trackId: 't3', reason: 'HTTP 503' },
+  ];
+  const { downloads } = await sync(
+    { stations: { s: half } },
+    {
+      'GET /offline-content/': [listed('s')],
+      'GET /track/t2': { _id: 't2', title: 'Wind', url: 'fresh' },
+      'GET /track/t3': refuse(503),
+    },
+  );
+  expect(downloads[0]?.[2]).toMatchObject([
+    { id: 't1' },
+    { id: 't2', title: 'Wind' },
+    { id: 't3', file: '' },
+  ]);
 });
 
 it('a copy that the user deletes meanwhile does not come back', async () => {

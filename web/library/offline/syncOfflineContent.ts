@@ -92,9 +92,8 @@ async function syncCopy({ type, id, entry }: Copy, hash: string | undefined, use
   if (hash === undefined) {
     // The report of the download was lost. Nothing is fetched twice, but the host reports again.
     await renew(id, { reportAs: userId });
-  } else if (!metadata.mediaHash) {
-    await getOfflineManager()?.updateItemMetadata(type, id, { mediaHash: hash });
   } else if (
+    // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
     metadata.mediaHash !== hash ||
     (type === 'station' && stationSettingsChanged(metadata, await stationsApi.fetchStation(id)))
   ) {
