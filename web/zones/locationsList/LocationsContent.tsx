@@ -16,7 +16,9 @@ import './LocationsContent.css';
 
 /** So many open by themselves. */
 const FIRST_OPEN = 5;
-/** More cards than the first view has room for. */
+/** So many cost nothing, and the browser's own search finds them all. */
+const MOST_ALWAYS_DRAWN = 20;
+/** Of more than that, as many as the first view has room for. */
 const FIRST_DRAWN = 6;
 
 type LocationsContentProps = { viewMode?: 'list' | 'grid' };
@@ -39,11 +41,17 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   if (status === 'waiting') return <LocationsSkeleton viewMode={viewMode} />;
   if (status === 'failed') return <LocationsLoadError />;
   if (locations.length === 0) return <LocationsEmptyState />;
+  const isAlways = locations.length <= MOST_ALWAYS_DRAWN;
   if (viewMode === 'grid') {
     return (
       <div className="locations-grid">
         {locations.map((location, at) => (
-          <NearView key={location._id} isFirst={at < FIRST_DRAWN} height={estimateCardHeight(location)}>
+          <NearView
+            key={location._id}
+            isAlways={isAlways}
+            isFirst={at < FIRST_DRAWN}
+            height={estimateCardHeight(location)}
+          >
             <LocationGridCard location={location} paymentStatus={paymentStatus[location.email]} />
           </NearView>
         ))}
@@ -55,7 +63,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
       {locations.map((location, at) => {
         const id = location._id;
         return (
-          <NearView key={id} isFirst={at < FIRST_DRAWN} height={ROW_HEIGHT}>
+          <NearView key={id} isAlways={isAlways} isFirst={at < FIRST_DRAWN} height={ROW_HEIGHT}>
             <LocationRow
               location={location}
               paymentStatus={paymentStatus[location.email]}

@@ -2,6 +2,8 @@ import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { ANCHORS } from '../../core/anchors';
 
 type NearViewProps = {
+  /** One of a few, which are drawn wherever they are. */
+  isAlways: boolean;
   /** Drawn from the start, because it will be in view. */
   isFirst: boolean;
   /** About the height of the content, in pixels. */
@@ -13,13 +15,13 @@ type NearViewProps = {
 const MARGIN = '800px 0px';
 
 /** An account may have hundreds of locations: those far from the view only keep their place. */
-export function NearView({ isFirst, height, children }: NearViewProps) {
+export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const [isNear, setIsNear] = useState(isFirst);
   const [lastHeight, setLastHeight] = useState(height);
   useEffect(() => {
     const element = box.current;
-    if (!element || typeof IntersectionObserver === 'undefined') return;
+    if (isAlways || !element || typeof IntersectionObserver === 'undefined') return undefined;
     const observer = new IntersectionObserver(
       entries => {
         const isIntersecting = entries.at(-1)?.isIntersecting ?? true;
@@ -31,10 +33,11 @@ export function NearView({ isFirst, height, children }: NearViewProps) {
     );
     observer.observe(element);
     return () => observer.disconnect();
-  }, []);
+  }, [isAlways]);
+  const isDrawn = isAlways || isNear;
   return (
-    <div ref={box} style={{ height: isNear ? undefined : lastHeight }}>
-      {isNear && children}
+    <div ref={box} style={{ height: isDrawn ? undefined : lastHeight }}>
+      {isDrawn && children}
     </div>
   );
 }
