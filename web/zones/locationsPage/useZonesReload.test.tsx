@@ -1,0 +1,53 @@
+// @vitest-environment happy-dom
+import { act } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { draw, testZone } from '../zoneTesting';
+import { useZonesReload } from './useZonesReload';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
+
+function Reload() {
+  useZonesReload();
+  return null;
+}
+
+it('asks for the zones while somebody can see them, and not at each change of windows', async () => {
+  let visibility: DocumentVisibilityState = 'visible';
+  vi.spyOn(document, 'visibilityState', 'get').mockImplementation(() => visibility);
+  const show = (next: DocumentVisibilityState) => {
+    visibility = next;
+    act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  };
+  const zone = testZone('z1');
+  const { sentTo } = draw(<Reload />, {
+    answers: { 'GET /zones': [zone], 'GET /locations': [{ _id: 'l1', location_name: 'Shop' }] },
+    state: {
+      auth: { user: { id: 'reload', email: '', role: 'location', zones: ['z1'] } },
+      zones: { zones: [zone], currentZone: zone, loading: false },
+    },
+  });
+  const count = () => sentTo('GET /zones').length;
+  await pass(1);
+  // Once for each user the service marks the zones that fell silent.
+  expect(sentTo('GET /zones').map(({ query }) => query.get('isZoneNewlyInactive'))).toEqual(['true']);
+
+  window.dispatchEvent(new Event('focus'));
+  await pass(10);
+  window.dispatchEvent(new Event('focus'));
+  await pass(1);
+  expect(count()).toBe(2);
+  await pass(20);
+  expect(count()).toBe(3);
+
+  show('hidden');
+  await pass(120);
+  expect(count()).toBe(3);
+  show('visible');
+  await pass(1);
+  expect(count()).toBe(4);
+  await pass(30);
+  expect(count()).toBe(5);
+});
