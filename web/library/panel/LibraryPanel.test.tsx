@@ -46,7 +46,10 @@ const manifests: OfflineManifests = {
   playlists: { p2: copy({ name: 'Kept', type: 'PREMADE_PLAYLIST', localCoverImage: 'orvalia-offline://1' }) },
 };
 
-const withCopies = () => vi.stubGlobal('offlineManager', { getManifests: () => Promise.resolve(manifests) });
+function withCopies() {
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.stubGlobal('offlineManager', { getManifests: () => Promise.resolve(manifests) });
+}
 const withoutNetwork = () => vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
 
 /** Names and second lines of the rows. */
@@ -84,6 +87,12 @@ it('always offers the way out of a filter', () => {
   fireEvent.click(screen.getByRole('button', { name: 'All' }));
   expect(store.getState().yourLibrary.filter).toBe('ALL');
   expect(readChips()).toEqual([]);
+});
+
+it('stays as it was in a browser that loses the network', () => {
+  withoutNetwork();
+  drawPanel();
+  expect(readList()).toEqual(['Evening, Playlist • Anna', 'Morning, Station']);
 });
 
 it('marks what lies on this computer, and lists it alone without a network', async () => {

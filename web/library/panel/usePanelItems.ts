@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
+import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { sortLibraryItems } from '../../core/library/libraryRules';
 import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
@@ -24,7 +25,8 @@ const OFFLINE_TYPES: Partial<Record<LibraryFilter, LibraryItem['type'][]>> = {
 
 /** What the panel lists: the library, or without a network what lies on this computer. */
 export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
-  const { isOffline } = useIsOffline();
+  // A browser keeps no copies: there the library stays as it was.
+  const hasOnlyCopies = useIsOffline().isOffline && isDesktopApp();
   const userId = useAppSelector(selectUserId);
   const known = useOfflineManifests('Failed to load offline library content');
   const libraryItems = useAppSelector(selectLibraryPanelItems);
@@ -37,7 +39,7 @@ export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
   const manifests = known?.manifests;
   const downloaded = useMemo(() => readDownloadedItems(manifests, userId), [manifests, userId]);
   const items = useMemo(() => {
-    const isFromDisk = isOffline || filter === 'DOWNLOADED';
+    const isFromDisk = hasOnlyCopies || filter === 'DOWNLOADED';
     if (!isFromDisk) {
       const ids = new Set(downloaded.map(({ id }) => id));
       return ids.size === 0
@@ -50,8 +52,8 @@ export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
         ? found.map(markDownloaded)
         : found.filter(({ type }) => OFFLINE_TYPES[filter]?.includes(type));
     return sortLibraryItems(shown, orderBy, direction);
-  }, [isOffline, filter, downloaded, libraryItems, search, orderBy, direction]);
+  }, [hasOnlyCopies, filter, downloaded, libraryItems, search, orderBy, direction]);
 
-  const isLoading = isOffline ? known === null : isLibraryLoading;
+  const isLoading = hasOnlyCopies ? known === null : isLibraryLoading;
   return useMemo(() => ({ items, isLoading }), [items, isLoading]);
 }
