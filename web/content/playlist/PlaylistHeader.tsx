@@ -141,7 +141,8 @@ function PlaylistTags({ moods, genres }: Pick<Playlist['metrics'], 'moods' | 'ge
         tooltip: t(genreInfoKey(genre), { ns: 'genres' }),
         path: pathTo(ROUTES.GENRE, genre),
       })),
-  ];
+    // Several genres may go by one name.
+  ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
   if (tags.length === 0) return null;
   return (
     <div className="playlist-tags">

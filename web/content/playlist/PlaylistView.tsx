@@ -14,9 +14,9 @@ import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playli
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
+import { ItemLoadError } from '../mediaPage/ItemLoadError';
 import { useDocumentTitle } from '../mediaPage/useDocumentTitle';
 import { ExplicitTracksPrompt } from './ExplicitTracksModal';
 import { pageStyle, usePlaylistColor } from './playlistColor';
@@ -35,7 +35,7 @@ type PlaylistViewProps = {
 export const PremadePlaylistPage = (props: PlaylistViewProps) => <PlaylistView {...props} premade />;
 
 export function PlaylistView({ container, premade = false }: PlaylistViewProps) {
-  const { t } = useTranslation(['errors', 'guide', 'playlist']);
+  const { t } = useTranslation('playlist');
   const { playlistId = '' } = useParams();
   const {
     id,
@@ -47,19 +47,10 @@ export function PlaylistView({ container, premade = false }: PlaylistViewProps) 
   } = useOpenPlaylist(playlistId, premade);
   const sort = useSortableColumns();
   usePlaylistImportArrival(isLoaded && !isPremade ? id : undefined);
-  useDocumentTitle(isLoaded ? playlist?.name : undefined, t('Playlist', { ns: 'playlist' }));
+  useDocumentTitle(isLoaded ? playlist?.name : undefined, t('Playlist'));
 
   if (isMissing && isPremade) return <Page404 />;
-  if (isMissing) {
-    return (
-      <LoadError
-        title={t('Page not available')}
-        text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
-        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-        onRetry={retry}
-      />
-    );
-  }
+  if (isMissing) return <ItemLoadError onRetry={retry} />;
   if (!playlist) return <PlaylistPageSkeleton />;
   return (
     <PlaylistPage

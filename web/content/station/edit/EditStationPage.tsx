@@ -8,9 +8,9 @@ import { listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { pathTo, ROUTES } from '../../../core/routes';
-import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../../kit/base/pageParts/PageHeader';
+import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { offerMoods } from '../moodRules';
 import { EditStationContent } from './EditStationContent';
 import { EditStationSkeleton } from './EditStationSkeleton';
@@ -18,7 +18,7 @@ import { sortGenresByBusinessType } from './stationForm';
 
 /** `container` scrolls the page. */
 export function EditStationPage({ container }: { container?: RefObject<HTMLElement | null> }) {
-  const { t } = useTranslation(['station', 'errors', 'guide']);
+  const { t } = useTranslation('station');
   const { stationId = '' } = useParams();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -36,14 +36,7 @@ export function EditStationPage({ container }: { container?: RefObject<HTMLEleme
   }, [dispatch]);
 
   if (!station && libraryStatus === 'failed') {
-    return (
-      <LoadError
-        title={t('Page not available', { ns: 'errors' })}
-        text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
-        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-        onRetry={() => void dispatch(fetchMyStations())}
-      />
-    );
+    return <ItemLoadError onRetry={() => void dispatch(fetchMyStations())} />;
   }
   if (!station && libraryStatus !== 'waiting') return <Page404 />;
   return (

@@ -10,8 +10,8 @@ import { useIsOffline } from '../../../core/network';
 import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
-import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
+import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { useDocumentTitle } from '../../mediaPage/useDocumentTitle';
 import { NO_STATION_COLOR, useStationColor } from './stationColor';
 import { StationContent } from './StationContent';
@@ -30,21 +30,12 @@ export const PremadeStationPage = ({ container }: StationPageProps) => (
 );
 
 export function StationPage({ container, premade = false }: StationPageProps) {
-  const { t } = useTranslation(['errors', 'guide', 'playlist']);
+  const { t } = useTranslation('playlist');
   const { stationId = '' } = useParams();
   const { station, isPremade, status, retry } = useOpenStation(stationId, premade);
-  useDocumentTitle(station?.name, t('Station', { ns: 'playlist' }));
+  useDocumentTitle(station?.name, t('Station'));
   if (status === 'gone') return <Page404 />;
-  if (status === 'failed') {
-    return (
-      <LoadError
-        title={t('Page not available')}
-        text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
-        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-        onRetry={retry}
-      />
-    );
-  }
+  if (status === 'failed') return <ItemLoadError onRetry={retry} />;
   if (status === 'loading' || !station) return <StationPageSkeleton color={NO_STATION_COLOR} />;
   return <LoadedStation key={station.id} station={station} premade={isPremade} container={container} />;
 }
