@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
 import type { SubBusinessType } from '../core/enums/enumTypes';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
@@ -64,4 +64,17 @@ export function useSubBusinessTypes(businessTypeName: string | undefined) {
   const isAsking = Boolean(businessTypeName) && settledName !== businessTypeName;
   const loading = !isStored && (isAsking || isRunning);
   return { subBusinessTypes: stored ?? NO_SUB_TYPES, loading };
+}
+
+/** The name of a kind of business type in the interface language. */
+export function useSubBusinessTypeName() {
+  const language = useAppSelector(state => state.language.language);
+  const types = useAppSelector(({ enums }) => enums.subBusinessTypes);
+  return useCallback(
+    (key: string) => {
+      const translations = types.find(type => type.key === key)?.translations;
+      return translations?.[language] || translations?.en || key;
+    },
+    [language, types],
+  );
 }

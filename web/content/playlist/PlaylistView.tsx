@@ -14,10 +14,10 @@ import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playli
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
+import { useDocumentTitle } from '../../core/useDocumentTitle';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { ItemLoadError } from '../mediaPage/ItemLoadError';
-import { useDocumentTitle } from '../mediaPage/useDocumentTitle';
 import { ExplicitTracksPrompt } from './ExplicitTracksModal';
 import { pageStyle, usePlaylistColor } from './playlistColor';
 import { PlaylistHeader } from './PlaylistHeader';

@@ -2,8 +2,11 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
 import { ActionMenuDropdown, chosenEntry } from '../base/menus/ActionMenuDropdown';
+import { BaseButton } from '../base/buttons/BaseButton';
 import { IconButton } from '../base/buttons/IconButton';
+import { Tooltip } from '../base/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../base/icons/mediaIcons';
+import { useIsMobile } from '../base/screen/windowWidth';
 
 const VIEWS = [
   { mode: 'GRID', Icon: GridViewIcon },
@@ -11,21 +14,30 @@ const VIEWS = [
   { mode: 'COMPACT', Icon: CompactViewIcon },
 ] as const;
 
-type ViewModeDropdownProps = { value: ViewMode; onChange: (view: ViewMode) => void; disabled?: boolean };
+type ViewModeDropdownProps = {
+  value: ViewMode;
+  onChange: (view: ViewMode) => void;
+  disabled?: boolean;
+  /** Says the present view in words as well. Phones have no room for that, nor for compact rows. */
+  hasName?: boolean;
+};
 
 /** The button shows the present view, its menu all three. */
 export const ViewModeDropdown = memo(function ViewModeDropdown({
   value,
   onChange,
   disabled = false,
+  hasName = false,
 }: ViewModeDropdownProps) {
   const { t } = useTranslation('navbar');
+  const isMobile = useIsMobile();
+  const views = hasName && isMobile ? VIEWS.filter(({ mode }) => mode !== 'COMPACT') : VIEWS;
   const { mode, Icon: PresentIcon } = VIEWS.find(view => view.mode === value) ?? VIEWS[0];
   return (
     <ActionMenuDropdown
       trigger={disabled ? [] : ['click']}
       placement="bottomRight"
-      items={VIEWS.map(view => ({
+      items={views.map(view => ({
         key: view.mode,
         label: t(view.mode),
         icon: <view.Icon size={16} />,
@@ -33,7 +45,24 @@ export const ViewModeDropdown = memo(function ViewModeDropdown({
         ...(view.mode === mode && chosenEntry),
       }))}
     >
-      <IconButton label={t(mode)} icon={<PresentIcon size={18} />} disabled={disabled} onClick={doNothing} />
+      {hasName && !isMobile ? (
+        <Tooltip title={t('VIEW')}>
+          <BaseButton
+            size="small"
+            icon={<PresentIcon size={16} />}
+            title={t(mode)}
+            disabled={disabled}
+            onClick={doNothing}
+          />
+        </Tooltip>
+      ) : (
+        <IconButton
+          label={t(mode)}
+          icon={<PresentIcon size={18} />}
+          disabled={disabled}
+          onClick={doNothing}
+        />
+      )}
     </ActionMenuDropdown>
   );
 });

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { mainStore } from '../../core/mainStore';
+import { mainStore } from './mainStore';
 
 /** Names the window after the item on screen, once its name is known. What plays has the title for itself. */
 export function useDocumentTitle(name: string | undefined, fallback: string): void {
@@ -8,6 +8,9 @@ export function useDocumentTitle(name: string | undefined, fallback: string): vo
   const appName = t('app_name', { defaultValue: 'Orvalia Web App' });
   const title = name === undefined ? null : `${name.trim() || fallback} | ${appName}`;
   useEffect(() => {
-    if (title && !mainStore().getState().player.playing) document.title = title;
+    // The frame, whose effects come later, names the window after the kind of page.
+    queueMicrotask(() => {
+      if (title && !mainStore().getState().player.playing) document.title = title;
+    });
   }, [title]);
 }

@@ -1,0 +1,144 @@
+import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import './AnimatedList.css';
+
+type Entry<T> = {
+  key: string;
+  item: T;
+  exiting: boolean;
+  /** It was there from the start. */
+  initial: boolean;
+};
+
+type AnimatedListProps<T> = {
+  /** The same list until it changes. */
+  items: readonly T[];
+  getKey: (item: T) => string;
+  renderItem: (item: T) => ReactNode;
+  itemClassName?: string;
+};
+
+/** What has gone stays where it was until it has left. */
+function follow<T>(
+  before: readonly Entry<T>[],
+  items: readonly T[],
+  getKey: (item: T) => string,
+): Entry<T>[] {
+  const known = new Map(before.map(entry => [entry.key, entry]));
+  const entries = items.map((item): Entry<T> => {
+    const key = getKey(item);
+    return { key, item, exiting: false, initial: known.get(key)?.initial ?? false };
+  });
+  const present = new Set(entries.map(({ key }) => key));
+  before.forEach((entry, at) => {
+    if (!present.has(entry.key)) entries.splice(at, 0, { ...entry, exiting: true });
+  });
+  return entries;
+}
+
+/** A column of sections that open, grow and close softly. */
+export function AnimatedList<T>({ items, getKey, renderItem, itemClassName = '' }: AnimatedListProps<T>) {
+  const [shown, setShown] = useState(() => ({
+    items,
+    entries: follow([], items, getKey).map(entry => ({ ...entry, initial: true })),
+  }));
+  if (shown.items !== items) setShown({ items, entries: follow(shown.entries, items, getKey) });
+  const remove = (key: string) =>
+    setShown(now => ({ ...now, entries: now.entries.filter(entry => entry.key !== key || !entry.exiting) }));
+  return shown.entries.map(({ key, item, exiting, initial }) => (
+    <AnimatedListItem
+      key={key}
+      exiting={exiting}
+      initial={initial}
+      className={`animated-list__item ${itemClassName} animated-list__item--${exiting ? 'exiting' : 'entering'}`}
+      onGone={() => remove(key)}
+    >
+      {renderItem(item)}
+    </AnimatedListItem>
+  ));
+}
+
+const EXIT_MS = 360;
+const ENTER = { duration: 520, easing: 'cubic-bezier(0.22, 1, 0.36, 1)' };
+const RESIZE = { ...ENTER, duration: 420 };
+const EXIT = { duration: EXIT_MS, easing: 'cubic-bezier(0.65, 0, 0.35, 1)', fill: 'forwards' } as const;
+
+const RISE: Keyframe[] = [
+  { opacity: 0, transform: 'translateY(40px)' },
+  { opacity: 1, offset: 0.45 },
+  { transform: 'none' },
+];
+const SINK: Keyframe[] = [{ opacity: 1 }, { opacity: 0, transform: 'translateY(24px)' }];
+
+const canAnimate = () =>
+  'animate' in Element.prototype && !matchMedia('(prefers-reduced-motion: reduce)').matches;
+
+type AnimatedListItemProps = {
+  exiting: boolean;
+  initial: boolean;
+  className: string;
+  onGone: () => void;
+  children: ReactNode;
+};
+
+function AnimatedListItem({ exiting, initial, className, onGone, children }: AnimatedListItemProps) {
+  const box = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+  /** Of the content; undefined until the entry has been shown. */
+  const height = useRef<number>(undefined);
+  const running = useRef<Animation>(undefined);
+
+  useLayoutEffect(() => {
+    const [outer, inner] = [box.current, content.current];
+    if (!outer || !inner || !canAnimate()) return undefined;
+
+    const moveTo = (to: number, timing: KeyframeAnimationOptions, from = outer.offsetHeight) => {
+      running.current?.cancel();
+      outer.style.overflow = '';
+      if (Math.abs(to - from) < 1) return;
+      running.current = outer.animate([{ height: `${from}px` }, { height: `${to}px` }], timing);
+      outer.style.overflow = 'hidden';
+      running.current.onfinish = () => {
+        if (!exiting) outer.style.overflow = '';
+      };
+    };
+    const isFirst = height.current === undefined;
+    height.current = inner.offsetHeight;
+    if (exiting) {
+      moveTo(0, EXIT);
+      inner.animate(SINK, { ...EXIT, duration: 0.7 * EXIT_MS });
+      return undefined;
+    }
+    if (isFirst && initial) {
+      inner.animate([{ opacity: 0 }, { opacity: 1 }], 250);
+    } else {
+      moveTo(height.current, ENTER, isFirst ? 0 : undefined);
+      for (const animation of inner.getAnimations()) animation.cancel();
+      inner.animate(RISE, ENTER);
+    }
+    const observer = new ResizeObserver(() => {
+      const isMoving = running.current?.playState === 'running';
+      const before = isMoving ? outer.offsetHeight : height.current;
+      if (inner.offsetHeight === height.current) return;
+      height.current = inner.offsetHeight;
+      moveTo(height.current, RESIZE, before);
+    });
+    observer.observe(inner);
+    return () => observer.disconnect();
+    // oxlint-disable-next-line react/exhaustive-deps -- `initial` never changes
+  }, [exiting]);
+
+  useEffect(() => {
+    if (!exiting) return undefined;
+    const timer = setTimeout(onGone, EXIT_MS);
+    return () => clearTimeout(timer);
+    // oxlint-disable-next-line react/exhaustive-deps -- always removes the same entry
+  }, [exiting]);
+
+  return (
+    <div ref={box} className={className} inert={exiting}>
+      <div ref={content} className="animated-list__content">
+        {children}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { useTranslation } from 'react-i18next';
+import { Navigate, useParams } from 'react-router';
+import { businessPage, fetchBusinessTracks, refreshBusinessTracks } from '../../core/genre/genreOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { useDocumentTitle } from '../../core/useDocumentTitle';
+import { useBusinessTypes } from '../businessTypes';
+import { SeasonalPlaylists } from '../SeasonalPlaylists';
+import { SeasonalStations } from '../SeasonalStations';
+import { BusinessTypeStationsSection } from './BusinessTypeStationsSection';
+import { CategoryPage, type PageProps } from './CategoryPage';
+import { GenreTrackContent } from './GenreTrackContent';
+import { SubBusinessTypeFilter } from './SubBusinessTypeFilter';
+
+export function BusinessTypePage({ container }: PageProps) {
+  const { t } = useTranslation('businessType');
+  const { businessId = '' } = useParams();
+  const { businessTypes } = useBusinessTypes();
+  const businessType = businessTypes.find(({ name }) => name.toLowerCase() === businessId);
+  const dispatch = useAppDispatch();
+  useDocumentTitle(businessType && t(businessType.name), '');
+
+  if (!businessType) return businessTypes.length > 0 && <Navigate replace to={ROUTES.NOT_FOUND} />;
+  const { name, image } = businessType;
+  return (
+    <CategoryPage
+      container={container}
+      name={t(name)}
+      image={image}
+      page={businessPage(name)}
+      onLoad={() => void dispatch(fetchBusinessTracks(name))}
+      onRefresh={() => void dispatch(refreshBusinessTracks(name))}
+    >
+      <BusinessTypeContent key={name} name={t(name)} businessTypeId={name} />
+    </CategoryPage>
+  );
+}
+
+function BusinessTypeContent({ name, businessTypeId }: { name: string; businessTypeId: string }) {
+  const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  return (
+    <>
+      <SubBusinessTypeFilter businessTypeId={businessTypeId} />
+      {mayHandleStations && <BusinessTypeStationsSection name={name} businessTypeId={businessTypeId} />}
+      <SeasonalStations businessTypeId={businessTypeId} horizontalScroll={false} />
+      <SeasonalPlaylists businessTypeId={businessTypeId} horizontalScroll={false} />
+      <GenreTrackContent />
+    </>
+  );
+}

@@ -1,0 +1,66 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { findBusinessType } from '../../core/enums/enumRules';
+import { useAppSelector } from '../../core/hooks';
+import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { MediaItemList } from '../../kit/media/MediaItemList';
+import { selectOwnBusinessType } from '../home/homeStatus';
+import { AnimatedList } from './AnimatedList';
+import { listBusinessGroups, sortByChoice, type BusinessGroup } from './businessGroups';
+
+type BusinessTypeSectionsProps = {
+  /** Of the page. */
+  name: string;
+  type: 'genre' | 'mood';
+};
+
+/** Stations and playlists for the page's music, a section for each chosen kind of business. */
+export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) {
+  const genre = useAppSelector(state => state.genre);
+  const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
+  const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
+  const groups = useMemo(() => {
+    const page = { type, ownType };
+    const all = [
+      ...(mayHandleStations ? listBusinessGroups(genre, 'stations', page) : []),
+      ...(mayHandlePlaylists ? listBusinessGroups(genre, 'playlists', page) : []),
+    ];
+    return sortByChoice(all, genre.selectedBusinessTypeIds);
+  }, [genre, type, ownType, mayHandleStations, mayHandlePlaylists]);
+  return (
+    <AnimatedList
+      items={groups}
+      getKey={({ kind, id }) => `${kind}:${id ?? ''}`}
+      renderItem={group => <GroupSection group={group} pageName={name} />}
+    />
+  );
+}
+
+function GroupSection({ group: { kind, id, items }, pageName }: { group: BusinessGroup; pageName: string }) {
+  const titles = useTitles(kind, id, pageName);
+  const isLoading = useAppSelector(
+    ({ genre }) => genre.loading || genre.filteringBusinessTypeIds.includes(id ?? ''),
+  );
+  const list = { ...titles, items, disableHideTitle: true };
+  if (id === null) return <MediaItemList {...list} displaySkeletons={isLoading} />;
+  return <ExpandableItemList {...list} isExpandable displaySkeletons={isLoading || items.length === 0} />;
+}
+
+function useTitles(kind: BusinessGroup['kind'], id: string | null, pageName: string) {
+  const { t } = useTranslation(['home', 'businessType']);
+  const typeName = useAppSelector(({ auth, enums }) => {
+    // Playlists for everybody still say whom they are proposed to.
+    const wanted = id ?? (kind === 'playlists' ? auth.user?.business_type : undefined);
+    return findBusinessType(enums.businessTypes, wanted)?.name ?? wanted;
+  });
+  const name = typeName && t(typeName, { ns: 'businessType' });
+  const isOther = Boolean(name) && name !== pageName;
+  if (kind === 'playlists') {
+    const made = t('Playlists made for', { name: pageName });
+    return isOther ? { title: name, titleEyebrow: made } : { title: made };
+  }
+  return isOther
+    ? { title: name, titleEyebrow: t('Stations made for', { name: pageName }) }
+    : { title: pageName, titleEyebrow: t('Stations made for', { name: '' }).trim() };
+}

@@ -1,0 +1,106 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { findBusinessType } from '../../core/enums/enumRules';
+import { useLoad } from '../../core/followLoad';
+import type { GenreState } from '../../core/genre/genreTypes';
+import { useAppSelector } from '../../core/hooks';
+import { stationsApi } from '../../core/stations/stationsApi';
+import type { PremadeStation } from '../../core/stations/stationTypes';
+import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
+import { AnimatedList } from './AnimatedList';
+
+type Section = {
+  kind: 'business' | 'speciality' | 'others';
+  id: string;
+  stations: readonly PremadeStation[];
+};
+
+type BusinessTypeStationsSectionProps = {
+  /** Of the page. */
+  name: string;
+  businessTypeId: string;
+};
+
+/** Stations for the whole trade, or for the chosen specialities and what else there is beside them. */
+export function BusinessTypeStationsSection({ name, businessTypeId }: BusinessTypeStationsSectionProps) {
+  const genre = useAppSelector(state => state.genre);
+  const others = useOtherStations(businessTypeId);
+  const sections = useMemo(() => {
+    const shown = listStationSections(genre, businessTypeId);
+    if (genre.selectedSubBusinessTypeIds.length === 0 || shown.length === 0) return shown;
+    const ids = new Set(shown.flatMap(({ stations }) => stations.map(({ id }) => id)));
+    const stations = others.filter(({ id }) => !ids.has(id)).slice(0, MOST_OTHERS);
+    return stations.length > 0 ? [...shown, { kind: 'others', id: '', stations } as const] : shown;
+  }, [genre, others, businessTypeId]);
+  return (
+    <AnimatedList
+      items={sections}
+      getKey={({ kind, id }) => `${kind}:${id}`}
+      renderItem={section => <StationsSection section={section} pageName={name} />}
+    />
+  );
+}
+
+/** Sections without stations are still loading. */
+function listStationSections(genre: GenreState, businessTypeId: string): Section[] {
+  const { selectedSubBusinessTypeIds, filteringSubBusinessTypeIds, subBusinessTypeAvailability } = genre;
+  if (selectedSubBusinessTypeIds.length === 0) {
+    const groups = genre.businessTypeStations;
+    if (groups.length === 0 && genre.loading) return [{ kind: 'business', id: businessTypeId, stations: [] }];
+    return groups.map(group => ({ kind: 'business', ...group }));
+  }
+  return selectedSubBusinessTypeIds.flatMap((id): Section[] => {
+    const stations = genre.filteredSubBusinessTypeStations.find(({ key }) => key === id)?.stations ?? [];
+    const isComing =
+      filteringSubBusinessTypeIds.includes(id) && subBusinessTypeAvailability?.[id]?.stations !== false;
+    return stations.length > 0 || isComing ? [{ kind: 'speciality', id, stations }] : [];
+  });
+}
+
+function StationsSection({ section, pageName }: { section: Section; pageName: string }) {
+  const { t } = useTranslation('home');
+  const { kind, id, stations } = section;
+  const nameOf = useSubBusinessTypeName();
+  const list = { items: stations, isExpandable: true, displaySkeletons: stations.length === 0 };
+  if (kind === 'others') return <ExpandableItemList {...list} title={t('You may also like')} />;
+  return (
+    <ExpandableItemList
+      {...list}
+      title={kind === 'business' ? pageName : nameOf(id)}
+      titleEyebrow={t('Stations made for', { name: '' }).trim()}
+      preferAreaAsImageTitle={kind === 'speciality'}
+    />
+  );
+}
+
+const MOST_OTHERS = 30;
+const STATIONS_EACH = 20;
+/** Whoever chose more has seen enough. */
+const MOST_CHOSEN = 2;
+
+const NO_STATIONS: PremadeStation[] = [];
+
+/** Stations for the specialities that were not chosen. */
+function useOtherStations(businessTypeId: string): PremadeStation[] {
+  const { subBusinessTypes } = useSubBusinessTypes(businessTypeId);
+  const chosenKeys = useAppSelector(({ genre }) => genre.selectedSubBusinessTypeIds);
+  const businessType = useAppSelector(
+    ({ enums }) => findBusinessType(enums.businessTypes, businessTypeId)?.key || businessTypeId,
+  );
+  const isWanted = chosenKeys.length > 0 && chosenKeys.length <= MOST_CHOSEN;
+  const keys = subBusinessTypes.map(({ key }) => key).filter(key => !chosenKeys.includes(key));
+  const load = useLoad(isWanted && keys.length > 0 ? { businessType, keys } : null, loadStationsOf);
+  return load.status === 'answered' ? load.answer : NO_STATIONS;
+}
+
+async function loadStationsOf({ businessType, keys }: { businessType: string; keys: string[] }) {
+  const lists = await Promise.all(
+    keys.map(subBusinessType =>
+      stationsApi
+        .fetchPreMadeStations({ businessType, subBusinessType, limit: STATIONS_EACH })
+        .catch(() => NO_STATIONS),
+    ),
+  );
+  return [...new Map(lists.flat().map(station => [station.id, station])).values()];
+}

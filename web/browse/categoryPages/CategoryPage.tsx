@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useRef, type CSSProperties, type ReactNode, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { TinyColor } from '@ctrl/tinycolor';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { genreActions } from '../../core/genre/genreSlice';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
+import { darkenForSmallText, usePictureColor } from '../pictureColor';
+import './CategoryPage.css';
+
+export type PageProps = { container?: RefObject<HTMLElement | null> };
+
+type CategoryPageProps = PageProps & {
+  name: string;
+  subtitle?: string;
+  /** The page takes its colour from it. */
+  image?: string;
+  /** As the store names the page whose content it holds. */
+  page: string;
+  onLoad: () => void;
+  onRefresh: () => void;
+  children: ReactNode;
+};
+
+/** What the service has for a genre, a mood or a kind of business. */
+export function CategoryPage({
+  container,
+  name,
+  subtitle,
+  image,
+  page,
+  onLoad,
+  onRefresh,
+  children,
+}: CategoryPageProps) {
+  const { t } = useTranslation('search');
+  const box = useRef<HTMLDivElement>(null);
+  const color = usePageColor(image);
+  const userId = useAppSelector(selectUserId);
+  const isOpen = useAppSelector(({ genre }) => genre.openPage === page);
+  const isLoading = useAppSelector(({ genre }) => genre.loading);
+  const hasTracks = useAppSelector(({ genre }) => genre.tracks.length > 0);
+  const dispatch = useAppDispatch();
+
+  const load = useEffectEvent(onLoad);
+  useEffect(() => {
+    if (!userId) return undefined;
+    load();
+    return () => void dispatch(genreActions.clearData());
+  }, [page, userId, dispatch]);
+
+  const style: CSSProperties & Record<'--page', string> = { '--page': color };
+  return (
+    <div ref={box} className="category-page" style={style}>
+      <StickyPageHeader
+        color={color}
+        container={container}
+        sectionContainer={box}
+        hiddenContent
+        activeHeider={120}
+      >
+        <strong className="category-bar" aria-hidden>
+          {name}
+        </strong>
+      </StickyPageHeader>
+      <header className="category-band">
+        <h1>{name}</h1>
+        {subtitle && <p>{subtitle}</p>}
+      </header>
+      {isOpen && (
+        <div className="category-content">
+          {children}
+          {hasTracks && (
+            <WhiteButton
+              className="category-refresh"
+              title={t('Refresh')}
+              loading={isLoading}
+              onClick={onRefresh}
+            />
+          )}
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** A stronger form of the picture's colour, dark enough for white text. */
+function usePageColor(image: string | undefined) {
+  const color = usePictureColor(image);
+  if (color === DEFAULT_BACKGROUND_COLOR) return color;
+  return darkenForSmallText(new TinyColor(color).saturate(60).toHexString());
+}

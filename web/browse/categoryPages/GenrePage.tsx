@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next';
+import { Navigate, useParams } from 'react-router';
+import { fetchGenreTracks, genrePage, refreshGenreTracks } from '../../core/genre/genreOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { useDocumentTitle } from '../../core/useDocumentTitle';
+import { useGenres } from '../genres';
+import { SeasonalPlaylists } from '../SeasonalPlaylists';
+import { SeasonalStations } from '../SeasonalStations';
+import { BusinessTypeFilter } from './BusinessTypeFilter';
+import { BusinessTypeSections } from './BusinessTypeSections';
+import { CategoryPage, type PageProps } from './CategoryPage';
+import { GenreTrackContent } from './GenreTrackContent';
+
+export function GenrePage({ container }: PageProps) {
+  const { t } = useTranslation('genres');
+  const { genreId = '' } = useParams();
+  const genre = useGenres().genres.find(({ id }) => id === genreId);
+  // Also when the user may use none of them.
+  const areGenresKnown = useAppSelector(({ auth, enums }) => auth.user !== null && enums.genres.length > 0);
+  const dispatch = useAppDispatch();
+  useDocumentTitle(genre?.label, '');
+
+  if (!genre) return areGenresKnown && <Navigate replace to={ROUTES.NOT_FOUND} />;
+  return (
+    <CategoryPage
+      container={container}
+      name={genre.label}
+      subtitle={t(genre.subLabel, { defaultValue: '' })}
+      image={genre.img}
+      page={genrePage(genreId)}
+      onLoad={() => void dispatch(fetchGenreTracks(genreId))}
+      onRefresh={() => void dispatch(refreshGenreTracks(genreId))}
+    >
+      <BusinessTypeFilter genreId={genreId} />
+      <BusinessTypeSections type="genre" name={genre.label} />
+      <SeasonalStations genreId={genreId} horizontalScroll={false} />
+      <SeasonalPlaylists genreId={genreId} horizontalScroll={false} />
+      <GenreTrackContent />
+    </CategoryPage>
+  );
+}

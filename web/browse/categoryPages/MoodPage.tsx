@@ -1,0 +1,46 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Navigate, useParams } from 'react-router';
+import { fetchMoods } from '../../core/browse/browseOperations';
+import { fetchTracksByBpm, tempoPage } from '../../core/genre/genreOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { toKey } from '../seasonalRules';
+import { SeasonalPlaylists } from '../SeasonalPlaylists';
+import { BusinessTypeFilter } from './BusinessTypeFilter';
+import { BusinessTypeSections } from './BusinessTypeSections';
+import { CategoryPage, type PageProps } from './CategoryPage';
+import { GenreTrackContent } from './GenreTrackContent';
+
+export function MoodPage({ container }: PageProps) {
+  const { t } = useTranslation('moods');
+  const { moodId = '' } = useParams();
+  const moods = useAppSelector(({ browse }) => browse.moods);
+  const mood = moods.find(({ name }) => toKey(name) === toKey(moodId));
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    if (moods.length === 0) void dispatch(fetchMoods());
+  }, [moods.length, dispatch]);
+
+  if (!mood) return moods.length > 0 && <Navigate replace to={ROUTES.NOT_FOUND} />;
+  const { name, images, bpmRange } = mood;
+  const [min = 0, max = 0] = bpmRange;
+  const load = () => void dispatch(fetchTracksByBpm([min, max]));
+  return (
+    <CategoryPage
+      key={name}
+      container={container}
+      name={t(name)}
+      subtitle={t(`${name.toLowerCase()}Info`, { defaultValue: '' })}
+      image={images?.default}
+      page={tempoPage([min, max])}
+      onLoad={load}
+      onRefresh={load}
+    >
+      <BusinessTypeFilter />
+      <BusinessTypeSections type="mood" name={t(name)} />
+      <SeasonalPlaylists moodId={name} horizontalScroll={false} />
+      <GenreTrackContent />
+    </CategoryPage>
+  );
+}

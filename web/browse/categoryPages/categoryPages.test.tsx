@@ -1,0 +1,121 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Route, Routes } from 'react-router';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Answers, FakeRequest } from '../../core/testStore';
+import { anna, draw, readRows } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { BusinessTypePage } from './BusinessTypePage';
+import { GenrePage } from './GenrePage';
+
+startTexts();
+beforeEach(() => {
+  vi.stubGlobal('Image', class {});
+  vi.stubGlobal('matchMedia', (query: string) =>
+    Object.assign(new EventTarget(), { matches: query.includes('reduced-motion') }),
+  );
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const nothing = { titles: [], stations: [], preMadeStations: [], playlists: [], preMadePlaylists: [] };
+const named = (...ids: string[]) => ids.map(id => ({ _id: id, id, name: id }));
+
+/** One station and one playlist for every kind of business, named after it. */
+const search = ({ query }: FakeRequest) => {
+  const type = query.get('businessType') ?? 'all';
+  return query.get('filters') === 'preMadeStations'
+    ? { ...nothing, preMadeStations: named(`${type} station`) }
+    : { ...nothing, preMadePlaylists: named(`${type} playlist`) };
+};
+
+const open = (path: string, answers: Answers = {}, auth = {}) =>
+  draw(
+    <Routes>
+      <Route path="/genre/:genreId" element={<GenrePage />} />
+      <Route path="/business/:businessId" element={<BusinessTypePage />} />
+      <Route path="*" element="nowhere" />
+    </Routes>,
+    {
+      auth: { user: { ...anna, business_type: 'hotel' }, ...auth },
+      enums: {
+        genres: ['pop', 'jazz'].map(id => ({ id, img: '', subLabel: '' })),
+        businessTypes: ['hotel', 'bar'].map(name => ({ name, image: '', genres: ['pop'] })),
+      },
+      seasons: { loaded: true },
+    },
+    {
+      'GET /search': search,
+      'GET /enums/seasons/current': [],
+      'GET /sub-business-types': [],
+      'GET /tracks': [],
+      ...answers,
+    },
+    path,
+  );
+
+const chip = (name: string) => screen.findByRole('button', { name });
+const readGroups = () => readRows().filter(row => row.includes('made for'));
+
+it('keeps the own kind of business chosen as long as nothing else is', async () => {
+  const { sentTo } = open('/genre/pop');
+  const hotel = await chip('Hotel');
+  await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
+  const ofHotel = [
+    'Stations made for Pop / Hotel: hotel station',
+    'Playlists made for Pop / Hotel: hotel playlist',
+  ];
+  expect(readGroups()).toEqual(ofHotel);
+  const asked = sentTo('GET /search').filter(
+    ({ query }) => query.get('businessType') === 'hotel' && query.get('limit') === '8',
+  );
+  expect(asked.map(({ query }) => query.get('filters'))).toEqual(['preMadeStations', 'preMadePlaylists']);
+
+  fireEvent.click(await chip('Bar'));
+  await waitFor(() => expect(readGroups()[0]).toBe('Stations made for Pop / Bar: bar station'));
+  expect(readGroups()).toEqual([
+    'Stations made for Pop / Bar: bar station',
+    'Playlists made for Pop / Bar: bar playlist',
+    ...ofHotel,
+  ]);
+  fireEvent.click(hotel);
+  fireEvent.click(await chip('Bar'));
+  await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
+  await waitFor(() => expect(readGroups()).toEqual(ofHotel));
+});
+
+it.each([
+  { path: '/genre/Pop', auth: {} },
+  {
+    path: '/genre/jazz',
+    auth: { user: { ...anna, role: 'location-admin', permissions: ['genre:pop' as const] } },
+  },
+  { path: '/business/Hotel', auth: {} },
+])('has no page $path', async ({ path, auth }) => {
+  open(path, {}, auth);
+  expect(await screen.findByText('nowhere')).toBeTruthy();
+});
+
+it('narrows a trade to its specialities, and shows what else there is beside one or two', async () => {
+  const keys = ['city', 'spa', 'ski'];
+  const { store } = open('/business/hotel', {
+    'GET /sub-business-types': keys.map(key => ({ id: key, key, translations: { en: key } })),
+    'GET /pre-mades/stations': ({ query }: FakeRequest) =>
+      named('everywhere', `in ${query.get('subBusinessType')}`),
+  });
+  const all = await chip('All');
+  expect(all.getAttribute('aria-pressed')).toBe('true');
+  fireEvent.click(await chip('city'));
+  await waitFor(() =>
+    expect(readRows().slice(0, 2)).toEqual([
+      'Stations made for / city: everywhere, in city',
+      'You may also like: in spa, in ski',
+    ]),
+  );
+  for (const name of ['spa', 'ski']) fireEvent.click(await chip(name));
+  await waitFor(() => expect(readRows().join()).not.toContain('You may also like'));
+  act(() => all.click());
+  expect(store.getState().genre.selectedSubBusinessTypeIds).toEqual([]);
+});
