@@ -3,23 +3,23 @@ import { resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv, type Plugin } from 'vite';
 import { PAGE_SETTINGS } from './scripts/build.mjs';
+import { withDesktopPolicy } from './scripts/desktopPolicy.mjs';
 import { countries } from './scripts/countries.mjs';
 
 const given = loadEnv('', process.cwd(), '');
+const pageSettings = Object.fromEntries(
+  PAGE_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])),
+);
 
 const publicBaseUrl = given.PUBLIC_BASE_URL || 'http://localhost:4300';
 
 /** The only place where the page's settings enter it. */
 const settings: Plugin = {
   name: 'settings',
-  transformIndexHtml(html) {
-    const values = Object.fromEntries(
-      PAGE_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])),
-    );
-    return html
+  transformIndexHtml: html =>
+    html
       .replaceAll('%PUBLIC_BASE_URL%', publicBaseUrl)
-      .replace('%SETTINGS%', () => JSON.stringify(values).replaceAll('<', '\\u003c'));
-  },
+      .replace('%SETTINGS%', () => JSON.stringify(pageSettings).replaceAll('<', '\\u003c')),
 };
 
 /** Pages that search engines may list, with how often they change and how much they matter. */
@@ -71,6 +71,7 @@ const webEntry: Plugin = {
   writeBundle({ dir = '' }) {
     const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
     writeFileSync(resolve(dir, 'web.html'), html.replace('<head>', '<head>\n    <base href="/">'));
+    writeFileSync(resolve(dir, 'index.html'), withDesktopPolicy(html, pageSettings));
   },
 };
 

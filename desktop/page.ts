@@ -7,7 +7,7 @@ import { fromText, toText } from './clone';
 import type { PageView } from './engine';
 import { ipcMain, makeFrame } from './ipc';
 import { watchConsole } from './pageConsole';
-import { allows } from './permissions';
+import { allows, mayRead } from './permissions';
 import { schemes } from './scheme';
 import type { WebContents } from './webContents';
 import { makeWorlds } from './worlds';
@@ -51,6 +51,7 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
       session.send('Fetch.enable', {
         patterns: [
           { urlPattern: '*', resourceType: 'Document' },
+          { urlPattern: 'file:*' },
           ...[...schemes.keys()].map(scheme => ({ urlPattern: `${scheme}:*` })),
         ],
       }),
@@ -130,6 +131,12 @@ export function openPage(shared: Shared, contents: WebContents): PageView {
         else if (schemes.has(new URL(url).protocol.replace(':', ''))) {
           const responseHeaders = [{ name: 'Location', value: shared.schemeServer.addressOf(url) }];
           quietly(session.send('Fetch.fulfillRequest', { requestId, responseCode: 302, responseHeaders }));
+        } else if (url.startsWith('file:')) {
+          const answer = async () =>
+            (await mayRead(url))
+              ? session.send('Fetch.continueRequest', { requestId })
+              : session.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
+          quietly(answer());
         } else quietly(session.send('Fetch.continueRequest', { requestId }));
       },
     );

@@ -17,8 +17,21 @@ type CheckHandler = (contents: unknown, permission: string, origin: string, deta
 let askHost: RequestHandler | null = null;
 let checkWithHost: CheckHandler | null = null;
 
+type BeforeRequest = (details: { url: string }, answer: (verdict: { cancel?: boolean }) => void) => void;
+let filesRule: BeforeRequest | null = null;
+
+/** Whether the host lets pages have a file. */
+export const mayRead = (url: string) =>
+  new Promise<boolean>(resolve =>
+    filesRule ? filesRule({ url }, ({ cancel }) => resolve(!cancel)) : resolve(true),
+  );
+
 export const session = {
   defaultSession: {
+    webRequest: {
+      /** The host has a rule for files only. */
+      onBeforeRequest: (_filter: { urls: string[] }, rule: BeforeRequest | null) => void (filesRule = rule),
+    },
     setPermissionRequestHandler: (handler: RequestHandler | null) => void (askHost = handler),
     setPermissionCheckHandler: (handler: CheckHandler | null) => void (checkWithHost = handler),
   },

@@ -141,6 +141,24 @@ test('keeps windows on the application and frames away from the host', async ({ 
   await until('the mail', async () => (await app.ask('opened')).length === 3);
   expect(page.url().split('#')[0]).toBe(home.split('#')[0]);
 
+  const picture = path.resolve('assets/favicon32.png');
+  const canRead = (address: string) =>
+    page.evaluate(
+      url =>
+        Promise.all([
+          fetch(url).then(Boolean, () => false),
+          Object.assign(new Image(), { src: url })
+            .decode()
+            .then(
+              () => true,
+              () => false,
+            ),
+        ]),
+      address,
+    );
+  expect(await canRead(`file://${picture}`)).toEqual([false, false]);
+  expect(await canRead(new URL('favicon32.png', home).href)).toEqual([false, true]);
+
   const account = desktop.service.started.settings.ACCOUNT_ORVALIA_URL ?? '';
   await page.evaluate(src => {
     document.body.append(Object.assign(document.createElement('iframe'), { src, id: 'outside' }));

@@ -16,6 +16,13 @@ export function lockDown(contents: WebContents) {
   contents.on('will-attach-webview', event => event.preventDefault());
 }
 
+/** A page from a file address may read all others: ours reads nothing beside its own folder. */
+export function guardFiles(session: Session) {
+  session.webRequest.onBeforeRequest({ urls: ['file:///*'] }, ({ url }, answer) =>
+    answer({ cancel: !isAppUrl(url) }),
+  );
+}
+
 const ALLOWED_PERMISSIONS = ['fullscreen', 'clipboard-read', 'clipboard-sanitized-write'];
 
 type Request = {

@@ -1,6 +1,6 @@
 import { app, globalShortcut, protocol, session } from 'electron';
 import { getIconPath, isDev, isMas } from './environment';
-import { guardPermissions, lockDown } from './lockdown';
+import { guardFiles, guardPermissions, lockDown } from './lockdown';
 import { initFileLogger } from './log';
 import { createAppMenu, createTray } from './menus';
 import { OfflineManager } from './offline/OfflineManager';
@@ -57,6 +57,7 @@ function start() {
 
   void app.whenReady().then(() => {
     guardPermissions(session.defaultSession);
+    guardFiles(session.defaultSession);
     initIPC(offlineManager, isTrustedSender);
     registerProtocol(offlineManager.store);
     createAppMenu();

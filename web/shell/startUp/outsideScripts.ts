@@ -15,7 +15,7 @@ function addScript(address: string, attributes: Record<string, string> = {}) {
 
 function startAnalytics() {
   const id = AppConfig.ANALYTICS_ID;
-  if (!id) return;
+  if (!id || isDesktopApp()) return;
   const calls = ((window as Window & { dataLayer?: unknown[] }).dataLayer ??= []);
   // The script wants the very object that holds a function's arguments.
   function tell(..._call: unknown[]) {

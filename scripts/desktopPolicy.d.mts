@@ -1,0 +1,1 @@
+export function withDesktopPolicy(html: string, settings: Record<string, string>): string;
