@@ -28,7 +28,7 @@ test('every page has its title, in the words of the account', async ({ app }) =>
     ['/console', 'Console', 'noindex, nofollow'],
     ['/users', 'My users', 'noindex, nofollow'],
     ['/users/new', 'Create User', 'noindex, nofollow'],
-    ['/playlist/p1', 'Playlist', 'index, follow'],
+    ['/search', 'Browse', 'index, follow'],
     ['/my-library', 'My Library', 'noindex, nofollow', 'My Library | Orvalia'],
     ['/nope', '', 'noindex, nofollow', 'Page Not Found | Orvalia'],
   ] as const) {
