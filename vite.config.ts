@@ -75,13 +75,26 @@ const webEntry: Plugin = {
   },
 };
 
+/**
+ * Every part of the component library asks this file whether it stands in a form; its import of one
+ * small piece would bring the whole library of forms to the sign-in page.
+ */
+const formsOnDemand: Plugin = {
+  name: 'forms-on-demand',
+  apply: 'build',
+  transform: (code, id) =>
+    id.replaceAll('\\', '/').endsWith('/antd/es/form/context.js')
+      ? { code: code.replace('@rc-component/form', '@rc-component/form/es/FormContext'), map: null }
+      : undefined,
+};
+
 const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;
 
 export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, siteMap, scriptPolicy, webEntry, countries, react()],
+  plugins: [settings, siteMap, scriptPolicy, webEntry, countries, formsOnDemand, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },
