@@ -22,6 +22,7 @@ export type PlaybackHistoryState = {
   loadingObjects: boolean;
   currentZone: Zone | null;
   dates: [from: string, to: string];
+  areDatesChosen: boolean;
   search: string;
   wantedZoneId: string | null; // chosen last: answers about other zones are ignored
   loads: Loads<'zone' | 'tracks' | 'objects'>;

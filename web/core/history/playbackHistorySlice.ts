@@ -20,12 +20,18 @@ const makeNoLoads = () => ({
 });
 
 /** The week up to now. */
+const lastWeek = (now = Date.now()): PlaybackHistoryState['dates'] => [
+  new Date(now - WEEK_MS).toISOString(),
+  new Date(now).toISOString(),
+];
+
 const makeInitialState = (): PlaybackHistoryState => ({
   tracks: [],
   objects: [],
   ...makeNoLoads(),
   currentZone: null,
-  dates: [new Date(Date.now() - WEEK_MS).toISOString(), new Date().toISOString()],
+  dates: lastWeek(),
+  areDatesChosen: false,
   search: '',
   wantedZoneId: null,
   questions: { tracks: '', objects: '' },
@@ -47,6 +53,14 @@ export const playbackHistorySlice = createSlice({
     },
     setDates(state, { payload }: PayloadAction<PlaybackHistoryState['dates']>) {
       state.dates = payload;
+      state.areDatesChosen = true;
+    },
+    /** A player runs for weeks, and the page opens with the last one of them. */
+    historyOpened: {
+      prepare: () => ({ payload: lastWeek() }),
+      reducer(state, { payload }: PayloadAction<PlaybackHistoryState['dates']>) {
+        if (!state.areDatesChosen) state.dates = payload;
+      },
     },
     setSearch(state, { payload }: PayloadAction<string>) {
       state.search = payload;

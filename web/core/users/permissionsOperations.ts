@@ -3,6 +3,12 @@ import { getErrorStatus } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
 import { locationsApi } from '../locations/locationsApi';
+import type { RootState } from '../rootState';
+import { assertSession, currentSession } from '../session';
+
+/** Not before the list has come from the service: a change would be laid over something else. */
+export const selectCanChangePermissions = ({ permissions }: RootState) =>
+  Boolean(permissions.isLoaded) && !permissions.readOnly;
 
 type RefusedPermissions = { status: number | undefined; permissions: Permission[] };
 
@@ -11,7 +17,7 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
   'permissions/fetchPermissions',
   async (_, { getState, rejectWithValue }) => {
     try {
-      return await locationsApi.getLocationsPermissions();
+      return await inOrder('permissions', locationsApi.getLocationsPermissions);
     } catch (error) {
       // Given up, since the session has ended.
       if (error instanceof DOMException) throw error;
@@ -24,11 +30,37 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
   { condition: (_, { getState }) => !getState().permissions.loading },
 );
 
+const sendPermissions = async (permissions: Permission[]) => {
+  await locationsApi.updateLocationsPermissions(permissions);
+  return permissions;
+};
+
 export const updatePermissions = createAppAsyncThunk(
   'permissions/updatePermissions',
-  async (permissions: Permission[]) => {
-    await inOrder('permissions', () => locationsApi.updateLocationsPermissions(permissions));
-    return permissions;
-  },
+  (permissions: Permission[]) => inOrder('permissions', () => sendPermissions(permissions)),
   { condition: (_, { getState }) => !getState().permissions.readOnly },
+);
+
+export type PermissionsChange = { add?: readonly Permission[]; remove?: readonly Permission[] };
+
+const applyChange = (permissions: readonly Permission[], { add = [], remove = [] }: PermissionsChange) => {
+  const kept = permissions.filter(permission => !remove.includes(permission));
+  return [...kept, ...add.filter(permission => !kept.includes(permission))];
+};
+
+/**
+ * Switches some rights and leaves all others as they are. The service takes the list only as a whole, so
+ * each change waits for its turn and is laid over the list as it is by then, also on other computers.
+ */
+export const changePermissions = createAppAsyncThunk(
+  'permissions/changePermissions',
+  (change: PermissionsChange) => {
+    const session = currentSession();
+    return inOrder('permissions', async () => {
+      assertSession(session);
+      const newest = await locationsApi.getLocationsPermissions();
+      return sendPermissions(applyChange(newest, change));
+    });
+  },
+  { condition: (_, { getState }) => selectCanChangePermissions(getState()) },
 );

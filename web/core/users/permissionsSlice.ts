@@ -1,4 +1,4 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 import type { Permission } from '../auth/authTypes';
 import * as operations from './permissionsOperations';
 import type { PermissionsState } from './userTypes';
@@ -22,6 +22,7 @@ export const permissionsSlice = createSlice({
         permissions,
         loading: false,
         readOnly: false,
+        isLoaded: true,
       }))
       .addCase(operations.fetchPermissions.rejected, (state, { payload }) => {
         state.loading = false;
@@ -29,10 +30,14 @@ export const permissionsSlice = createSlice({
         if (!payload) return;
         state.permissions = payload.permissions;
         state.readOnly = payload.status === 403;
+        delete state.isLoaded;
       })
-      .addCase(operations.updatePermissions.fulfilled, (state, { payload }) => {
-        state.permissions = payload;
-      }),
+      .addMatcher(
+        isAnyOf(operations.updatePermissions.fulfilled, operations.changePermissions.fulfilled),
+        (state, { payload }) => {
+          state.permissions = payload;
+        },
+      ),
 });
 
 export const permissionsActions = permissionsSlice.actions;

@@ -34,4 +34,10 @@ export type UsersState = {
 };
 
 /** What the account's location admins may do. */
-export type PermissionsState = { permissions: Permission[]; loading: boolean; readOnly: boolean };
+export type PermissionsState = {
+  permissions: Permission[];
+  loading: boolean;
+  readOnly: boolean;
+  /** The list is the service's; else nothing, or the user's own rights. */
+  isLoaded?: boolean;
+};

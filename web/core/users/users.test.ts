@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import type { User } from '../auth/authTypes';
-import { createTestStore, refuse } from '../testStore';
-import { fetchPermissions, updatePermissions } from './permissionsOperations';
+import type { Permission, User } from '../auth/authTypes';
+import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { changePermissions, fetchPermissions, updatePermissions } from './permissionsOperations';
 import { fetchImpersonatableUsers } from './usersOperations';
 
 it.each([
@@ -28,6 +28,30 @@ it.each([
     expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(sent);
   },
 );
+
+it('lays every change of the rights over the newest list, and drops a refused one alone', async () => {
+  let held = ['track:ban'];
+  const { store, sentTo } = createTestStore({
+    answers: {
+      'GET /locations/permissions': () => held,
+      'PUT /locations/permissions/replace': ({ body }: FakeRequest) => {
+        const { permissions } = body as { permissions: string[] };
+        if (permissions.includes('zone:delete')) return refuse(500);
+        held = permissions;
+        return {};
+      },
+    },
+  });
+  const change = (...add: Permission[]) => store.dispatch(changePermissions({ add, remove: ['track:ban'] }));
+  await change('track:like');
+  expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
+
+  await store.dispatch(fetchPermissions());
+  held.push('genre:pop'); // on another computer
+  await Promise.all([change('track:like'), change('zone:delete'), change('track:search')]);
+  expect(held).toEqual(['genre:pop', 'track:like', 'track:search']);
+  expect(store.getState().permissions.permissions).toEqual(held);
+});
 
 it.each([
   { status: 404, logged: 0 },
