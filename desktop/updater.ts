@@ -9,11 +9,10 @@ class Updater extends EventEmitter {
   setFeedURL(feed: unknown) {
     this.feed = feed;
   }
-  async checkForUpdatesAndNotify() {
+  async checkForUpdates() {
     this.checks++;
     return null;
   }
-  checkForUpdates = () => this.checkForUpdatesAndNotify();
 
   /** The platform closes all windows first and announces the quit only afterwards. */
   quitAndInstall() {

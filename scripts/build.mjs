@@ -11,8 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
-import util from 'node:util';
-import { ROOT, tool } from './tools.mjs';
+import { readSettings, ROOT, tool } from './tools.mjs';
 
 function* filesBelow(source) {
   const place = path.join(ROOT, source);
@@ -77,10 +76,8 @@ export const buildService = () =>
     bundle('service/main.ts', 'build/service.mjs', '--format', 'esm', '--external', 'selfsigned'),
   );
 
-/** The environment goes before the .env file, as in the page's build. */
 function hostSettings() {
-  const file = path.join(ROOT, '.env');
-  const given = { ...(existsSync(file) && util.parseEnv(readFileSync(file, 'utf8'))), ...process.env };
+  const given = readSettings();
   return Object.fromEntries(HOST_SETTINGS.flatMap(name => (given[name] ? [[name, given[name]]] : [])));
 }
 

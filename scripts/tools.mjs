@@ -4,6 +4,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
+import util from 'node:util';
 
 export const ROOT = path.dirname(path.dirname(fileURLToPath(import.meta.url)));
 process.chdir(ROOT);
@@ -59,6 +60,19 @@ export function startService(args = [], output = 'inherit') {
   });
 }
 
+/** Runs npm as the one that runs this command, without a shell where that is known. */
+export function npm(args) {
+  const file = process.env.npm_execpath;
+  if (file?.endsWith('npm-cli.js')) return run(process.execPath, [file, ...args]);
+  return run('npm', args, { shell: process.platform === 'win32' });
+}
+
+/** The environment goes before the .env file, as in the page's build. */
+export function readSettings() {
+  const file = path.join(ROOT, '.env');
+  return { ...(existsSync(file) && util.parseEnv(readFileSync(file, 'utf8'))), ...process.env };
+}
+
 /** What the build tool asks for. */
 const isNodeNewEnough = ([major, minor]) =>
   major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19);
@@ -72,10 +86,8 @@ export async function install() {
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log('Installing packages …');
   const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
-  const npm = process.env.npm_execpath;
   try {
-    if (npm?.endsWith('npm-cli.js')) await run(process.execPath, [npm, ...args]);
-    else await run('npm', args, { shell: process.platform === 'win32' });
+    await npm(args);
   } catch (error) {
     throw new Error('The packages could not be installed. Check the network connection and try again.', {
       cause: error,

@@ -7,7 +7,8 @@ import { allowQuitting, getMainWindow } from './windows';
 /** As much of the updater as the host uses. It checks every download: its checksum, and the publisher's signature. */
 export type Updater = {
   setFeedURL(feed: { provider: 'generic'; url: string }): void;
-  checkForUpdatesAndNotify(): Promise<unknown>;
+  /** Downloads what it finds; both may fail. */
+  checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>;
   quitAndInstall(): void;
   on(event: 'checking-for-update', listener: () => void): unknown;
   on(event: 'update-available' | 'update-not-available', listener: (info: UpdateInfo) => void): unknown;
@@ -62,7 +63,11 @@ export async function startUpdates() {
   const url = new URL(`/app/${getCheckForUpdate()}/`, hostConfig.UPDATE_URL).href;
   updater.setFeedURL({ provider: 'generic', url });
   listen(updater);
-  updater.checkForUpdatesAndNotify().catch(() => {
+  try {
+    await (
+      await updater.checkForUpdates()
+    )?.downloadPromise;
+  } catch {
     // Reported by the updater's own event.
-  });
+  }
 }

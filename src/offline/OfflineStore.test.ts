@@ -11,7 +11,10 @@ let folder: string;
 beforeEach(() => {
   folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-store-'));
 });
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
+afterEach(() => {
+  vi.useRealTimers();
+  rmSync(folder, { recursive: true, force: true });
+});
 
 const inStore = (...names: string[]) => path.join(folder, '.ov_cache', ...names);
 
@@ -50,9 +53,19 @@ it.each(['v1:???', '{"playlists":', 'null'])('keeps manifests that it cannot rea
   const store = new OfflineStore(folder);
   saveEntry(store);
   expect(report).toHaveBeenCalledWith('Error reading manifests:', expect.any(Error));
-  expect(readFileSync(inStore('.mf.dat.unreadable'), 'utf8')).toBe(text);
+  const kept = () => readdirSync(inStore()).filter(name => name.includes('.unreadable'));
+  expect(kept().map(name => readFileSync(inStore(name), 'utf8'))).toEqual([text]);
   new OfflineStore(folder);
   expect(readdirSync(inStore('.t'))).toEqual(['only-there']);
+
+  // A second one takes nothing from the first, and after a month nobody asks for them any more.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 });
+  writeFileSync(inStore('.mf.dat'), text);
+  saveEntry(new OfflineStore(folder));
+  expect(kept()).toHaveLength(2);
+  vi.setSystemTime(Date.now() + 31 * 24 * 60 * 60 * 1000);
+  new OfflineStore(folder);
+  expect([...kept(), ...readdirSync(inStore('.t'))]).toEqual([]);
 });
 
 it('starts where it may not write', () => {

@@ -1,11 +1,22 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
 import type { OfflineEntry, OfflineManifests } from '../bridgeTypes';
 import { assetsOf, type Assets } from './assets';
 import { safeJoin, type ItemRef } from './ids';
 import { deobfuscateText, obfuscateText } from './scramble';
 
+/** Long enough for somebody to ask for their copies back. */
+const KEEP_UNREADABLE_MS = 30 * 24 * 60 * 60 * 1000;
 const MANIFEST_FLUSH_DELAY_MS = 1000;
 const RETRY_DELAY_MS = 30_000;
 
@@ -65,7 +76,6 @@ export class OfflineStore {
   /** MIME types worked out so far, by track id. */
   readonly trackMimeCache = new Map<string, string>();
   private readonly manifestsPath: string;
-  private readonly unreadablePath: string;
   private readonly playedTracksPath: string;
   private readonly deviceInstanceIdPath: string;
   private manifests = emptyManifests();
@@ -76,7 +86,6 @@ export class OfflineStore {
     this.tracksPath = path.join(offlinePath, '.t');
     this.imagesPath = path.join(offlinePath, '.i');
     this.manifestsPath = path.join(offlinePath, '.mf.dat');
-    this.unreadablePath = `${this.manifestsPath}.unreadable`;
     this.playedTracksPath = path.join(offlinePath, '.pld.dat');
     this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
     this.makeFolders();
@@ -116,9 +125,26 @@ export class OfflineStore {
   /** The next save would write over the file, and the copies may still be rescued with it. */
   private keepUnreadable() {
     try {
-      renameSync(this.manifestsPath, this.unreadablePath);
+      renameSync(this.manifestsPath, `${this.manifestsPath}.unreadable-${Date.now()}`);
     } catch (error) {
       console.error('Error keeping unreadable manifests:', error);
+    }
+  }
+
+  private listUnreadable(): { file: string; isOld: boolean }[] {
+    const folder = path.dirname(this.manifestsPath);
+    const start = `${path.basename(this.manifestsPath)}.unreadable`;
+    try {
+      return (
+        readdirSync(folder)
+          .filter(name => name.startsWith(start))
+          .map(name => path.join(folder, name))
+          // Changed last when it was put aside.
+          .map(file => ({ file, isOld: Date.now() - statSync(file).ctimeMs > KEEP_UNREADABLE_MS }))
+      );
+    } catch (error) {
+      console.error('Error looking for unreadable manifests:', error);
+      return [];
     }
   }
 
@@ -133,8 +159,10 @@ export class OfflineStore {
       }
     }
     this.manifests.previous = {};
+    const unreadable = this.listUnreadable();
+    for (const { file, isOld } of unreadable) if (isOld) removeFile(file);
     // Copies that only those know may still be rescued.
-    if (existsSync(this.unreadablePath)) return;
+    if (unreadable.some(({ isOld }) => !isOld)) return;
     const used = assetsOf(this.allEntries());
     removeFilesBut(used.tracks, this.tracksPath);
     removeFilesBut(used.images, this.imagesPath);
@@ -212,7 +240,7 @@ export class OfflineStore {
     this.manifests = emptyManifests();
     this.trackMimeCache.clear();
     removeFile(this.manifestsPath);
-    removeFile(this.unreadablePath);
+    for (const { file } of this.listUnreadable()) removeFile(file);
     removeFile(this.playedTracksPath);
     removeFilesBut(new Set(), this.tracksPath);
     removeFilesBut(new Set(), this.imagesPath);
