@@ -15,6 +15,7 @@ import { MenuBar, Player } from './layout/Player';
 import { SkipToPlayer } from './layout/SkipToPlayer';
 import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
+import { useLibraryPages } from './layout/useLibraryPages';
 import { useLibraryReload } from './layout/useLibraryReload';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
 import { loadedPlace } from './loadedPage';
@@ -34,6 +35,7 @@ const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE]
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryReload();
+  useLibraryPages();
   const { isOffline } = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isFullPage = FULL_PAGES.includes(useLocation().pathname);

@@ -1,0 +1,11 @@
+import { useEffect } from 'react';
+import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
+import { fetchPart, pages } from '../modules';
+
+/** Fetches what the library's entries lead to before anybody presses one. */
+export function useLibraryPages(): void {
+  useEffect(() => {
+    for (const load of [pages.PlaylistView, pages.StationPage])
+      if (load) scheduleWhenIdle(() => void fetchPart(load).catch(() => {}));
+  }, []);
+}
