@@ -1,6 +1,8 @@
-import { useEffect, useLayoutEffect, useRef, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
+import { getErrorStatus } from '../../core/apiError';
+import { selectUserId } from '../../core/auth/authSelectors';
 import { hasFailed } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import {
@@ -37,20 +39,14 @@ export const PremadePlaylistPage = (props: PlaylistViewProps) => <PlaylistView {
 export function PlaylistView({ container, premade = false }: PlaylistViewProps) {
   const { t } = useTranslation('playlist');
   const { playlistId = '' } = useParams();
-  const {
-    id,
-    isPremade,
-    playlist,
-    isLoaded,
-    hasFailed: isMissing,
-    retry,
-  } = useOpenPlaylist(playlistId, premade);
+  const { id, isPremade, playlist, status, retry } = useOpenPlaylist(playlistId, premade);
   const sort = useSortableColumns();
+  const isLoaded = status === 'loaded';
   usePlaylistImportArrival(isLoaded && !isPremade ? id : undefined);
   useDocumentTitle(isLoaded ? playlist?.name : undefined, t('Playlist'));
 
-  if (isMissing && isPremade) return <Page404 />;
-  if (isMissing) return <ItemLoadError onRetry={retry} />;
+  if (status === 'gone') return <Page404 />;
+  if (status === 'failed') return <ItemLoadError onRetry={retry} />;
   if (!playlist) return <PlaylistPageSkeleton />;
   return (
     <PlaylistPage
@@ -87,26 +83,31 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     return () => void close();
   }, [dispatch, id]);
 
-  const load = () => void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id));
+  const [goneId, setGoneId] = useState<string>();
+  const load = () =>
+    void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id)).then(outcome => {
+      const status = 'error' in outcome ? getErrorStatus(outcome.error) : undefined;
+      if (status === 403 || status === 404) setGoneId(id);
+    });
   const isReady = !isLibraryAwaited;
+  // Nothing of what one user had loaded is left for the next.
+  const userId = useAppSelector(selectUserId);
   useEffect(() => {
     if (isReady) load();
     // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
-  }, [isReady, id, isPremade]);
+  }, [isReady, id, isPremade, userId]);
 
   const open = useAppSelector(({ playlist: { playlist } }) => (playlist?.id === id ? playlist : null));
   const known = useAppSelector(state => {
     const item = isPremade ? undefined : selectLibraryItemById(state, id);
     return item?.type === 'PLAYLIST' ? item : null;
   });
-  return {
-    id,
-    isPremade,
-    playlist: open ?? known,
-    isLoaded: open !== null,
-    hasFailed: useAppSelector(({ playlist }) => !playlist.playlist && hasFailed(playlist.loads, 'playlist')),
-    retry: load,
-  };
+  const isFailed = useAppSelector(
+    ({ playlist }) => !playlist.playlist && hasFailed(playlist.loads, 'playlist'),
+  );
+  let status: 'loading' | 'loaded' | 'failed' | 'gone' = open ? 'loaded' : 'loading';
+  if (isFailed) status = goneId === id ? 'gone' : 'failed';
+  return { id, isPremade, playlist: open ?? known, status, retry: load };
 }
 
 type PlaylistPageProps = {

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { Route, Routes, useLocation } from 'react-router';
+import { Link, Route, Routes, useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { userRecognized } from '../../core/auth/authActions';
 import type { Permission, User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -49,6 +50,7 @@ const open = (
   draw(
     <>
       <Address />
+      <Link to="/playlist/p" state={{ openPlaylistImport: 'deezer' }} />
       <Routes>
         <Route path="/playlist/:playlistId" element={<PlaylistView />} />
         <Route path="/premade-playlist/:playlistId" element={<PremadePlaylistPage />} />
@@ -202,6 +204,33 @@ it('shows the copy of a pre-made playlist that the library holds', async () => {
   expect(sentTo('GET /pre-mades/playlists/pre')).toEqual([]);
   await screen.findByTitle('Song a');
   expect(screen.getByRole('button', { name: 'Shuffle disabled' })).toBeTruthy();
+});
+
+it('opens the import that a user came for, and only then', async () => {
+  const { store } = open({}, { path: '/' });
+  fireEvent.click(screen.getByRole('link'));
+  await waitFor(() => expect(store.getState().ui.playlistImportModalOpen).toBe(true));
+  expect(store.getState().ui).toMatchObject({
+    playlistImportSource: 'deezer',
+    playlistImportPlaylistId: 'p',
+  });
+  expect(screen.getByText('/playlist/p{}')).toBeTruthy();
+});
+
+it('loads the playlist anew for another user', async () => {
+  const { store } = open();
+  await screen.findByTitle('Song a');
+  act(() => void store.dispatch(userRecognized({ ...anna, id: 'u2' })));
+  expect(screen.queryByTitle('Song a')).toBeNull();
+  expect(await screen.findByTitle('Song a')).toBeTruthy();
+});
+
+it.each([
+  { answer: refuse(404), text: 'Home' },
+  { answer: refuse(503), text: 'Try again' },
+])('says of a pre-made playlist whether another try is worth it: $text', async ({ answer, text }) => {
+  open({ 'GET /pre-mades/playlists/pre': answer }, { path: '/premade-playlist/pre' });
+  expect(await screen.findByRole('button', { name: text })).toBeTruthy();
 });
 
 it('offers another try when the playlist does not come', async () => {
