@@ -87,6 +87,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
     () => import('../browse/searchResults/RecentlySearchedPage'),
     'RecentlySearchedPage',
   ),
+  SchedulePage: lazy(() => import('../content/schedule/page/SchedulePage'), 'SchedulePage'),
   SearchCategoriesPage: lazy(
     () => import('../browse/searchResults/SearchMediaPages'),
     'SearchCategoriesPage',

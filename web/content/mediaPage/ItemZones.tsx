@@ -4,10 +4,11 @@ import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { useZoneAvailability, ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
 
 type ItemZonesProps = {
-  type: 'playlist' | 'station';
+  type: AuthorizedMediaType;
   item: { id: string; name: string; coverImage: string };
 };
 

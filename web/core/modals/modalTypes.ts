@@ -1,12 +1,15 @@
 import type { Playlist } from '../playlists/playlistTypes';
-import type { Schedule, TimeSlot } from '../schedules/scheduleTypes';
+import type { PendingTimeSlot, Schedule, TimeSlot } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
 import type { MediaContext, Zone } from '../zones/zoneTypes';
 
 export type EditZoneModalState = { zone: Zone | null };
 export type EditPlaylistModalState = { playlist: Playlist | null };
 export type EditStationModalState = { station: Station | null };
-export type EditScheduleModalState = { schedule: Schedule | null; timeslot: TimeSlot | null };
+export type EditScheduleModalState = {
+  schedule: Schedule | null;
+  timeslot: TimeSlot | PendingTimeSlot | null;
+};
 
 export type TrackReportModalState = {
   open: boolean;

@@ -1,5 +1,4 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
-import { selectLocationsInitialLoading } from '../locations/locationsSelectors';
 import type { CompanyAddress } from '../locations/locationTypes';
 import type { RootState } from '../rootState';
 import type { Zone } from '../zones/zoneTypes';
@@ -49,10 +48,13 @@ export const selectSlotsInOtherTimezone = (state: RootState) => {
   );
 };
 
+const haveLocationsArrived = ({ locations: { locations, loads } }: RootState) =>
+  locations.length > 0 || loads.locations?.result === 'answered';
+
 export function selectNeedsTimeslotTimezoneSync(state: RootState): boolean {
   const { loading, schedule } = state.schedule;
   if (loading || !schedule?.id) return false;
-  // Without the locations the answer may be this computer's clock, and a traveller would shift the shop's plan.
-  if (selectLocationsInitialLoading(state)) return false;
+  // Without either the answer may be this computer's clock, and a traveller would shift the shop's plan.
+  if (!selectChosenTimezone(state) && !haveLocationsArrived(state)) return false;
   return selectSlotsInOtherTimezone(state).length > 0;
 }

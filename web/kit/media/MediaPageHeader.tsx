@@ -7,6 +7,8 @@ export type MediaPageHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'contai
   bar: ReactNode;
   /** A picture of the class `media-page-cover`. */
   cover: ReactNode;
+  /** Where the bar does not take the page's colour. */
+  barColor?: string;
   className?: string;
   /** Name and facts, beside the cover. */
   children: ReactNode;
@@ -16,12 +18,13 @@ export type MediaPageHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'contai
 export const MediaPageHeader = ({
   bar,
   cover,
+  barColor,
   className = '',
   children,
   ...sticky
 }: MediaPageHeaderProps) => (
   <header className={`media-page-header ${className}`} style={{ color: sticky.color }}>
-    <StickyPageHeader {...sticky} hiddenContent activeHeider={260}>
+    <StickyPageHeader {...sticky} color={barColor ?? sticky.color} hiddenContent activeHeider={260}>
       <div className="media-page-bar">{bar}</div>
     </StickyPageHeader>
     <div className="media-page-lead">

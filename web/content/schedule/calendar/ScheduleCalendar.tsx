@@ -1,0 +1,133 @@
+import { useEffect, useMemo, useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLoad } from '../../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
+import { dateLib } from '../../../core/schedules/dateLib';
+import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
+import { Skeleton } from '../../../kit/base/waiting/Skeleton';
+import { loadModule } from '../../../texts/loadModule';
+import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { WEEKDAYS } from '../slotRules';
+import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
+import { CoverColors, useCoverColors } from './coverColors';
+import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
+import type { ScheduleCalendarViewProps } from './ScheduleCalendarView';
+import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
+import { useEdgeScroll } from './useEdgeScroll';
+import './ScheduleCalendar.css';
+
+export const loadCalendarView = async () =>
+  (await loadModule(() => import('./ScheduleCalendarView'))).ScheduleCalendarView;
+
+type ScheduleCalendarProps = {
+  /** Without it the calendar is as high as its day, and the page scrolls. */
+  height?: string;
+  /** What is being dragged in, as it will stand in the calendar. */
+  dragFromOutsideItem?: ScheduleCalendarViewProps['dragFromOutsideItem'];
+  /** Gets the time at which the dropped item would play. */
+  onDropFromOutside?: (range: TimeRange & { allDay: boolean }) => void;
+};
+
+/** The week of the open schedule. */
+export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutside }: ScheduleCalendarProps) {
+  const dispatch = useAppDispatch();
+  const isShifted = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
+  const events = useCalendarEvents(isShifted);
+  const colors = useCoverColors(events);
+  const isOneDay = useIsUpTo('phone');
+  const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
+  const view = useLoad('calendar', loadCalendarView);
+  const calendar = useRef<HTMLDivElement>(null);
+  const isPage = height === undefined;
+  useEdgeScroll(calendar, isPage);
+  const isStuck = useIsStuck(calendar, isPage);
+
+  const handlers = useMemo(
+    () => ({
+      onMove: (event: CalendarEvent, positions: TimeRange) => void dispatch(moveEvent(event, positions)),
+      onSelect: (positions: TimeRange) => dispatch(planRange(positions)),
+      onOpen: (event: CalendarEvent) => dispatch(openSlot(event)),
+      dragFromOutsideItem,
+      onDropFromOutside:
+        onDropFromOutside &&
+        (({ allDay, ...positions }: TimeRange & { allDay: boolean }) =>
+          onDropFromOutside({ ...toRealRange(positions, isShifted), allDay })),
+    }),
+    [dispatch, dragFromOutsideItem, onDropFromOutside, isShifted],
+  );
+
+  if (view.status === 'failed') return <ItemLoadError onRetry={view.retry} />;
+  return (
+    <div
+      ref={calendar}
+      className={`schedule-calendar ${isPage ? 'is-page' : ''} ${isStuck ? 'is-stuck' : ''}`}
+    >
+      {isOneDay && <DayButtons day={day} onChange={setDay} />}
+      {view.status === 'answered' ? (
+        <CoverColors value={colors}>
+          <view.answer
+            key={String(isShifted)}
+            events={events}
+            isShifted={isShifted}
+            day={isOneDay ? day : undefined}
+            height={height}
+            {...handlers}
+          />
+        </CoverColors>
+      ) : (
+        <Skeleton height={height ?? 600} width="100%" radius={8} />
+      )}
+    </div>
+  );
+}
+
+function useCalendarEvents(isShifted: boolean) {
+  const slots = useAppSelector(({ schedule }) => schedule.timeslots);
+  const stations = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
+  const playlists = useAppSelector(selectAllMyPlaylists);
+  const shared = useAppSelector(selectMySharedPlaylists);
+  return useMemo(() => {
+    const media = new Map<string | null, SlotMedia>(
+      [...shared, ...playlists, ...stations].map(item => [item.id, item]),
+    );
+    return buildCalendarEvents(slots, id => media.get(id), isShifted);
+  }, [slots, stations, playlists, shared, isShifted]);
+}
+
+type DayButtonsProps = { day: number; onChange: (day: number) => void };
+
+function DayButtons({ day, onChange }: DayButtonsProps) {
+  const { t } = useTranslation('days');
+  return (
+    <div className="schedule-days">
+      {WEEKDAYS.map((name, at) => (
+        <button
+          key={name}
+          type="button"
+          aria-label={t(name)}
+          aria-pressed={at === day}
+          onClick={() => onChange(at)}
+        >
+          {dateLib(atReference(at, [0])).format('dd')}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+/** How far below the window's top the bar of a page that has scrolled ends. */
+const BAR_END = 114;
+
+/** Whether the names of the days stand over rows that have passed under them. */
+function useIsStuck(calendar: RefObject<HTMLElement | null>, isActive: boolean) {
+  const [isStuck, setIsStuck] = useState(false);
+  useEffect(() => {
+    if (!isActive) return undefined;
+    const look = () => setIsStuck((calendar.current?.getBoundingClientRect().top ?? BAR_END) < BAR_END);
+    look();
+    addEventListener('scroll', look, { capture: true, passive: true });
+    return () => removeEventListener('scroll', look, { capture: true });
+  }, [calendar, isActive]);
+  return isStuck;
+}

@@ -1,0 +1,104 @@
+import { memo, useMemo, type KeyboardEvent } from 'react';
+import { Calendar, dayjsLocalizer } from 'react-big-calendar';
+import dragAndDrop from 'react-big-calendar/lib/addons/dragAndDrop';
+import 'react-big-calendar/lib/addons/dragAndDrop/styles.css';
+import 'react-big-calendar/lib/css/react-big-calendar.css';
+import { useTranslation } from 'react-i18next';
+import { dateLib } from '../../../core/schedules/dateLib';
+import type { CalendarEvent } from './calendarEvents';
+import { atReference, formatTime, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
+import { ScheduleEventMenu } from './ScheduleEventMenu';
+import { shiftedTimeLabel, toShiftedDisplay } from './shiftedLayout';
+import './ScheduleCalendarView.css';
+
+export type ScheduleCalendarViewProps = {
+  events: readonly CalendarEvent[];
+  isShifted: boolean;
+  /** The only one on screen, counted from Monday; without it the whole week is shown. */
+  day?: number;
+  /** Without it all rows are shown, and whatever is around the view scrolls. */
+  height?: string;
+  onMove: (event: CalendarEvent, positions: TimeRange) => void;
+  onSelect: (positions: TimeRange) => void;
+  onOpen: (event: CalendarEvent) => void;
+  dragFromOutsideItem?: () => CalendarEvent | null;
+  onDropFromOutside?: (positions: TimeRange & { allDay: boolean }) => void;
+};
+
+const WeekCalendar = dragAndDrop.default<CalendarEvent>(Calendar);
+const localizer = dayjsLocalizer(dateLib);
+const components = { event: ScheduleEventMenu };
+
+const HALF_HOUR_HEIGHT = 49;
+const DAY_HEIGHT = 48 * HALF_HOUR_HEIGHT;
+const TUESDAY = 1;
+const MIDNIGHT = atReference(0, [0]);
+const LAST_SECOND = atReference(0, [23, 59, 59]);
+const VIEWS = ['week', 'day'] as const;
+
+const nothing = () => {};
+const shiftedNow = () => toShiftedDisplay(referenceNow());
+const standardNow = () => referenceNow();
+
+/** The grid itself; it knows positions on screen, not when they play. */
+export const ScheduleCalendarView = memo(function ScheduleCalendarView({
+  events,
+  isShifted,
+  day,
+  height,
+  onMove,
+  onSelect,
+  onOpen,
+  ...outside
+}: ScheduleCalendarViewProps) {
+  const { t } = useTranslation('days');
+  const formats = useMemo(() => {
+    const toLabel = isShifted ? shiftedTimeLabel : formatTime;
+    const toLabels = ({ start, end }: TimeRange) => `${toLabel(start)} - ${toLabel(end)}`;
+    return {
+      dayFormat: (date: Date) => t(weekdayOf(date)),
+      timeGutterFormat: toLabel,
+      selectRangeFormat: toLabels,
+      eventTimeRangeFormat: toLabels,
+    };
+  }, [isShifted, t]);
+  const date = useMemo(() => atReference(day ?? TUESDAY, [0]), [day]);
+  const move = ({ event, start, end }: TimeRange & { event: CalendarEvent }) => onMove(event, { start, end });
+  const press = (event: CalendarEvent, { key }: KeyboardEvent) => {
+    if (key === 'Enter' || key === ' ') onOpen(event);
+  };
+  return (
+    <WeekCalendar
+      localizer={localizer}
+      events={events}
+      view={day === undefined ? 'week' : 'day'}
+      views={VIEWS}
+      onView={nothing}
+      date={date}
+      onNavigate={nothing}
+      getNow={isShifted ? shiftedNow : standardNow}
+      min={MIDNIGHT}
+      max={LAST_SECOND}
+      step={30}
+      timeslots={1}
+      toolbar={false}
+      drilldownView={null}
+      tooltipAccessor={null}
+      formats={formats}
+      components={components}
+      style={{ height: height ?? DAY_HEIGHT }}
+      scrollToTime={MIDNIGHT}
+      enableAutoScroll={height !== undefined}
+      selectable
+      onSelectSlot={onSelect}
+      onSelectEvent={onOpen}
+      onKeyPressEvent={press}
+      resizable
+      draggableAccessor="draggable"
+      resizableAccessor="resizable"
+      onEventDrop={move}
+      onEventResize={move}
+      {...outside}
+    />
+  );
+});

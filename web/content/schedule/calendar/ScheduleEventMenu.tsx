@@ -1,0 +1,35 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../../core/hooks';
+import { EditIcon, TrashIcon } from '../../../kit/base/icons/actionIcons';
+import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
+import type { CalendarEvent } from './calendarEvents';
+import { ScheduleEventTile } from './ScheduleEventTile';
+import { openSlot, removeSlot } from './slotChanges';
+
+/** The tile of an event, with the menu that a right click opens. */
+export const ScheduleEventMenu = memo(function ScheduleEventMenu({ event }: { event: CalendarEvent }) {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  return (
+    <ActionMenuDropdown
+      items={[
+        {
+          key: 'edit',
+          icon: <EditIcon size={18} />,
+          label: t('Edit'),
+          onClick: () => dispatch(openSlot(event)),
+        },
+        {
+          key: 'delete',
+          icon: <TrashIcon size={18} />,
+          label: t('Delete'),
+          danger: true,
+          onClick: () => dispatch(removeSlot(event)),
+        },
+      ]}
+    >
+      <ScheduleEventTile event={event} />
+    </ActionMenuDropdown>
+  );
+});

@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { scheduleActions } from '../../../core/schedules/scheduleSlice';
+import { CaretDownIcon } from '../../../kit/base/icons/signIcons';
+import { ActionMenuDropdown, chosenEntry } from '../../../kit/base/menus/ActionMenuDropdown';
+import './ScheduleViewSelector.css';
+
+const LAYOUTS = [
+  { key: 'standard', label: 'standard', hint: 'standardHint', isShifted: false },
+  { key: 'business', label: 'businessHours', hint: 'businessHoursHint', isShifted: true },
+];
+
+/** Whether a day begins at midnight or when shops open; the button names the present way. */
+export function ScheduleViewSelector({ variant = 'default' }: { variant?: 'default' | 'input' }) {
+  const { t } = useTranslation('scheduleView');
+  const dispatch = useAppDispatch();
+  const isShiftedNow = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
+  return (
+    <ActionMenuDropdown
+      trigger={['click']}
+      placement="bottomRight"
+      items={LAYOUTS.map(({ key, label, hint, isShifted }) => ({
+        key,
+        label: (
+          <span className="schedule-layout-entry">
+            {t(label)}
+            <small>{t(hint)}</small>
+          </span>
+        ),
+        onClick: () => dispatch(scheduleActions.setShiftedLayout(isShifted)),
+        ...(isShifted === isShiftedNow && chosenEntry),
+      }))}
+    >
+      <button type="button" className={`schedule-layout is-${variant}`} aria-haspopup="menu">
+        <span>{t(isShiftedNow ? 'businessHours' : 'standard')}</span>
+        <CaretDownIcon size={16} />
+      </button>
+    </ActionMenuDropdown>
+  );
+}

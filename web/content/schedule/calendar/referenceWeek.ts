@@ -1,0 +1,52 @@
+import type { PendingTimeSlot, SlotHours, TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
+import { WEEKDAYS } from '../slotRules';
+
+// Schedules repeat every week, so the calendar always shows the same one: that of Monday, 14 April 2025.
+
+type Time = readonly [hours: number, minutes?: number, seconds?: number];
+
+/** `weekday` counts from Monday, which is 0. */
+export const atReference = (weekday: number, [hours, minutes = 0, seconds = 0]: Time) =>
+  new Date(2025, 3, 14 + weekday, hours, minutes, seconds);
+
+const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
+
+export const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
+
+/** Where the present moment lies in the week on screen. */
+export const referenceNow = (now = new Date()) =>
+  atReference(weekdayIndex(now), [now.getHours(), now.getMinutes(), now.getSeconds()]);
+
+/** The last second of the same day. */
+export const endOfDay = (date: Date) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59);
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+export const formatTime = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+
+export const formatHour = (date: Date) => `${formatTime(date)}:${twoDigits(date.getSeconds())}`;
+
+export type TimeRange = { start: Date; end: Date };
+
+/** No range runs over midnight: it would play on two days. */
+export const cutAtMidnight = ({ start, end }: TimeRange): TimeRange => {
+  const last = endOfDay(start);
+  return { start, end: end > start && end < last ? end : last };
+};
+
+const toHours = ({ start, end }: TimeRange, timezone: string): SlotHours => ({
+  timezone,
+  start: { hour: formatHour(start) },
+  end: { hour: formatHour(end) },
+});
+
+export const buildPendingSlot = (range: TimeRange, timezone: string) =>
+  ({ days: [weekdayOf(range.start)], timeSlot: toHours(range, timezone) }) satisfies PendingTimeSlot;
+
+/** The slot at its new place in the week. */
+export const buildSlotFromRange = (slot: TimeSlot, range: TimeRange, timezone: string): TimeSlot => ({
+  ...slot,
+  days: [...new Set([weekdayOf(range.start), weekdayOf(range.end)])],
+  timeSlot: { ...slot.timeSlot, ...toHours(range, timezone) },
+});

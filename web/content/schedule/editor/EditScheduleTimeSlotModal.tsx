@@ -1,0 +1,38 @@
+import { Modal } from 'antd';
+import { useLayoutEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
+import { EventFence } from '../../../kit/base/menus/EventFence';
+import { returnFocus } from '../../../kit/base/screen/returnFocus';
+import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';
+
+/** Creates, changes and deletes one slot of the open schedule. */
+export function EditScheduleTimeSlotModal() {
+  const timeslot = useAppSelector(({ editScheduleModal }) => editScheduleModal.timeslot);
+  return timeslot && <Editor timeslot={timeslot} />;
+}
+
+function Editor({ timeslot }: { timeslot: TimeSlot | PendingTimeSlot }) {
+  const { t } = useTranslation(['schedule', 'playlist']);
+  const dispatch = useAppDispatch();
+  useLayoutEffect(returnFocus, []);
+  return (
+    <Modal
+      open
+      centered
+      width={800}
+      footer={null}
+      transitionName=""
+      maskTransitionName=""
+      title={timeslot.id ? t('Edit details', { ns: 'playlist' }) : t('Add new time slot')}
+      onCancel={() => dispatch(editScheduleModalActions.setTimeslot({ timeslot: null }))}
+    >
+      {/* Elsewhere the keys that are typed here steer the player. */}
+      <EventFence>
+        <EditScheduleTimeSlotForm timeslot={timeslot} />
+      </EventFence>
+    </Modal>
+  );
+}

@@ -1,0 +1,74 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DEFAULT_COVER_IMAGE } from '../../../core/config';
+import { useAppSelector } from '../../../core/hooks';
+import {
+  selectLibraryItemById,
+  selectMyPlaylists,
+  selectMyStations,
+} from '../../../core/library/librarySelectors';
+import type { LibraryItem } from '../../../core/library/libraryTypes';
+import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
+import { TreeSelect } from '../../../kit/base/fields/Select';
+import { TreeSelectEmpty } from '../../../kit/base/fields/TreeSelectEmpty';
+import { LazyImage } from '../../../kit/base/pictures/LazyImage';
+import { sortByName } from '../sortByName';
+
+type MusicSourceSelectProps = {
+  slot: TimeSlot | PendingTimeSlot;
+  id?: string;
+  value?: string;
+  onChange?: (id: string | undefined) => void;
+};
+
+/** A playlist or station of the user's own. */
+export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
+  const { t } = useTranslation(['schedule', 'home', 'errors', 'search']);
+  const playlists = useAppSelector(selectMyPlaylists);
+  const stations = useAppSelector(selectMyStations);
+  // Somebody else's, or nothing for the current zone: not offered, but this slot plays it.
+  const present = useAppSelector(state => selectLibraryItemById(state, slot.station ?? slot.playlist));
+  const treeData = useMemo(() => {
+    const group = (value: string, title: string, items: LibraryItem[], type: LibraryItem['type']) => ({
+      value,
+      title,
+      selectable: false,
+      children: sortByName(
+        present?.type === type && !items.some(({ id }) => id === present.id) ? [...items, present] : items,
+      ).map(({ id, name, coverImage }) => ({
+        value: id,
+        key: id,
+        name,
+        title: (
+          <span className="slot-music">
+            <LazyImage src={coverImage} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />
+            <span>{name}</span>
+          </span>
+        ),
+      })),
+    });
+    return [
+      group('playlists', t('PLAYLISTS', { ns: 'home' }), playlists, 'PLAYLIST'),
+      group('stations', t('STATIONS', { ns: 'home' }), stations, 'STATION'),
+    ];
+  }, [playlists, stations, present, t]);
+  return (
+    <TreeSelect
+      {...field}
+      placeholder={t('Please select a music source')}
+      allowClear
+      showSearch
+      treeNodeFilterProp="name"
+      treeData={treeData}
+      treeDefaultExpandedKeys={[slot.station ? 'stations' : 'playlists']}
+      listItemHeight={40}
+      classNames={{ popup: { root: 'slot-music-list' } }}
+      notFoundContent={
+        <TreeSelectEmpty
+          title={t('No results found', { ns: 'errors' })}
+          description={t('No results where found for your search', { ns: 'search' })}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,28 @@
+import type { Dayjs } from 'dayjs';
+import { dateLib } from '../../../core/schedules/dateLib';
+import { readHour } from '../slotRules';
+
+const TIME = /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
+
+/** For time fields; null for a text that is no time. */
+export function parseTimeValue(text = ''): Dayjs | null {
+  if (!TIME.test(text)) return null;
+  const [hours, minutes, seconds] = readHour(text);
+  return dateLib().hour(hours).minute(minutes).second(seconds).millisecond(0);
+}
+
+const MINUTE_STEP = 5;
+const range = (from: number, to: number) =>
+  Array.from({ length: Math.max(0, to - from) }, (_, at) => from + at);
+
+/** What the field of the start may not offer. An hour without a minute left is none. */
+export const timesFrom = (end: Dayjs | null | undefined) => ({
+  disabledHours: () => (end ? range(end.hour() + (end.minute() > 0 ? 1 : 0), 24) : []),
+  disabledMinutes: (hour: number) => (end && hour === end.hour() ? range(end.minute(), 60) : []),
+});
+
+/** The same for the end. */
+export const timesUpTo = (start: Dayjs | null | undefined) => ({
+  disabledHours: () => (start ? range(0, start.hour() + (start.minute() >= 60 - MINUTE_STEP ? 1 : 0)) : []),
+  disabledMinutes: (hour: number) => (start && hour === start.hour() ? range(0, start.minute() + 1) : []),
+});

@@ -1,0 +1,105 @@
+import { Modal } from 'antd';
+import { useLayoutEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { IconButton } from '../../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../../kit/base/icons/actionIcons';
+import { EventFence } from '../../../kit/base/menus/EventFence';
+import { returnFocus } from '../../../kit/base/screen/returnFocus';
+import { atReference, type TimeRange } from '../calendar/referenceWeek';
+import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
+import type { CalendarEvent } from '../calendar/calendarEvents';
+import { DROPPED_MS, planItem } from './planItem';
+import { ScheduleFullscreenSidebar } from './ScheduleFullscreenSidebar';
+import type { SidebarMediaItem } from './sidebarItems';
+import './ScheduleFullscreen.css';
+
+type ScheduleFullscreenProps = { open: boolean; onClose: () => void };
+
+/** The calendar over the whole window, beside the music that can be dragged into it. */
+export const ScheduleFullscreen = ({ open, onClose }: ScheduleFullscreenProps) =>
+  open && <FullView onClose={onClose} />;
+
+/** How the dragged item stands in the calendar; that gives it its place. */
+const toPreview = ({ name, image, fallbackImage, type }: SidebarMediaItem): CalendarEvent => {
+  const start = atReference(0, [0]);
+  return {
+    id: 'external-drag',
+    start,
+    end: new Date(start.getTime() + DROPPED_MS),
+    title: name,
+    type,
+    image: image || fallbackImage,
+    draggable: true,
+    resizable: false,
+  };
+};
+
+/** Between the sidebar, which knows what is dragged, and the calendar, which knows where to. */
+function followDrag(onDrop: (item: SidebarMediaItem, start: Date) => void) {
+  let dragged: SidebarMediaItem | null = null;
+  return {
+    start: (item: SidebarMediaItem) => {
+      dragged = item;
+    },
+    // The calendar may hear of the drop only after this.
+    end: () => queueMicrotask(() => (dragged = null)),
+    preview: () => dragged && toPreview(dragged),
+    drop: ({ start }: TimeRange) => {
+      const item = dragged;
+      dragged = null;
+      if (item) onDrop(item, start);
+    },
+  };
+}
+
+function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
+  const { t } = useTranslation(['scheduleView', 'home']);
+  const dispatch = useAppDispatch();
+  const name = useAppSelector(({ schedule }) => schedule.schedule?.name);
+  const isEmpty = useAppSelector(({ schedule }) => schedule.timeslots.length === 0);
+  const isEditing = useAppSelector(({ editScheduleModal }) => editScheduleModal.timeslot !== null);
+  const [drag] = useState(() => followDrag((item, start) => void dispatch(planItem(item, start))));
+  useLayoutEffect(returnFocus, []);
+  return (
+    <Modal
+      open
+      title={name}
+      closable={false}
+      footer={null}
+      width="100%"
+      zIndex={1200}
+      keyboard={!isEditing}
+      transitionName=""
+      maskTransitionName=""
+      rootClassName="schedule-full-view"
+      onCancel={onClose}
+    >
+      <EventFence>
+        <p className="schedule-full-view-hint">{t('dragDropHint')}</p>
+        <IconButton
+          className="schedule-full-view-close"
+          label={t('Close', { ns: 'home' })}
+          placement="left"
+          icon={<CloseIcon size={20} />}
+          onClick={onClose}
+        />
+        <div className="schedule-full-view-body">
+          <ScheduleFullscreenSidebar onDragStart={drag.start} onDragEnd={drag.end} />
+          <div className="schedule-full-view-calendar">
+            <ScheduleCalendar
+              height="100%"
+              dragFromOutsideItem={drag.preview}
+              onDropFromOutside={drag.drop}
+            />
+            {isEmpty && (
+              <p aria-hidden className="schedule-full-view-empty">
+                {t('dragDropHint')}
+              </p>
+            )}
+          </div>
+        </div>
+      </EventFence>
+    </Modal>
+  );
+}

@@ -1,0 +1,65 @@
+import { memo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../../core/hooks';
+import { LazyImage } from '../../../kit/base/pictures/LazyImage';
+import { planItem } from './planItem';
+import type { SidebarMediaItem } from './sidebarItems';
+
+export type SidebarDrag = { onDragStart: (item: SidebarMediaItem) => void; onDragEnd: () => void };
+
+type SidebarSectionProps = SidebarDrag & { title: string; items: readonly SidebarMediaItem[] };
+
+const SHORT = 5;
+
+export function SidebarSection({ title, items, ...drag }: SidebarSectionProps) {
+  const { t } = useTranslation('artist');
+  const [isLong, setIsLong] = useState(false);
+  return (
+    <section className="schedule-sidebar-section">
+      <h3>{title}</h3>
+      {(isLong ? items : items.slice(0, SHORT)).map(item => (
+        <SidebarItem key={`${item.type}:${item.id}`} item={item} {...drag} />
+      ))}
+      {items.length > SHORT && (
+        <button
+          type="button"
+          className="schedule-sidebar-more"
+          aria-expanded={isLong}
+          onClick={() => setIsLong(!isLong)}
+        >
+          {t(isLong ? 'Show less' : 'Show more')}
+        </button>
+      )}
+    </section>
+  );
+}
+
+/** To be dragged into the calendar; who can't drag presses it, and gives the hours in the editor. */
+const SidebarItem = memo(function SidebarItem({
+  item,
+  onDragStart,
+  onDragEnd,
+}: SidebarDrag & { item: SidebarMediaItem }) {
+  const dispatch = useAppDispatch();
+  const description = item.description?.trim();
+  return (
+    <button
+      type="button"
+      draggable
+      className="schedule-sidebar-item"
+      onClick={() => void dispatch(planItem(item))}
+      onDragStart={({ dataTransfer }) => {
+        dataTransfer.setData('text/plain', item.id);
+        dataTransfer.effectAllowed = 'copy';
+        onDragStart(item);
+      }}
+      onDragEnd={onDragEnd}
+    >
+      <LazyImage src={item.image} defaultSrc={item.fallbackImage} alt="" draggable={false} />
+      <span className="schedule-sidebar-texts">
+        <strong title={item.name}>{item.name}</strong>
+        {description && <small title={description}>{description}</small>}
+      </span>
+    </button>
+  );
+});

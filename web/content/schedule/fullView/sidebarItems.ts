@@ -1,0 +1,119 @@
+import { collectRecentlyPlayed, dismissalKey, toRecentlyPlayedItem } from '../../../core/home/recentlyPlayed';
+import type { ZoneEvent } from '../../../core/history/historyTypes';
+import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE } from '../../../core/config';
+import type { Playlist, PremadePlaylist } from '../../../core/playlists/playlistTypes';
+import type { PremadeStation, Station } from '../../../core/stations/stationTypes';
+import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import type { Zone } from '../../../core/zones/zoneTypes';
+import { sortByName } from '../sortByName';
+
+/** What can be dragged into the calendar. */
+export type SidebarMediaItem = {
+  id: string;
+  name: string;
+  description?: string;
+  /** May be empty. */
+  image: string;
+  type: 'station' | 'playlist';
+  fallbackImage: string;
+  /** Of a pre-made item that the library doesn't hold yet. */
+  preMadeId?: string;
+};
+
+export type SidebarSource = {
+  /** Of the user's own: those of the current zone. */
+  stations: readonly Station[];
+  playlists: readonly Playlist[];
+  shared: readonly Playlist[];
+  premadeStations: readonly PremadeStation[];
+  premadePlaylists: readonly PremadePlaylist[];
+  recent: {
+    events: readonly ZoneEvent[];
+    dismissed: readonly string[];
+    library: {
+      stations: Station[];
+      playlists: Playlist[];
+      sharedPlaylists: Playlist[];
+      schedules: Schedule[];
+    };
+    zone?: Zone | null;
+    isBrandAdmin: boolean;
+  };
+  countTracks: (count: number) => string;
+};
+
+export const SIDEBAR_SECTIONS = [
+  'recent',
+  'stations',
+  'playlists',
+  'premadeStations',
+  'premadePlaylists',
+] as const;
+
+export type SidebarSections = Record<(typeof SIDEBAR_SECTIONS)[number], SidebarMediaItem[]>;
+
+const MOST_PREMADE = 20;
+
+const FALLBACKS = { station: DEFAULT_COVER_IMAGE, playlist: DEFAULT_PLAYLIST_COVER_IMAGE };
+
+type Described = { id: string; name: string; description?: string; coverImage: string };
+
+const toItem = (
+  type: SidebarMediaItem['type'],
+  { id, name, description, coverImage }: Described,
+): SidebarMediaItem => ({ id, name, description, image: coverImage, type, fallbackImage: FALLBACKS[type] });
+
+export function buildSidebarSections(source: SidebarSource, search: string): SidebarSections {
+  const query = search.trim().toLowerCase();
+  const matches = ({ name, description = '' }: SidebarMediaItem) =>
+    name.toLowerCase().includes(query) || description.toLowerCase().includes(query);
+
+  const { stations, countTracks } = source;
+  // Of one that is in both lists, the shared one's record counts.
+  const playlists = [
+    ...new Map([...source.playlists, ...source.shared].map(playlist => [playlist.id, playlist])).values(),
+  ];
+
+  const toPremade = (
+    type: SidebarMediaItem['type'],
+    premades: readonly Described[],
+    own: readonly { id: string; preMadeOriginId?: string }[],
+  ) =>
+    premades
+      .slice(0, MOST_PREMADE)
+      .map(premade => {
+        const copy = own.find(
+          ({ id, preMadeOriginId }) => preMadeOriginId === premade.id || id === premade.id,
+        );
+        const item = toItem(type, premade);
+        return copy ? { ...item, id: copy.id } : { ...item, preMadeId: premade.id };
+      })
+      // While searching, copies stand among the user's own already.
+      .filter(item => matches(item) && (query === '' || item.preMadeId !== undefined));
+
+  return {
+    recent: query === '' ? collectRecentItems(source.recent) : [],
+    stations: sortByName(stations.map(station => toItem('station', station))).filter(matches),
+    playlists: sortByName(
+      playlists.map(playlist =>
+        toItem('playlist', {
+          ...playlist,
+          description: playlist.description.trim() || countTracks(playlist.tracks.length),
+        }),
+      ),
+    ).filter(matches),
+    premadeStations: toPremade('station', source.premadeStations, stations),
+    premadePlaylists: toPremade('playlist', source.premadePlaylists, playlists),
+  };
+}
+
+function collectRecentItems({ events, dismissed, library, zone, isBrandAdmin }: SidebarSource['recent']) {
+  return collectRecentlyPlayed(events, { dedupe: true, context: { library, zone, isBrandAdmin } }).flatMap(
+    (event): SidebarMediaItem[] => {
+      const item = toRecentlyPlayedItem(event, library);
+      if (!item || item.type === 'SCHEDULE' || dismissed.includes(dismissalKey(item))) return [];
+      const { id, name, coverImage } = item;
+      return [toItem(item.type === 'STATION' ? 'station' : 'playlist', { id, name, coverImage })];
+    },
+  );
+}

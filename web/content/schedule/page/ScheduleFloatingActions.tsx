@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { ANCHOR_CLASSES } from '../../../core/anchors';
+import { requirePermission } from '../../../core/auth/permissions';
+import { useAppDispatch } from '../../../core/hooks';
+import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import { IconButton } from '../../../kit/base/buttons/IconButton';
+import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { AddIcon, EditIcon } from '../../../kit/base/icons/actionIcons';
+import { FullscreenIcon } from '../../../kit/base/icons/playerIcons';
+import './ScheduleFloatingActions.css';
+
+/** The round button over the page's lower corner, with the ways to plan above it. */
+export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: () => void }) {
+  const { t } = useTranslation(['scheduleView', 'schedule']);
+  const dispatch = useAppDispatch();
+  const [panel] = useState(() => document.querySelector(`.${ANCHOR_CLASSES.centerPanel}`));
+  const [isOpen, setIsOpen] = useState(false);
+  if (!panel) return null;
+  const plan = () =>
+    requirePermission('schedule:edit', () =>
+      dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })),
+    );
+  const close = (then: () => void) => () => {
+    setIsOpen(false);
+    then();
+  };
+  return createPortal(
+    <div
+      className={`schedule-actions ${isOpen ? 'is-open' : ''}`}
+      // A finger's press would open it first, and its click close it again.
+      onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setIsOpen(true)}
+      onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setIsOpen(false)}
+    >
+      <div className="schedule-actions-more" inert={!isOpen}>
+        <IconButton
+          label={t('fullScreen')}
+          placement="left"
+          icon={<FullscreenIcon size={20} />}
+          onClick={close(onOpenFullView)}
+        />
+        <IconButton
+          label={t('Add new time slot', { ns: 'schedule' })}
+          placement="left"
+          icon={<AddIcon size={20} />}
+          onClick={close(plan)}
+        />
+      </div>
+      <Tooltip title={t('actions')} placement="left">
+        <button
+          type="button"
+          className="schedule-actions-main"
+          aria-label={t('actions')}
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          <EditIcon size={22} />
+        </button>
+      </Tooltip>
+    </div>,
+    panel,
+  );
+}

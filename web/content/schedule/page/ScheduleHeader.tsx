@@ -1,0 +1,62 @@
+import type { RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { requirePermission } from '../../../core/auth/permissions';
+import { SCHEDULE_COVER_IMAGE } from '../../../core/config';
+import { useAppDispatch } from '../../../core/hooks';
+import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
+import { ItemZones } from '../../mediaPage/ItemZones';
+import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
+import { ScheduleMoreButton, SchedulePlayButton } from './ScheduleButtons';
+
+/** The tiles of the calendar pass under it. */
+const BAR_COLOR = '#292929';
+
+type ScheduleHeaderProps = {
+  schedule: Schedule;
+  color: string;
+  container?: RefObject<HTMLElement | null>;
+  sectionContainer: RefObject<HTMLElement | null>;
+};
+
+export function ScheduleHeader({ schedule, ...sticky }: ScheduleHeaderProps) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const name = schedule.name.trim();
+  const description = schedule.description.trim();
+  const creator = schedule.createdBy.trim();
+  const edit = () =>
+    requirePermission('schedule:edit', () => dispatch(editScheduleModalActions.setSchedule({ schedule })));
+  return (
+    <MediaPageHeader
+      {...sticky}
+      barColor={BAR_COLOR}
+      cover={<MediaPageCover image={SCHEDULE_COVER_IMAGE} name={name} />}
+      bar={
+        <>
+          <SchedulePlayButton schedule={schedule} size={20} />
+          <strong aria-hidden>{name}</strong>
+          <span className="schedule-bar-end">
+            <ScheduleViewSelector />
+            <ScheduleMoreButton schedule={schedule} />
+          </span>
+        </>
+      }
+    >
+      <div className="media-page-kind">
+        <span>
+          {t('Schedule')} {creator && `• ${creator}`}
+        </span>
+        <ItemZones type="schedule" item={{ ...schedule, coverImage: SCHEDULE_COVER_IMAGE }} />
+      </div>
+      <h1>
+        <button type="button" className="media-page-name" onClick={edit}>
+          {name}
+        </button>
+      </h1>
+      {description && <p>{description}</p>}
+    </MediaPageHeader>
+  );
+}

@@ -1,0 +1,107 @@
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useParams } from 'react-router';
+import { getErrorStatus } from '../../../core/apiError';
+import { useHasPermission } from '../../../core/auth/permissions';
+import { hasFailed } from '../../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import { fetchSchedule, syncTimeslotTimezones } from '../../../core/schedules/scheduleOperations';
+import {
+  resolveAccountTimezone,
+  selectNeedsTimeslotTimezoneSync,
+} from '../../../core/schedules/scheduleSelectors';
+import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { Page404 } from '../../../kit/base/pageParts/Page404';
+import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { useDocumentTitle } from '../../mediaPage/useDocumentTitle';
+import { loadCalendarView, ScheduleCalendar } from '../calendar/ScheduleCalendar';
+import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
+import { ScheduleHeader } from './ScheduleHeader';
+import { SchedulePageSkeleton } from './SchedulePageSkeleton';
+import { ScheduleToolbar } from './ScheduleToolbar';
+import './SchedulePage.css';
+
+const PAGE_COLOR = '#454545';
+
+type SchedulePageProps = {
+  /** What scrolls the page. */
+  container?: RefObject<HTMLElement | null>;
+};
+
+export function SchedulePage({ container }: SchedulePageProps) {
+  const { t } = useTranslation('playlist');
+  const { scheduleId = '' } = useParams();
+  const { schedule, status, retry } = useOpenSchedule(scheduleId);
+  useAccountTimezone(scheduleId);
+  useDocumentTitle(schedule?.name, t('Schedule'));
+  if (status === 'gone') return <Page404 />;
+  if (status === 'failed') return <ItemLoadError onRetry={retry} />;
+  if (status === 'loading' || !schedule) return <SchedulePageSkeleton color={PAGE_COLOR} />;
+  return <LoadedSchedule key={schedule.id} schedule={schedule} container={container} />;
+}
+
+type LoadedScheduleProps = SchedulePageProps & { schedule: Schedule };
+
+function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
+  const section = useRef<HTMLElement>(null);
+  const dispatch = useAppDispatch();
+  useEffect(() => () => void dispatch(editScheduleModalActions.setTimeslot({ timeslot: null })), [dispatch]);
+  return (
+    <section ref={section} className="schedule-page">
+      <EditScheduleTimeSlotModal />
+      <ScheduleHeader
+        schedule={schedule}
+        color={PAGE_COLOR}
+        container={container}
+        sectionContainer={section}
+      />
+      <div className="schedule-body" style={{ color: PAGE_COLOR }}>
+        <ScheduleToolbar schedule={schedule} />
+        <ScheduleCalendar />
+      </div>
+    </section>
+  );
+}
+
+function useOpenSchedule(id: string) {
+  const dispatch = useAppDispatch();
+  const [goneId, setGoneId] = useState<string>();
+  const load = () => {
+    void dispatch(fetchSchedule(id)).then(outcome => {
+      const status = fetchSchedule.rejected.match(outcome) ? getErrorStatus(outcome.error) : undefined;
+      if (status === 403 || status === 404) setGoneId(id);
+    });
+    // Beside the request.
+    loadCalendarView().catch(() => {});
+  };
+  useEffect(() => {
+    load();
+    // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from it
+  }, [id]);
+
+  const schedule = useAppSelector(state =>
+    state.schedule.schedule?.id === id ? state.schedule.schedule : null,
+  );
+  const isLoading = useAppSelector(state => state.schedule.loading);
+  const isFailed = useAppSelector(state => hasFailed(state.schedule.loads, 'schedule'));
+  let status: 'loading' | 'loaded' | 'failed' | 'gone' = 'loaded';
+  if (isLoading) status = 'loading';
+  else if (!schedule && isFailed) status = goneId === id ? 'gone' : 'failed';
+  return { schedule, status, retry: load };
+}
+
+/** Slots are meant by the account's clock; whoever may edit the schedule brings them there, once for each clock. */
+function useAccountTimezone(scheduleId: string) {
+  const dispatch = useAppDispatch();
+  const canEdit = useHasPermission('schedule:edit');
+  const needsSync = useAppSelector(selectNeedsTimeslotTimezoneSync);
+  const timezone = useAppSelector(resolveAccountTimezone);
+  const aligned = useRef('');
+  useEffect(() => {
+    const alignment = `${scheduleId} ${timezone}`;
+    if (!canEdit || !needsSync || aligned.current === alignment) return;
+    aligned.current = alignment;
+    void dispatch(syncTimeslotTimezones());
+  }, [dispatch, canEdit, needsSync, scheduleId, timezone]);
+}

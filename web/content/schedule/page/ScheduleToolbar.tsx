@@ -1,0 +1,25 @@
+import { useState } from 'react';
+import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { PlayToButton } from '../../../playback/playTo/PlayToButton';
+import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
+import { ScheduleFullscreen } from '../fullView/ScheduleFullscreen';
+import { ScheduleMoreButton, SchedulePlayButton } from './ScheduleButtons';
+import { ScheduleFloatingActions } from './ScheduleFloatingActions';
+
+export function ScheduleToolbar({ schedule }: { schedule: Schedule }) {
+  const [isFullView, setIsFullView] = useState(false);
+  return (
+    <div className="schedule-toolbar">
+      <SchedulePlayButton schedule={schedule} />
+      <PlayToButton
+        mediaToPlay={{ id: schedule.id, type: 'schedule' }}
+        mediaName={schedule.name || schedule.id}
+        size={20}
+      />
+      <ScheduleMoreButton schedule={schedule} />
+      <ScheduleViewSelector />
+      <ScheduleFloatingActions onOpenFullView={() => setIsFullView(true)} />
+      <ScheduleFullscreen open={isFullView} onClose={() => setIsFullView(false)} />
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+import type { PendingTimeSlot, TimeSlot, Weekday } from '../../core/schedules/scheduleTypes';
+
+/** In the order of the week. */
+export const WEEKDAYS = [
+  'monday',
+  'tuesday',
+  'wednesday',
+  'thursday',
+  'friday',
+  'saturday',
+  'sunday',
+] as const satisfies Weekday[];
+
+/** Hours, minutes and seconds; what is missing or unreadable counts as 0. */
+export function readHour(hour = ''): [number, number, number] {
+  const [hours, minutes, seconds] = hour.split(':').map(part => Number(part) || 0);
+  return [hours ?? 0, minutes ?? 0, seconds ?? 0];
+}
+
+export function minutesOfDay(hour?: string): number {
+  const [hours, minutes] = readHour(hour);
+  return hours * 60 + minutes;
+}
+
+type Candidate = Partial<TimeSlot> | PendingTimeSlot;
+
+/** Outside data: an older record has its id under another name. */
+const idOf = (slot: TimeSlot & { _id?: string }) => slot.id || slot._id;
+
+/**
+ * The first slot that would play at the same time. Seconds don't count, and slots may touch. One that runs past
+ * midnight is in nobody's way.
+ */
+export function findOverlappingSlot(
+  candidate: Candidate,
+  slots: readonly TimeSlot[],
+  exceptId = candidate.id,
+): TimeSlot | null {
+  const { days, timeSlot } = candidate;
+  if (!days?.length || !timeSlot?.start.hour || !timeSlot.end.hour) return null;
+  const wantedDays = new Set(days.map(day => day.toLowerCase()));
+  const [start, end] = [minutesOfDay(timeSlot.start.hour), minutesOfDay(timeSlot.end.hour)];
+  if (start >= end) return null;
+  const isInTheWay = (slot: TimeSlot) => {
+    if (exceptId && idOf(slot) === exceptId) return false;
+    if (!slot.timeSlot || !slot.days?.some(day => wantedDays.has(day.toLowerCase()))) return false;
+    const from = minutesOfDay(slot.timeSlot.start.hour);
+    const to = minutesOfDay(slot.timeSlot.end.hour);
+    return from < to && start < to && from < end;
+  };
+  return slots.find(isInTheWay) ?? null;
+}
