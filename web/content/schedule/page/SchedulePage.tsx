@@ -12,9 +12,9 @@ import {
   selectNeedsTimeslotTimezoneSync,
 } from '../../../core/schedules/scheduleSelectors';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
-import { useDocumentTitle } from '../../mediaPage/useDocumentTitle';
 import { loadCalendarView, ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
 import { ScheduleHeader } from './ScheduleHeader';
