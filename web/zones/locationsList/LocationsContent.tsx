@@ -1,4 +1,4 @@
-import { memo, useCallback, useDeferredValue, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import {
   selectFilteredLocations,
@@ -26,9 +26,8 @@ type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 /** The locations that pass the filters, with their zones. */
 export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
   useZonesRemotePolling(true);
-  // The search field does not wait for the cards. Both of them, or the first list would seem empty.
-  const locations = useDeferredValue(useAppSelector(selectFilteredLocations));
-  const status = useDeferredValue(useAppSelector(selectLocationsStatus));
+  const locations = useAppSelector(selectFilteredLocations);
+  const status = useAppSelector(selectLocationsStatus);
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
   const { openIds, toggle } = useOpenRows(locations);
   const [selectedZoneIds, setSelectedZoneIds] = useState<Record<string, readonly string[]>>({});

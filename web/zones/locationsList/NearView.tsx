@@ -14,29 +14,24 @@ type NearViewProps = {
 /** So far from the view its content is drawn. */
 const MARGIN = '800px 0px';
 
-/** An account may have hundreds of locations: those far from the view only keep their place. */
+/** An account may have hundreds of locations: until one comes near the view, it only keeps its place. */
 export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
-  const [isNear, setIsNear] = useState(isFirst);
-  const [lastHeight, setLastHeight] = useState(height);
+  const [wasNear, setWasNear] = useState(isFirst);
+  const isDrawn = isAlways || wasNear;
   useEffect(() => {
     const element = box.current;
-    if (isAlways || !element || typeof IntersectionObserver === 'undefined') return undefined;
+    if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
     const observer = new IntersectionObserver(
-      entries => {
-        const isIntersecting = entries.at(-1)?.isIntersecting ?? true;
-        if (!isIntersecting && element.offsetHeight) setLastHeight(element.offsetHeight);
-        setIsNear(isIntersecting);
-      },
+      entries => entries.some(({ isIntersecting }) => isIntersecting) && setWasNear(true),
       // The margin counts only around the element that scrolls.
       { rootMargin: MARGIN, root: element.closest(`#${ANCHORS.mainScrollContainer}`) },
     );
     observer.observe(element);
     return () => observer.disconnect();
-  }, [isAlways]);
-  const isDrawn = isAlways || isNear;
+  }, [isDrawn]);
   return (
-    <div ref={box} style={{ height: isDrawn ? undefined : lastHeight }}>
+    <div ref={box} style={{ height: isDrawn ? undefined : height }}>
       {isDrawn && children}
     </div>
   );
