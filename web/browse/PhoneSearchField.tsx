@@ -2,9 +2,9 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { Input, type InputRef } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { ROUTES } from '../core/routes';
+import { getCurrentPath, ROUTES } from '../core/routes';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { searchPath, useSearchText } from './searchAddress';
+import { readSearchText, searchPath, useSearchText } from './searchAddress';
 import './PhoneSearchField.css';
 
 /** What the address is opened with while somebody types. */
@@ -17,7 +17,8 @@ const TYPING = { isTyping: true };
 export function PhoneSearchField() {
   const { t } = useTranslation('navbar');
   const searched = useSearchText();
-  const isTyping = Boolean((useLocation().state as typeof TYPING | null)?.isTyping);
+  const location = useLocation();
+  const isTyping = Boolean((location.state as typeof TYPING | null)?.isTyping);
   const navigate = useNavigate();
   const field = useRef<InputRef>(null);
   const [text, setText] = useState(searched);
@@ -31,15 +32,25 @@ export function PhoneSearchField() {
   }
 
   useLayoutEffect(() => {
-    if (isTyping) field.current?.focus({ cursor: 'end', preventScroll: true });
+    if (!isTyping) return;
+    // oxlint-disable-next-line react/set-state-in-effect -- the other field may just have got a letter
+    setText(readSearchText(getCurrentPath()) ?? '');
+    field.current?.focus({ cursor: 'end', preventScroll: true });
     // oxlint-disable-next-line react/exhaustive-deps -- only when the page opens
   }, []);
+
+  // All that is typed makes one entry in the history. The next letter may come before the page of the last.
+  const hasEntry = useRef(isTyping);
+  useLayoutEffect(() => {
+    hasEntry.current = isTyping;
+  }, [location.key, isTyping]);
 
   const change = (value: string) => {
     setText(value);
     const wanted = value.trim();
-    if (wanted === searched) return;
-    void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace: isTyping, state: TYPING });
+    const replace = hasEntry.current;
+    hasEntry.current = true;
+    void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state: TYPING });
   };
   const placeholder = t('SearchPlaceholder');
   return (

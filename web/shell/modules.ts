@@ -27,6 +27,17 @@ export const frame: Load = () => {
   return appLayout();
 };
 
+const searchContainer: Load<PageProps> = lazy(
+  () => import('../browse/searchResults/SearchContainer'),
+  'SearchContainer',
+);
+
+/** At the first letter typed there the results take over, and must lose none of the next. */
+const browsePage: Load<PageProps> = () => {
+  fetchPart(searchContainer).catch(() => {});
+  return lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage')();
+};
+
 /** `container` scrolls the page. */
 export type PageProps = { container?: RefObject<HTMLElement | null> };
 
@@ -69,7 +80,7 @@ export type PageName =
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
-  BrowsePage: lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage'),
+  BrowsePage: browsePage,
   BusinessTypePage: lazy(() => import('../browse/categoryPages/BusinessTypePage'), 'BusinessTypePage'),
   CreatePage: lazy(() => import('../content/create/CreatePage'), 'CreatePage'),
   EditStationPage: lazy(() => import('../content/station/edit/EditStationPage'), 'EditStationPage'),
@@ -92,7 +103,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
     () => import('../browse/searchResults/SearchMediaPages'),
     'SearchCategoriesPage',
   ),
-  SearchContainer: lazy(() => import('../browse/searchResults/SearchContainer'), 'SearchContainer'),
+  SearchContainer: searchContainer,
   SearchPage: lazy(() => import('../browse/searchResults/SearchPage'), 'SearchPage'),
   SearchPlaylistPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchPlaylistPage'),
   SearchSchedulesPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchSchedulesPage'),

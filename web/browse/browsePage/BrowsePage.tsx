@@ -6,7 +6,6 @@ import { browseActions } from '../../core/browse/browseSlice';
 import type { BrowseSection } from '../../core/browse/browseTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { loadModule } from '../../texts/loadModule';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
 import { ChipPage, SectionChips } from '../ChipPage';
 import { PhoneSearchField } from '../PhoneSearchField';
@@ -72,10 +71,6 @@ function BrowseHeader({ section }: { section: BrowseSection }) {
   const hasMoods = useAppSelector(({ browse }) => browse.moods.length > 0);
   const navigate = useNavigate();
   const isMobile = useIsMobile();
-  useEffect(() => {
-    // The results take over the field at the first letter.
-    if (isMobile) loadModule(() => import('../searchResults/SearchContainer')).catch(() => {});
-  }, [isMobile]);
   return (
     <>
       {isMobile && <PhoneSearchField />}

@@ -34,7 +34,7 @@ export function SearchPage() {
   if (isSearching || (!top && catalog.loading)) return <SearchOverviewSkeleton />;
   if (!top) return hasFailed ? <SearchFailure onRetry={retry} /> : <NoSearchResults searchValue={text} />;
   return (
-    <>
+    <div className="search-overview">
       <div className={`search-overview-head ${hasSongs ? '' : 'is-single'}`}>
         <TopResultSection item={top} />
         {hasSongs && <SongsSearchSection />}
@@ -42,6 +42,6 @@ export function SearchPage() {
       <PlaylistsSearchSection />
       <StationsSearchSection />
       <CatalogSearchSections catalog={catalog} />
-    </>
+    </div>
   );
 }

@@ -27,7 +27,7 @@ const RowSkeleton = () => (
 export function SearchOverviewSkeleton() {
   const { t } = useTranslation('search');
   return (
-    <div inert>
+    <div className="search-overview" inert>
       <div className="search-overview-head">
         <MediaSection title={t('Top Result')}>
           <div className="top-result">

@@ -1,6 +1,7 @@
 import { memo, useCallback, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
+import { isExternalTrack } from '../../core/search/searchRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { SongView } from '../../library/tracks/rows/SongView';
@@ -11,15 +12,14 @@ import { searchPath, useSearchText } from '../searchAddress';
 import { detectArtistFocus } from './artistFocus';
 import { useFittedRowCount } from './fittedRows';
 
-const CELLS = [
-  SongViewCells.TitleWithCover,
-  SongViewCells.Licensing,
-  SongViewCells.AddToLiked,
-  SongViewCells.Time,
-  SongViewCells.Actions,
-];
+const { TitleWithCover, Licensing, AddToLiked, Time, Actions } = SongViewCells;
+const CELLS = [TitleWithCover, AddToLiked, Time, Actions];
+/** Only where there is something to say: it takes much room. */
+const CELLS_WITH_LICENSING = [TitleWithCover, Licensing, AddToLiked, Time, Actions];
 
-const CELL_WIDTHS = CELLS.map(cell => (cell === SongViewCells.Time ? 64 : undefined));
+const WIDTHS = new Map(
+  [CELLS, CELLS_WITH_LICENSING].map(cells => [cells, cells.map(cell => (cell === Time ? 64 : undefined))]),
+);
 
 /** The first tracks, as many as fit the window. */
 export function SongsSearchSection() {
@@ -53,14 +53,15 @@ type FoundSongRowProps = RowSelectionProps & { song: Track; index: number; songs
 const FoundSongRow = memo(function FoundSongRow({ songs, ...row }: FoundSongRowProps) {
   const { index, selectedTrackIds } = row;
   const context = useMemo(() => ({ songs, index }), [songs, index]);
+  const cells = songs.some(isExternalTrack) ? CELLS_WITH_LICENSING : CELLS;
   return (
     <SongView
       {...row}
       activable
       hideIndex
       view="LIST"
-      fields={CELLS}
-      fieldWidths={CELL_WIDTHS}
+      fields={cells}
+      fieldWidths={WIDTHS.get(cells)}
       songs={songs}
       context={context}
       isMultiSelection={selectedTrackIds.length > 1}

@@ -1,0 +1,30 @@
+import { expect } from 'vitest';
+import { test } from './harness';
+
+test('a search goes from the first letter to its results and back by the keyboard alone', async ({ app }) => {
+  const page = await app.open('/', { user: 'location' });
+  const field = page.getByRole('combobox');
+  await field.waitFor();
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type('slow sun', { delay: 20 });
+  await page.getByRole('option', { name: /^Slow Sunday/ }).waitFor();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/search/slow%20sun');
+  await page.getByRole('heading', { name: 'Slow Sunday' }).first().waitFor();
+  expect(await page.getByRole('listbox').count()).toBe(0);
+
+  await page.goBack();
+  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+});
+
+test('on a phone the field goes on where the browse page left it', async ({ app }) => {
+  const page = await app.open('/search', { user: 'location', width: 390 });
+  const field = page.locator('.phone-search input');
+  await field.click();
+  const length = await page.evaluate(() => history.length);
+  await page.keyboard.type('sunday', { delay: 30 });
+  await page.waitForURL('**/search/sunday');
+  expect(await field.inputValue()).toBe('sunday');
+  expect(await page.evaluate(() => history.length)).toBe(length + 1);
+});
