@@ -16,19 +16,16 @@ import { OfflineDownloadButton } from '../../library/offline/OfflineDownloadButt
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { PlayToButton } from '../../playback/playTo/PlayToButton';
 import { findPlaylistToKeep, findTracksToKeep } from './playlistDownload';
-import { withoutSkipped } from './playlistFacts';
 import { changeSetting, withdrawPlaylist } from './playlistSettings';
 
 type OpenPlaylist = Playlist | PremadePlaylist;
 type ControlProps = { playlist: OpenPlaylist; premade: boolean };
 
-const useHasTracks = () => useAppSelector(state => state.playlist.tracks.length > 0);
-
 export const PlaylistPrimaryControls = memo(function PlaylistPrimaryControls({
   playlist,
   premade,
 }: ControlProps) {
-  const hasTracks = useHasTracks();
+  const hasTracks = useAppSelector(state => state.playlist.tracks.length > 0);
   return (
     <div className="playlist-controls">
       <div className="playlist-play">
@@ -59,7 +56,8 @@ export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProp
   const { id, tracks: listed, skipExplicit, coverImage, name } = playlist;
   const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === id);
   const hasOnlySkipped = useAppSelector(
-    ({ playlist: { tracks } }) => tracks.length > 0 && withoutSkipped(tracks, skipExplicit).length === 0,
+    ({ playlist: { tracks } }) =>
+      skipExplicit && tracks.length > 0 && tracks.every(({ isExplicit }) => isExplicit),
   );
   if (listed?.length === 0 || hasOnlySkipped) return null;
   return (

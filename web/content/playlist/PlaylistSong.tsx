@@ -9,7 +9,6 @@ import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
 import type { RowPlaylist } from '../../library/tracks/rows/songViewTypes';
 import { useRowCells } from '../../library/tracks/table/SongsTableContext';
 import type { RowSelectionProps, TableView } from '../../library/tracks/table/songsTableTypes';
-import { withoutSkipped } from './playlistFacts';
 
 type PlaylistSongProps = RowSelectionProps & {
   song: Track;
@@ -17,26 +16,25 @@ type PlaylistSongProps = RowSelectionProps & {
   view: TableView;
   /** Only of a playlist that its rows can play and change. */
   playlist?: RowPlaylist;
-  /** What the menu of several may speak of. */
+  /** Of the whole list, for the menu of several. */
   songs: Track[];
-  /** They follow in this order; else the playlist goes on in its own. */
-  playsAsShown: boolean;
-  /** In that one. */
+  /** What follows the row; without it the playlist goes on in its own order. */
+  order?: Track[];
+  /** In the one or the other. */
   place: number;
 };
 
 export const PlaylistSong = memo(function PlaylistSong({
-  playsAsShown,
+  order,
   place,
   playlist,
   ...row
 }: PlaylistSongProps) {
-  const { song, songs, selectedTrackIds } = row;
+  const { song, selectedTrackIds } = row;
   const cells = useRowCells();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isOutside = isExternalTrack(song);
-  const skipExplicit = playlist?.skipExplicit;
-  const isSkipped = Boolean(skipExplicit && song.isExplicit);
+  const isSkipped = Boolean(playlist?.skipExplicit && song.isExplicit);
   const playlistId = playlist?.id;
 
   const download = useMemo(() => ({ type: 'playlist' as const, id: playlistId }), [playlistId]);
@@ -44,10 +42,9 @@ export const PlaylistSong = memo(function PlaylistSong({
 
   const context = useMemo(() => {
     if (!playlistId || isSkipped) return undefined;
-    if (!playsAsShown) return { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place };
-    const played = withoutSkipped(songs, skipExplicit);
-    return { songs: played, index: Math.max(0, played.indexOf(song)) };
-  }, [playlistId, isSkipped, playsAsShown, place, songs, skipExplicit, song]);
+    if (order) return { songs: order, index: place };
+    return { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place };
+  }, [playlistId, isSkipped, order, place]);
 
   const fields = useMemo(
     () => (isOutside && !isBrandAdmin ? cells.fields.map(hideUnknown) : cells.fields),

@@ -14,6 +14,7 @@ import type { RowSelectionProps } from '../../library/tracks/table/songsTableTyp
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { PlaylistAddTracksSection } from './PlaylistAddTracksSection';
 import { moveTrack, saveOrder } from './playlistOrder';
+import { withoutSkipped } from './playlistFacts';
 import { drawWaitingTrack, findRows } from './playlistRows';
 import { PlaylistSong } from './PlaylistSong';
 import { PlaylistToolbar } from './PlaylistToolbar';
@@ -38,6 +39,8 @@ const PLAYLIST_TABLE_COLUMNS = [
 
 /** The most rows that can be dragged: a list for that draws them all. */
 const PLAYLIST_DRAG_LIMIT = 150;
+
+const findPlaces = (tracks: readonly Track[]) => new Map(tracks.map(({ id }, at) => [id, at]));
 
 type PlaylistTracksTableProps = {
   playlist: Playlist | PremadePlaylist;
@@ -68,7 +71,7 @@ export function PlaylistTracksTable({
     [tracks, waitingTracks, sortColumn, sortDirection],
   );
   const shownRows = useMemo(() => findRows(rows, search), [rows, search]);
-  const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
+  const places = useMemo(() => findPlaces(tracks), [tracks]);
 
   const isSearching = search.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
@@ -91,8 +94,11 @@ export function PlaylistTracksTable({
   );
   // A device knows the playlist in its own order only.
   const playsAsShown = !useIsStreamingDeviceConnected() && sortColumn !== null;
-  // Otherwise a search would draw every row anew.
-  const songs = playsAsShown ? shownRows : rows;
+  const order = useMemo(
+    () => (playsAsShown ? withoutSkipped(shownRows, rowPlaylist?.skipExplicit) : undefined),
+    [playsAsShown, shownRows, rowPlaylist],
+  );
+  const orderPlaces = useMemo(() => (order ? findPlaces(order) : places), [order, places]);
   const drawRow = useCallback(
     (song: Track, at: number, selection: RowSelectionProps) => (
       <PlaylistSong
@@ -101,12 +107,12 @@ export function PlaylistTracksTable({
         index={at}
         view={view}
         playlist={rowPlaylist}
-        songs={songs}
-        playsAsShown={playsAsShown}
-        place={places.get(song.id) ?? 0}
+        songs={rows}
+        order={order}
+        place={orderPlaces.get(song.id) ?? 0}
       />
     ),
-    [view, rowPlaylist, songs, playsAsShown, places],
+    [view, rowPlaylist, rows, order, orderPlaces],
   );
 
   return (

@@ -146,6 +146,20 @@ it('plays the row that was pressed, also while others are skipped or searched aw
   expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ index: 2 });
 });
 
+it('goes on in the order that is shown, without what is skipped', async () => {
+  const tracks = [...toTracks('a', 'd', 'b'), explicit('c')];
+  const { store } = open({
+    'GET /playlists/p': { id: 'p', tracks: ['a', 'd', 'b', 'c'], skipExplicit: true },
+    'GET /playlists/p/tracks': { tracks },
+  });
+  await screen.findByTitle('Song b');
+  press('Title');
+  press('Title');
+  doubleClick(findRow('Song d'));
+  await waitFor(() => expect(store.getState().player.currentTrack?.id).toBe('d'));
+  expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['b', 'a']);
+});
+
 it('asks about explicit tracks, and keeps asking after a refusal', async () => {
   let listed = [explicit('x'), explicit('y')];
   const { sentTo } = open(
@@ -214,7 +228,7 @@ it('opens the import that a user came for, and only then', async () => {
     playlistImportSource: 'deezer',
     playlistImportPlaylistId: 'p',
   });
-  expect(screen.getByText('/playlist/p{}')).toBeTruthy();
+  expect(await screen.findByText('/playlist/p{}')).toBeTruthy();
 });
 
 it('loads the playlist anew for another user', async () => {
