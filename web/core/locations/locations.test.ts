@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
+import { setZoneCrossfade } from '../zones/zonesActions';
 import { locationsActions } from './locationsSlice';
 import {
   selectFilteredLocations,
@@ -66,6 +67,20 @@ describe('locations and their zones', () => {
     const before = selectLocationsWithZones(store.getState());
     await store.dispatch(fetchLocations());
     expect(selectLocationsWithZones(store.getState())).toBe(before);
+  });
+
+  it('keeps the objects of locations in which nothing changed, also among filtered ones', async () => {
+    const { store } = createTestStore({
+      answers: { 'GET /locations': [served('l1'), served('l2')] },
+      state: { auth: { user: owner }, zones: { zones: [zone('z1', 'l1'), zone('z2', 'l2')] } },
+    });
+    await store.dispatch(fetchLocations());
+    store.dispatch(locationsActions.setStatus('offline'));
+    const [first, second] = selectFilteredLocations(store.getState());
+    store.dispatch(setZoneCrossfade({ zoneId: 'z2', crossfade: { enabled: true } }));
+    const [sameFirst, otherSecond] = selectFilteredLocations(store.getState());
+    expect(sameFirst).toBe(first);
+    expect(otherSecond).not.toBe(second);
   });
 
   it('filters and sorts', async () => {

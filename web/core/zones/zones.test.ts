@@ -286,6 +286,21 @@ describe('a reload', () => {
     );
   });
 
+  it.each([
+    { fresh: {}, trouble: true, why: 'it says nothing' },
+    { fresh: { isZoneNewlyInactive: false }, trouble: false, why: 'it says so' },
+    {
+      fresh: { playing: { started: new Date().toISOString() } },
+      trouble: undefined,
+      why: 'the music is back',
+    },
+  ])('leaves a zone in trouble: $trouble, as $why', async ({ fresh, trouble }) => {
+    const { store, served, shown } = await openPage([zone('a', { isZoneNewlyInactive: true })]);
+    served.splice(0, 1, zone('a', fresh));
+    await store.dispatch(fetchUserZones());
+    expect(shown().zones[0]?.isZoneNewlyInactive).toBe(trouble);
+  });
+
   it('lists a zone whose device record is gone, and asks once for a shared device', async () => {
     const playing = { source: 'devodoZu' };
     const { shown, sentTo } = await openPage(
