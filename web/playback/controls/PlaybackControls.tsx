@@ -100,7 +100,7 @@ function PlayPauseButton() {
     <Tooltip title={reason && t(LOCK_REASONS[reason])}>
       <button
         type="button"
-        className={`player-pause-button ${isLocked ? 'disabled' : ''} ${isBusy ? 'is-busy' : ''}`}
+        className={`player-pause-button ${isLocked ? 'disabled' : ''}`}
         aria-label={isPlaying ? t('Pause') : t('Play')}
         aria-busy={isBusy}
         aria-disabled={isLocked}

@@ -8,6 +8,7 @@ import { beginQueueBy } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { contextTracksOffline, isPlayingOffline } from './offlineContext';
 import { inTime, isOutage, nextTry } from './patience';
@@ -15,7 +16,7 @@ import { shouldSkipExplicit } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { oweContext } from './zoneContext';
+import { oweContext, payContext } from './zoneContext';
 
 /** A start that takes longer lets the music that still plays move on. */
 const LONGEST_TURN_MS = 5_000;
@@ -94,15 +95,28 @@ export const startContext = createPlayerOperation(
   },
 );
 
+/** After a start that failed in part the zone may have other music than what plays on here. */
+const returnToMusic = (): AppThunk => (dispatch, getState) => {
+  const { mediaToPlay } = getState().player;
+  const zone = selectCurrentZone(getState());
+  if (!zone || !mediaToPlay || isRemotePlaybackActive(getState())) return;
+  dispatch(oweContext(zone, mediaToPlay));
+  // A refill tries again.
+  dispatch(payContext(zone)).catch(() => {});
+};
+
 /** Has the current zone play media, or the page a list of tracks. */
 export const startPlayingContext =
   (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
   (dispatch, getState) => {
     const run = dispatch(startContext(request));
     void run.then(outcome => {
-      if (!startContext.fulfilled.match(outcome)) return;
-      const { current, playedInstantly } = outcome.payload;
-      if (current && !playedInstantly) dispatch(reportNowPlaying(current));
+      if (startContext.fulfilled.match(outcome)) {
+        const { current, playedInstantly } = outcome.payload;
+        if (current && !playedInstantly) dispatch(reportNowPlaying(current));
+      } else if (!outcome.meta.aborted) {
+        dispatch(returnToMusic());
+      }
     });
     void dispatch(beginQueueBy(run));
     const { loading, queue } = getState().player;
