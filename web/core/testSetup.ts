@@ -17,5 +17,7 @@ if (typeof document !== 'undefined') {
     while (toasts());
     // After the last change React still has effects to run.
     await pause(0);
+    // The next file begins with an empty page. Messages have an owner that goes on.
+    for (const left of document.querySelectorAll('body > div:not(.ant-message)')) left.remove();
   });
 }
