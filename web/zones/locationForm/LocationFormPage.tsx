@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type RefObject } from 'react';
-import { useNavigate, useParams } from 'react-router';
+import { useLocation, useNavigate, useParams } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -31,7 +31,8 @@ export function LocationFormPage({ container }: { container?: RefObject<HTMLElem
   const [isSaving, setIsSaving] = useState(false);
   useFreshLocations();
 
-  const goBack = () => void navigate(-1);
+  const isFirstPage = useLocation().key === 'default';
+  const goBack = () => void (isFirstPage ? navigate(locationsPath(words)) : navigate(-1));
   const save = async (values: LocationValues) => {
     setIsSaving(true);
     const named = { location: locationLabelCapitalized };
