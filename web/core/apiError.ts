@@ -58,3 +58,7 @@ export const getErrorStatus = (error: unknown) => (error instanceof ApiError ? e
 
 /** What the service itself says about the failure; screens have a sentence of their own for all others. */
 export const getErrorReason = (error: unknown) => (error instanceof ApiError ? error.reason : undefined);
+
+/** The answer's `error` alone: in it some endpoints tell the user what was wrong. */
+export const getErrorText = (error: unknown) =>
+  error instanceof ApiError ? readText(error.data, 'error')?.trim() || undefined : undefined;

@@ -9,17 +9,14 @@ export function openAppPage(path: string): void {
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
 
-function isSafeToOpen(url: string): boolean {
+/** Whether a page from outside may stand in a frame or window of ours: the session lies beside it. */
+export function isSafePage(url: string): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol, hostname } = new URL(url);
-  return (
-    protocol === 'https:' ||
-    protocol === 'mailto:' ||
-    (protocol === 'http:' && LOCAL_HOSTS.includes(hostname))
-  );
+  return protocol === 'https:' || (protocol === 'http:' && LOCAL_HOSTS.includes(hostname));
 }
 
 /** An address from outside, in a new window that can't reach this one. Unsafe ones are not opened. */
 export function openOutside(url: string): void {
-  if (isSafeToOpen(url)) window.open(url, '_blank', 'noopener,noreferrer');
+  if (isSafePage(url) || url.startsWith('mailto:')) window.open(url, '_blank', 'noopener,noreferrer');
 }

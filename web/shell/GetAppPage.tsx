@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { assetUrl } from '../core/config';
 import { PublicPage } from './publicPages/PublicPage';
 import { AppleIcon, PenguinIcon } from './publicPages/publicIcons';
-import { getSiteLink } from './publicPages/siteLinks';
+import { getSiteLink } from '../core/siteLinks';
 import './GetAppPage.css';
 
 type GetAppEntry = { id: string; title: string; href: string } & (

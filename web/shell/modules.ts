@@ -79,6 +79,7 @@ export type PageName =
 
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
+  AccountPage: lazy(() => import('../account/accountPage/Account'), 'Account'),
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
   BrowsePage: browsePage,
   BusinessTypePage: lazy(() => import('../browse/categoryPages/BusinessTypePage'), 'BusinessTypePage'),
@@ -94,6 +95,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   PlaylistView: lazy(() => import('../content/playlist/PlaylistView'), 'PlaylistView'),
   PremadePlaylistPage: lazy(() => import('../content/playlist/PlaylistView'), 'PremadePlaylistPage'),
   PremadeStationPage: lazy(() => import('../content/station/page/StationPage'), 'PremadeStationPage'),
+  PricingPage: lazy(() => import('../account/plans/PricingPage'), 'PricingPage'),
   RecentlySearchedPage: lazy(
     () => import('../browse/searchResults/RecentlySearchedPage'),
     'RecentlySearchedPage',
@@ -141,6 +143,9 @@ export type ModalName =
 
 /** When each of them shows stands in `modalFlags.ts`. */
 export const modals: Partial<Record<ModalName, Load>> = {
+  BillingAddressModal: lazy(() => import('../account/billing/BillingAddressModal'), 'BillingAddressModal'),
+  CheckoutModal: lazy(() => import('../account/billing/CheckoutModal'), 'CheckoutModal'),
+  DemoteModal: lazy(() => import('../account/status/DemoteModal'), 'DemoteModal'),
   EditPlaylistModal: lazy(() => import('../content/editing/EditPlaylistModal'), 'EditPlaylistModal'),
   EditScheduleModal: lazy(() => import('../content/editing/EditScheduleModal'), 'EditScheduleModal'),
   EditStationModal: lazy(() => import('../content/editing/EditStationModal'), 'EditStationModal'),
@@ -164,6 +169,12 @@ export const modals: Partial<Record<ModalName, Load>> = {
   StationRecommendationModal: lazy(
     () => import('../content/station/StationRecommendationModal'),
     'StationRecommendationModal',
+  ),
+  StatusChangeModal: lazy(() => import('../account/status/StatusChangeModal'), 'StatusChangeModal'),
+  SubscriptionModal: lazy(() => import('../account/billing/SubscriptionModal'), 'SubscriptionModal'),
+  SubscriptionPreferenceModal: lazy(
+    () => import('../account/billing/SubscriptionPreferenceModal'),
+    'SubscriptionPreferenceModal',
   ),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
 };
@@ -207,6 +218,9 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
   searchBox: lazy(() => import('../browse/searchBox/Search'), 'Search'),
   libraryPanel: lazy(() => import('../library/panel/LibraryPanel'), 'LibraryPanel'),
+  avatar: lazy(() => import('../account/profile/ProfileAvatar'), 'ProfileAvatar'),
+  paymentBanner: lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
+  planView: lazy(() => import('../account/plans/PricingPlans'), 'PricingPlans'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
   mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),

@@ -26,7 +26,8 @@ export type Subscription = {
   current_term_end: number;
   due_invoices_count: number;
   total_dues: number;
-  due_since?: string;
+  /** Date text, or Unix time in seconds. */
+  due_since?: string | number;
 };
 
 export type BillingSubscriptions = {

@@ -15,7 +15,7 @@ import { signOut } from '../../core/auth/signOut';
 import type { FormType } from './accountPage';
 import { LanguageFlag } from './LanguageFlag';
 import { MenuIcon } from './publicIcons';
-import { getSiteLink, OUTSIDE } from './siteLinks';
+import { getSiteLink, OUTSIDE } from '../../core/siteLinks';
 import './LoginHeader.css';
 
 type Entry = { key: string; label: string; route?: string; url?: string };

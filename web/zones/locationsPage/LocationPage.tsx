@@ -82,7 +82,7 @@ const LocationsPageBody = ({
   diagramAvailable,
   children,
 }: LocationsPageBodyProps) => (
-  <div className="locations-body">
+  <div className="sectioned-body">
     {withMainTabs && (
       <LocationsMainTabs
         value={mainSection}

@@ -1,9 +1,9 @@
-import { isStoreBuild } from '../core/config';
-import { logError } from '../core/log';
-import { mainStore } from '../core/mainStore';
-import { openOutside } from '../core/openPage';
-import { uiActions } from '../core/ui/uiActions';
-import { billingApi } from '../core/users/billingApi';
+import { isStoreBuild } from '../../core/config';
+import { logError } from '../../core/log';
+import { mainStore } from '../../core/mainStore';
+import { openOutside } from '../../core/openPage';
+import { uiActions } from '../../core/ui/uiActions';
+import { billingApi } from '../../core/users/billingApi';
 
 /** The store build may not show billing inside of the application. */
 export async function openBillingPortal(): Promise<void> {

@@ -1,4 +1,4 @@
-import { AppConfig } from '../../core/config';
+import { AppConfig } from './config';
 
 type SitePage = 'home' | 'about' | 'contact' | 'download' | 'sonos' | 'imprint' | 'terms' | 'privacy';
 

@@ -1,0 +1,25 @@
+import type { UserRole } from '../../core/auth/authTypes';
+import type { SubscriptionLevel } from '../../core/users/billingTypes';
+
+export type AccountTab =
+  'business' | 'billing-address' | 'language' | 'privacy' | 'subscription' | 'advanced';
+
+type Account = {
+  role: UserRole | undefined;
+  /** Somebody else pays for the account. */
+  hasSuperAdmin: boolean;
+  /** Who pays for a location admin's location; undefined as long as that isn't known. */
+  level: SubscriptionLevel | undefined;
+};
+
+/** In the order in which the menu shows them. */
+export function getAccountTabs({ role, hasSuperAdmin, level }: Account): AccountTab[] {
+  if (role === 'location-admin') {
+    return level === 'location'
+      ? ['business', 'billing-address', 'language', 'privacy']
+      : ['business', 'language', 'privacy'];
+  }
+  return hasSuperAdmin
+    ? ['business', 'language', 'privacy', 'advanced']
+    : ['business', 'language', 'privacy', 'subscription', 'advanced'];
+}

@@ -1,0 +1,103 @@
+import { Button, Form, Input } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { getErrorReason } from '../../core/apiError';
+import { useLoad } from '../../core/followLoad';
+import { billingApi } from '../../core/users/billingApi';
+import type { BillingAddress } from '../../core/users/billingTypes';
+import { Notice } from '../../kit/base/pageParts/Notice';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import './BillingAddressTab.css';
+
+type Outcome = { kind: 'success' | 'error'; text: string };
+
+/** The form is there also when the address could not be loaded: it can be typed anew. */
+const loadAddress = (): Promise<{ address?: BillingAddress; reason?: string; hasFailed?: boolean }> =>
+  billingApi.getBillingAddress().then(
+    address => ({ address }),
+    (error: unknown) => ({ reason: getErrorReason(error), hasFailed: true }),
+  );
+
+/** Where the invoices of a location go that pays for itself. */
+export function BillingAddressTab() {
+  const { t } = useTranslation('account');
+  const load = useLoad('address', loadAddress);
+  const [isSaving, setIsSaving] = useState(false);
+  const [saved, setSaved] = useState<Outcome>();
+  const { address, reason, hasFailed } = load.status === 'answered' ? load.answer : {};
+  const loaded: Outcome | undefined = hasFailed
+    ? { kind: 'error', text: reason ?? t('billingAddressLoadError') }
+    : undefined;
+  const outcome = saved ?? loaded;
+  const isBusy = isSaving || load.status === 'waiting';
+
+  // Fields that were never touched have no value; one that was emptied has an empty text.
+  const save = async (values: BillingAddress) => {
+    setIsSaving(true);
+    setSaved(undefined);
+    try {
+      await billingApi.updateBillingAddress(values);
+      setSaved({ kind: 'success', text: t('billingAddressSaveSuccess') });
+    } catch (error) {
+      setSaved({ kind: 'error', text: getErrorReason(error) ?? t('billingAddressSaveError') });
+    }
+    setIsSaving(false);
+  };
+
+  const field = (name: keyof BillingAddress, label: string, placeholder: string, missing?: string) => (
+    <Form.Item
+      name={name}
+      label={label}
+      rules={missing ? [{ required: true, whitespace: true, message: missing }] : []}
+    >
+      <Input placeholder={placeholder} />
+    </Form.Item>
+  );
+  return (
+    <SettingsSection title={t('Billing address')} collapsible={false}>
+      {outcome && !isBusy && <Notice kind={outcome.kind} title={outcome.text} />}
+      <Form<BillingAddress>
+        // The values come with the answer.
+        key={load.status}
+        className="settings-box is-padded billing-address"
+        layout="vertical"
+        requiredMark={false}
+        disabled={isBusy}
+        initialValues={address}
+        scrollToFirstError={{ block: 'center' }}
+        onFinish={values => void save(values)}
+      >
+        {field(
+          'first_name',
+          t('First name'),
+          t('billingAddressFirstNamePlaceholder'),
+          t('Please enter your first name'),
+        )}
+        {field(
+          'last_name',
+          t('Last name'),
+          t('billingAddressLastNamePlaceholder'),
+          t('Please enter your last name'),
+        )}
+        {field('company', t('Company name'), t('billingAddressCompanyPlaceholder'))}
+        {field(
+          'line1',
+          t('Street and house number'),
+          t('billingAddressLine1Placeholder'),
+          t('Add your street and house number'),
+        )}
+        {field('line2', t('billingAddressLine2Label'), t('billingAddressLine2Placeholder'))}
+        {field('line3', t('billingAddressLine3Label'), t('billingAddressLine3Placeholder'))}
+        {field('city', t('City'), t('billingAddressCityPlaceholder'), t('Add your city'))}
+        {field('state', t('billingAddressStateLabel'), t('billingAddressStatePlaceholder'))}
+        {field('zip', t('Zip code'), t('billingAddressZipPlaceholder'), t('Add your zip code'))}
+        {field('country', t('Country'), t('billingAddressCountryPlaceholder'), t('Add your country'))}
+        <footer>
+          <Button type="primary" htmlType="submit" loading={isBusy}>
+            {t(isSaving ? 'billingAddressSaving' : 'Save')}
+          </Button>
+        </footer>
+      </Form>
+    </SettingsSection>
+  );
+}

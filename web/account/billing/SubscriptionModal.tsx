@@ -1,0 +1,55 @@
+import { Modal } from 'antd';
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLoad } from '../../core/followLoad';
+import { useAppDispatch } from '../../core/hooks';
+import { isSafePage, openOutside } from '../../core/openPage';
+import { refreshUser } from '../../core/refreshUser';
+import { uiActions } from '../../core/ui/uiActions';
+import { billingApi } from '../../core/users/billingApi';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { opensPortalOutside } from './outsidePages';
+import './OutsidePage.css';
+
+async function loadPortal() {
+  const { portal_session: portal } = await billingApi.getBillingPortal();
+  return portal?.access_url && isSafePage(portal.access_url) ? portal.access_url : null;
+}
+
+/** The billing provider's own pages: invoices, means of payment, the plan. */
+export function SubscriptionModal() {
+  const { t } = useTranslation(['account', 'guide']);
+  const dispatch = useAppDispatch();
+  const portal = useLoad('portal', loadPortal);
+  const isOutside = opensPortalOutside();
+  const url = portal.status === 'answered' ? portal.answer : null;
+  const close = () => {
+    dispatch(uiActions.closeSubscriptionModal());
+    // An invoice may have been paid there.
+    void refreshUser();
+  };
+
+  useEffect(() => {
+    if (!isOutside || portal.status === 'waiting') return;
+    if (url) openOutside(url);
+    dispatch(uiActions.closeSubscriptionModal());
+  }, [isOutside, portal.status, url, dispatch]);
+
+  if (isOutside) return null;
+  return (
+    <Modal open centered width={500} footer={null} title={t('manageBilling')} onCancel={close}>
+      <div className="outside-page">
+        {portal.status === 'waiting' && <BusyRing size={32} />}
+        {url && <iframe title="ChargeBee Portal" src={url} />}
+        {portal.status !== 'waiting' && !url && (
+          <LoadError
+            title={t('Failed to load billing portal')}
+            retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+            onRetry={portal.retry}
+          />
+        )}
+      </div>
+    </Modal>
+  );
+}

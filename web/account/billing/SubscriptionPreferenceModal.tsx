@@ -1,0 +1,97 @@
+import { Button, Modal } from 'antd';
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { userApi } from '../../core/auth/userApi';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
+import { ROUTES } from '../../core/routes';
+import { showGeneralError } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import type { SubscriptionLevel } from '../../core/users/billingTypes';
+import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
+import './SubscriptionPreferenceModal.css';
+
+type Payer = Exclude<SubscriptionLevel, 'none'>;
+
+/** Before the first location joins, the brand decides who pays. */
+export function SubscriptionPreferenceModal() {
+  const { tLocationLabel, locationLabel, locationLabelCapitalized } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const isOpen = useAppSelector(({ ui }) => ui.subscriptionPreferenceModalOpen);
+  const target = useAppSelector(({ ui }) => ui.subscriptionPreferenceTarget);
+  const [payer, setPayer] = useState<Payer>('brand-admin');
+  const [isSaving, setIsSaving] = useState(false);
+  const text = (key: string) => tLocationLabel(key, { ns: 'account', location: locationLabelCapitalized });
+
+  const goBack = () => {
+    dispatch(uiActions.closeSubscriptionPreferenceModal());
+    dispatch(uiActions.openLocationOptionsModal());
+  };
+  const goOn = async () => {
+    setIsSaving(true);
+    try {
+      await userApi.updateUserSettings({ subscriptionLevel: payer });
+      dispatch(uiActions.closeSubscriptionPreferenceModal());
+      if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
+      else if (target === 'create')
+        void navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION);
+      else dispatch(uiActions.openLocationOptionsModal());
+    } catch (error) {
+      logError('Failed to save subscription level preference:', error);
+      showGeneralError();
+    }
+    setIsSaving(false);
+  };
+
+  return (
+    <Modal
+      open={isOpen}
+      centered
+      width={720}
+      title={text('subscriptionPreferencesTitle')}
+      closable={!isSaving}
+      keyboard={!isSaving}
+      mask={{ closable: !isSaving }}
+      onCancel={goBack}
+      footer={
+        <>
+          <Button disabled={isSaving} onClick={goBack}>
+            {text('Cancel')}
+          </Button>
+          <Button type="primary" loading={isSaving} onClick={() => void goOn()}>
+            {text('subscriptionPreferencesContinue')}
+          </Button>
+        </>
+      }
+    >
+      <div className="payer-question">
+        <p>{text('subscriptionPreferencesDescription')}</p>
+        <h3>{text('subscriptionBillingScopeLabel')}</h3>
+        <ChoiceCards
+          label={text('subscriptionBillingScopeLabel')}
+          value={payer}
+          disabled={isSaving}
+          choices={[
+            { value: 'brand-admin', content: <Option text={text('subscriptionBillingScopeBrandAdmin')} /> },
+            { value: 'location', content: <Option text={text('subscriptionBillingScopeLocation')} /> },
+          ]}
+          onChoose={setPayer}
+        />
+      </div>
+    </Modal>
+  );
+}
+
+/** What stands in brackets explains the rest. */
+function Option({ text }: { text: string }) {
+  const [title = '', ...notes] = text.split('(');
+  const note = notes.join('(').replace(')', '').trim();
+  return (
+    <span className="payer-option">
+      <strong>{title.trim()}</strong>
+      {note && <span>{note}</span>}
+    </span>
+  );
+}

@@ -1,0 +1,117 @@
+import { App, Button, Form, Input } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { patchUser } from '../../core/auth/authActions';
+import { selectUser } from '../../core/auth/authSelectors';
+import type { User } from '../../core/auth/authTypes';
+import { isGranted } from '../../core/auth/permissions';
+import { userApi } from '../../core/auth/userApi';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { refreshUser } from '../../core/refreshUser';
+import { showGeneralError, showSuccessToast } from '../../core/toasts';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { BusinessTypeSection } from './BusinessTypeSection';
+import { CompanyDetails } from './CompanyDetails';
+import { toDetailsValues, toSettings, type BusinessChoice, type DetailsValues } from './detailsValues';
+import { RecommendedStationsModal } from './RecommendedStationsModal';
+import { useBusinessChoice } from './useBusinessChoice';
+import './BusinessDetailsTab.css';
+
+/** Who the user is, and what kind of business the music is for. */
+export function BusinessDetailsTab() {
+  const user = useAppSelector(selectUser);
+  return user && <BusinessDetailsForm user={user} />;
+}
+
+function BusinessDetailsForm({ user }: { user: User }) {
+  const { t } = useTranslation('account');
+  const [choice, setChoice] = useBusinessChoice();
+  const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice);
+  const text = (name: 'first_name' | 'last_name', label: string, placeholder: string, missing: string) => (
+    <Form.Item name={name} label={label} rules={[{ required: true, whitespace: true, message: missing }]}>
+      <Input placeholder={placeholder} />
+    </Form.Item>
+  );
+  return (
+    <>
+      <Form<DetailsValues>
+        layout="vertical"
+        requiredMark={false}
+        disabled={isSaving}
+        initialValues={toDetailsValues(user)}
+        scrollToFirstError={{ block: 'center' }}
+        onFinish={save}
+      >
+        <SettingsSection title={t('General Details')} subtitle={t('GeneralDetailsSubtitle')}>
+          <div className="settings-box is-padded details-fields">
+            {text('first_name', t('First name'), t('Add your first name'), t('Please enter your first name'))}
+            {text('last_name', t('Last name'), t('Add your last name'), t('Please enter your last name'))}
+            <Form.Item name="email" label={t('Email')}>
+              <Input type="email" placeholder={t('Add your email')} />
+            </Form.Item>
+          </div>
+        </SettingsSection>
+        <CompanyDetails user={user} />
+        <BusinessTypeSection choice={choice} onChange={setChoice} disabled={isSaving} />
+        <footer className="details-save">
+          <Button type="primary" size="large" htmlType="submit" loading={isSaving}>
+            {t('Save')}
+          </Button>
+        </footer>
+      </Form>
+      <RecommendedStationsModal business={recommended} onClose={closeRecommended} />
+    </>
+  );
+}
+
+function useDetailsSave(user: User, choice: BusinessChoice) {
+  const { t } = useTranslation('account');
+  const { modal } = App.useApp();
+  const dispatch = useAppDispatch();
+  const [isSaving, setIsSaving] = useState(false);
+  const [recommended, setRecommended] = useState<BusinessChoice | null>(null);
+
+  const send = async (values: DetailsValues, newEmail?: string) => {
+    const { business_type, sub_business_type } = user;
+    setIsSaving(true);
+    try {
+      const settings = toSettings(user, values, choice);
+      await userApi.updateUserSettings(settings);
+      dispatch(patchUser(settings));
+      try {
+        if (newEmail) await userApi.updateUserEmail(newEmail);
+      } finally {
+        // The rest was accepted even when the address is refused.
+        void refreshUser();
+      }
+      showSuccessToast(t(newEmail ? 'Email updated successfully' : 'Changes saved successfully'));
+      const isOther =
+        choice.type !== (business_type ?? '') ||
+        (choice.specialty !== null && choice.specialty !== sub_business_type);
+      if (isGranted(user, 'station:create') && !newEmail && choice.type && isOther) setRecommended(choice);
+    } catch (error) {
+      logError('Failed to save the account:', error);
+      showGeneralError();
+    }
+    setIsSaving(false);
+  };
+
+  const save = (values: DetailsValues) => {
+    const email = values.email.trim();
+    if (!email || email === user.email) {
+      void send(values);
+      return;
+    }
+    void modal.confirm({
+      title: t('Confirm email change'),
+      content: t('Are you sure you want to update your email to {{email}}?', { email }),
+      icon: null,
+      centered: true,
+      okText: t('Yes, update'),
+      cancelText: t('Cancel'),
+      onOk: () => void send(values, email),
+    });
+  };
+  return { isSaving, save, recommended, closeRecommended: () => setRecommended(null) };
+}

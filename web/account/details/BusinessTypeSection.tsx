@@ -1,0 +1,131 @@
+import { useEffect, useMemo, type CSSProperties } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { findBusinessType } from '../../core/enums/enumRules';
+import type { SubBusinessType } from '../../core/enums/enumTypes';
+import { useAppSelector } from '../../core/hooks';
+import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
+import { Chip } from '../../kit/base/chips/Chip';
+import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
+import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import type { BusinessChoice } from './detailsValues';
+import './BusinessTypeSection.css';
+
+type BusinessTypeSectionProps = {
+  choice: BusinessChoice;
+  onChange: (choice: BusinessChoice) => void;
+  disabled: boolean;
+};
+
+export function BusinessTypeSection(props: BusinessTypeSectionProps) {
+  const { t } = useTranslation('account');
+  const isReadOnly = useAppSelector(state => selectUser(state)?.role === 'location-admin');
+  return (
+    <SettingsSection
+      title={t('Business Type')}
+      subtitle={t(isReadOnly ? 'BusinessTypeReadOnlySubtitle' : 'BusinessTypeSubtitle')}
+    >
+      {isReadOnly ? <AssignedType {...props.choice} /> : <TypePicker {...props} />}
+    </SettingsSection>
+  );
+}
+
+function AssignedType({ type, specialty }: BusinessChoice) {
+  const { t } = useTranslation(['account', 'businessType']);
+  const { businessTypes } = useBusinessTypes();
+  const { specialties } = useSpecialties(type);
+  const known = findBusinessType(businessTypes, type);
+  const name = specialties.find(({ key }) => key === specialty)?.name;
+  if (!type) return <div className="settings-box settings-row">{t('NoBusinessTypeAssigned')}</div>;
+  return (
+    <div className="settings-box settings-row business-type">
+      {known && <img src={known.image} alt="" />}
+      <span className="business-type-name">{t(known?.name ?? type, { ns: 'businessType' })}</span>
+      {name ? <Chip text={name} active disabled /> : <span>{t('Other')}</span>}
+    </div>
+  );
+}
+
+function TypePicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
+  const { t } = useTranslation(['account', 'businessType']);
+  const { businessTypes } = useBusinessTypes();
+  return (
+    <>
+      <ChoiceCards
+        label={t('Business Type')}
+        value={findBusinessType(businessTypes, choice.type)?.name}
+        disabled={disabled}
+        choices={businessTypes.map(({ name, image }) => ({
+          value: name,
+          content: (
+            <span className="business-type">
+              <img src={image} alt="" loading="lazy" />
+              <span className="business-type-name">{t(name, { ns: 'businessType' })}</span>
+            </span>
+          ),
+        }))}
+        onChoose={type => onChange({ type, specialty: null })}
+      />
+      {choice.type && <SpecialtyPicker choice={choice} onChange={onChange} disabled={disabled} />}
+    </>
+  );
+}
+
+const LAST_DELAYED = 12;
+
+function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
+  const { t } = useTranslation('account');
+  const { type, specialty } = choice;
+  const { specialties, isLoading, isLoaded } = useSpecialties(type);
+  const isUnknown = isLoaded && specialty !== null && !specialties.some(({ key }) => key === specialty);
+  useEffect(() => {
+    if (isUnknown) onChange({ type, specialty: null });
+  }, [isUnknown, type, onChange]);
+
+  const chips = [...specialties, { key: null, name: t('Other') }];
+  return (
+    <div className="settings-box is-padded specialty">
+      <div>
+        <h3>{t('SubBusinessType')}</h3>
+        <p>{t('SubBusinessTypeSubtitle')}</p>
+      </div>
+      <div className="specialty-chips" role="group" aria-label={t('SubBusinessType')}>
+        {isLoading ? (
+          <ChipsSkeleton count={6} />
+        ) : (
+          chips.map(({ key, name }, index) => (
+            <span key={key} style={{ '--place': Math.min(index, LAST_DELAYED) } as CSSProperties}>
+              <Chip
+                text={name}
+                active={key === specialty}
+                ariaPressed={key === specialty}
+                onClick={
+                  disabled ? undefined : () => onChange({ type, specialty: key === specialty ? null : key })
+                }
+              />
+            </span>
+          ))
+        )}
+      </div>
+    </div>
+  );
+}
+
+const isOffered = ({ active, isActive }: SubBusinessType) => active !== false && isActive !== false;
+
+/** The refinements of a kind of business, by their names in the interface language. */
+function useSpecialties(type: string) {
+  const language = useAppSelector(state => state.language.language);
+  const isLoaded = useAppSelector(({ enums }) => type in enums.subBusinessTypesByBusinessType);
+  const { subBusinessTypes, loading: isLoading } = useSubBusinessTypes(type || undefined);
+  const specialties = useMemo(
+    () =>
+      subBusinessTypes
+        .filter(isOffered)
+        .map(({ key, translations }) => ({ key, name: translations[language] || translations.en || key }))
+        .sort((a, b) => a.name.localeCompare(b.name)),
+    [subBusinessTypes, language],
+  );
+  return { specialties, isLoading, isLoaded };
+}

@@ -1,0 +1,109 @@
+import { Modal } from 'antd';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { requirePermission } from '../../core/auth/permissions';
+import { useLoad } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { stationsApi } from '../../core/stations/stationsApi';
+import { showErrorToast } from '../../core/toasts';
+import { addPremadeStation } from '../../content/menus/libraryAdditions';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { MusicIcon } from '../../kit/base/icons/mediaIcons';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { getCreatorName, type MediaItem } from '../../kit/media/mediaItem';
+import type { BusinessChoice } from './detailsValues';
+import './RecommendedStationsModal.css';
+
+type RecommendedStationsModalProps = {
+  /** Nothing closes the dialog. */
+  business: BusinessChoice | null;
+  onClose: () => void;
+};
+
+/** Stations made for the kind of business that was just chosen. */
+export function RecommendedStationsModal({ business, onClose }: RecommendedStationsModalProps) {
+  const { t } = useTranslation('home');
+  return (
+    <Modal
+      open={business !== null}
+      onCancel={onClose}
+      title={t('Recommendations for me')}
+      width={1210}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
+      {business && <RecommendedStations {...business} />}
+    </Modal>
+  );
+}
+
+const MOST = 30;
+
+async function findStations({ type, specialty }: BusinessChoice) {
+  const query = { businessType: type, limit: MOST, page: 1 };
+  const ofSpecialty = specialty
+    ? await stationsApi.fetchPreMadeStations({ ...query, subBusinessType: specialty })
+    : [];
+  return ofSpecialty.length > 0 ? ofSpecialty : stationsApi.fetchPreMadeStations(query);
+}
+
+function RecommendedStations(business: BusinessChoice) {
+  const { t } = useTranslation(['home', 'businessType', 'search']);
+  const load = useLoad(business, findStations);
+  const found = load.status === 'answered' ? load.answer : undefined;
+  const owned = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
+  const stations = useMemo(() => {
+    const ownedIds = new Set(owned.flatMap(({ id, preMadeOriginId }) => [id, preMadeOriginId]));
+    return found?.filter(({ id }) => !ownedIds.has(id)) ?? [];
+  }, [found, owned]);
+  const describe = (item: MediaItem) => {
+    if (item.type !== 'PREMADE-STATION') return '';
+    const creator = getCreatorName(item);
+    return item.description || (creator && `${t('By', { ns: 'search' })} ${creator}`);
+  };
+  return (
+    <div className="recommended-stations">
+      <ExpandableItemList
+        title={t('Stations for {{business_type}}', {
+          business_type: t(business.type, { ns: 'businessType' }),
+        })}
+        items={stations}
+        loading={load.status === 'waiting'}
+        hideContextMenu
+        openInNewTab
+        getDescription={describe}
+        getPrimaryAction={renderAddButton}
+        emptyState={<EmptyState icon={<MusicIcon size={48} />} title={t('No stations to show')} />}
+      />
+    </div>
+  );
+}
+
+const renderAddButton = (item: MediaItem) =>
+  item.type === 'PREMADE-STATION' && <AddStationButton id={item.id} />;
+
+function AddStationButton({ id }: { id: string }) {
+  const { t } = useTranslation('playlist');
+  const dispatch = useAppDispatch();
+  const [isAdding, setIsAdding] = useState(false);
+  const add = async () => {
+    setIsAdding(true);
+    if (!(await dispatch(addPremadeStation(id)))) showErrorToast(t('Failed to add station'));
+    setIsAdding(false);
+  };
+  return (
+    <IconButton
+      className="recommended-stations-add"
+      label={t('Add to Your Library')}
+      icon={<PlusIcon />}
+      disabled={isAdding}
+      onClick={event => {
+        event.stopPropagation();
+        requirePermission('station:create', () => void add());
+      }}
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { patchUser } from '../../core/auth/authActions';
+import { selectUser, selectUserId } from '../../core/auth/authSelectors';
+import { userApi } from '../../core/auth/userApi';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { listTimezones } from '../../core/schedules/timezones';
+import type { AppThunk } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
+import { Select } from '../../kit/base/fields/Select';
+
+const TIMEZONE_OPTIONS = listTimezones().map(name => ({ value: name, label: name }));
+
+/** Saved at once: schedules play by it. */
+export function TimezoneSelect({ id }: { id: string }) {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  const timezone = useAppSelector(state => selectUser(state)?.timezone ?? null);
+  const [isSaving, setIsSaving] = useState(false);
+
+  const change = async (chosen: string | null) => {
+    if (chosen === timezone) return;
+    setIsSaving(true);
+    await dispatch(saveTimezone(chosen, timezone));
+    setIsSaving(false);
+  };
+  return (
+    <Select<string>
+      id={id}
+      value={timezone ?? undefined}
+      options={TIMEZONE_OPTIONS}
+      placeholder={t('Add your timezone')}
+      showSearch
+      allowClear
+      loading={isSaving}
+      disabled={isSaving}
+      onChange={chosen => void change(chosen ?? null)}
+    />
+  );
+}
+
+const saveTimezone =
+  (timezone: string | null, before: string | null): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const userId = selectUserId(getState());
+    dispatch(patchUser({ timezone }));
+    try {
+      await userApi.updateUserSettings({ timezone });
+    } catch (error) {
+      logError('Failed to save the time zone:', error);
+      if (selectUserId(getState()) !== userId) return;
+      dispatch(patchUser({ timezone: before }));
+      showGeneralError();
+    }
+  };

@@ -1,0 +1,137 @@
+import { Button } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { openAppPage, openOutside } from '../../core/openPage';
+import { ROUTES } from '../../core/routes';
+import { getSiteLink } from '../../core/siteLinks';
+import type { PricingPlan } from '../../core/users/billingTypes';
+import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { InfoTip } from '../../kit/base/hints/InfoTip';
+import { CheckIcon } from '../../kit/base/icons/actionIcons';
+import { getFeatureTooltip, PLAN_CARD_FEATURES, PLAN_TAGLINES } from './planFeatures';
+import { formatPrice, getPlanAction, ON_REQUEST, PRICING_CURRENCIES } from './planRules';
+import { planTierName, planTierSlug, type PlanTier } from './planTiers';
+import { startCheckout } from './startCheckout';
+import './PricingPlanCard.css';
+
+const TIER_NAMES: Record<string, string> = {
+  Meadow: 'planNameMeadow',
+  Summit: 'planNameSummit',
+  Harbor: 'planNameHarbor',
+};
+
+type PricingPlanCardProps = {
+  plan: PricingPlan;
+  /** By tier, without a discount. */
+  monthlyPrices: ReadonlyMap<string, number>;
+};
+
+export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
+  const { t } = useTranslation('pricing');
+  const { zoneLabelPlural: zones, locationLabelPlural: locations } = useLabelPreferences();
+  const tierName = planTierName(plan.name);
+  const tier = planTierSlug(tierName);
+  const isFeatured = tier === 'summit';
+  const tagline = PLAN_TAGLINES[tierName] ?? plan.description;
+  return (
+    <article className={`plan-card ${isFeatured ? 'is-featured' : ''}`}>
+      <header>
+        <h2>{t(TIER_NAMES[tierName] ?? tierName)}</h2>
+        {isFeatured && <span className="plan-card-badge">{t('Most Popular')}</span>}
+      </header>
+      <p className="plan-card-tagline">{t(tagline, { zones, locations })}</p>
+      <Price plan={plan} monthlyPrice={monthlyPrices.get(tierName)} />
+      <PlanButton plan={plan} isFeatured={isFeatured} />
+      <Features tier={tier} />
+    </article>
+  );
+}
+
+function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {
+  const { t } = useTranslation('pricing');
+  const { zoneLabelCapitalized: zone } = useLabelPreferences();
+  const { price, periodUnit, currencyCode } = plan;
+  if (price === ON_REQUEST) {
+    return (
+      <div className="plan-card-price">
+        <strong>{t('priceCustom')}</strong>
+      </div>
+    );
+  }
+  const symbol = PRICING_CURRENCIES.find(({ code }) => code === currencyCode)?.symbol ?? '';
+  const isYearly = periodUnit === 'year';
+  return (
+    <div className="plan-card-price">
+      {isYearly && monthlyPrice !== undefined && (
+        <small>
+          {t('wasPrice')} <s>{`${symbol}${formatPrice(monthlyPrice)} ${currencyCode}`}</s>
+        </small>
+      )}
+      <strong>
+        {symbol}
+        {formatPrice(isYearly ? price / 12 : price)}
+        <span>{currencyCode}</span>
+      </strong>
+      <small>
+        {t('per month per zone', { zone })}
+        {isYearly && ` (${t('billed annually')})`}
+      </small>
+    </div>
+  );
+}
+
+function PlanButton({ plan, isFeatured }: { plan: PricingPlan; isFeatured: boolean }) {
+  const { t } = useTranslation('pricing');
+  const dispatch = useAppDispatch();
+  const isSignedIn = useAppSelector(state => selectUser(state) !== null);
+  const language = useAppSelector(state => state.language.language);
+  const [isStarting, setIsStarting] = useState(false);
+  const action = getPlanAction(plan);
+
+  const press = async () => {
+    if (!isSignedIn) openAppPage(`${ROUTES.LOGIN}?${new URLSearchParams({ plan_id: plan.id })}`);
+    else if (action === 'Contact Us') openOutside(getSiteLink('contact', language));
+    else if (action === 'Get Started') {
+      setIsStarting(true);
+      await dispatch(startCheckout(plan.id));
+      setIsStarting(false);
+    }
+  };
+  if (isFeatured) {
+    return (
+      <Button type="primary" size="large" loading={isStarting} onClick={() => void press()}>
+        {t(action)}
+      </Button>
+    );
+  }
+  const PlainButton = action === 'Get Started' ? WhiteButton : BaseButton;
+  return <PlainButton title={t(action)} loading={isStarting} onClick={() => void press()} />;
+}
+
+function Features({ tier }: { tier: PlanTier }) {
+  return (
+    <ul>
+      {PLAN_CARD_FEATURES[tier].map(feature => (
+        <li key={feature}>
+          <CheckIcon size={18} />
+          <FeatureText feature={feature} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+/** What a plan has, explained to those who ask. */
+export function FeatureText({ feature }: { feature: string }) {
+  const { t } = useTranslation('pricing');
+  const tooltip = getFeatureTooltip(feature);
+  return (
+    <>
+      <span>{t(feature)}</span>
+      {tooltip && <InfoTip text={t(tooltip)} size={14} />}
+    </>
+  );
+}

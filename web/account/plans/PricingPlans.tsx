@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLoad } from '../../core/followLoad';
+import { billingApi } from '../../core/users/billingApi';
+import type { PricingPlan } from '../../core/users/billingTypes';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { ChoiceSwitch } from '../../kit/base/fields/ChoiceSwitch';
+import { Select } from '../../kit/base/fields/Select';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { CheckoutModal } from '../billing/CheckoutModal';
+import { PlanComparisonTable } from './PlanComparisonTable';
+import { getMonthlyPrices, listOfferedPlans, PRICING_CURRENCIES, type Period } from './planRules';
+import { PricingCarousel } from './PricingCarousel';
+import { PricingPlanCard } from './PricingPlanCard';
+import { useCheckoutFromAddress } from './useCheckoutFromAddress';
+import { usePricingCurrency } from './usePricingCurrency';
+import './PricingPlans.css';
+
+type PricingPlansProps = {
+  maxSlidesToShow?: number;
+  /** On the page for visitors, which has neither a heading nor dialogs of its own. */
+  showHero?: boolean;
+  layout?: 'standalone' | 'embedded';
+};
+
+const NO_PLANS: PricingPlan[] = [];
+
+/** What Orvalia costs, and the way to buy it. */
+export function PricingPlans({
+  maxSlidesToShow,
+  showHero = false,
+  layout = 'standalone',
+}: PricingPlansProps) {
+  const { t } = useTranslation(['pricing', 'guide']);
+  const load = useLoad('plans', billingApi.getPlans);
+  const plans = load.status === 'answered' ? load.answer : NO_PLANS;
+  const [period, setPeriod] = useState<Period>('year');
+  const { currency, isDetecting, changeCurrency } = usePricingCurrency();
+  useCheckoutFromAddress(plans);
+
+  if (load.status === 'failed') {
+    return (
+      <div className="pricing-plans">
+        <LoadError
+          title={t('Failed to load pricing plans')}
+          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+          onRetry={load.retry}
+        />
+      </div>
+    );
+  }
+  const monthlyPrices = getMonthlyPrices(plans, currency);
+  return (
+    <div className="pricing-plans">
+      {showHero && <Hero />}
+      {load.status === 'waiting' ? (
+        <PlansSkeleton />
+      ) : (
+        <>
+          <div className="pricing-tools">
+            <div>
+              <span className="pricing-discount">{t('yearlyDiscount')}</span>
+              <ChoiceSwitch
+                label={t('Plans & pricing')}
+                value={period}
+                options={[
+                  { value: 'month', label: t('Monthly') },
+                  { value: 'year', label: t('Yearly') },
+                ]}
+                onChange={setPeriod}
+              />
+            </div>
+            <Select
+              size="large"
+              aria-label={t('Currency')}
+              value={currency}
+              options={PRICING_CURRENCIES.map(({ code, symbol }) => ({
+                value: code,
+                label: `${symbol} ${code}`,
+              }))}
+              loading={isDetecting}
+              disabled={isDetecting}
+              onChange={changeCurrency}
+            />
+          </div>
+          <PricingCarousel layout={layout} maxSlidesToShow={maxSlidesToShow}>
+            {listOfferedPlans(plans, { period, currency }).map(plan => (
+              <PricingPlanCard key={plan.id} plan={plan} monthlyPrices={monthlyPrices} />
+            ))}
+          </PricingCarousel>
+          <Comparison />
+        </>
+      )}
+      {/* Inside of the signed-in frame its dialogs have this one. */}
+      {showHero && <CheckoutModal />}
+    </div>
+  );
+}
+
+function Hero() {
+  const { t } = useTranslation('pricing');
+  return (
+    <header className="pricing-hero">
+      <span>{t('heroEyebrow')}</span>
+      <h1>{t('Plans & pricing')}</h1>
+      <p>
+        {t(
+          'Explore different plans to suit your business. From essential music streaming to a premium level of control.',
+        )}
+      </p>
+    </header>
+  );
+}
+
+function Comparison() {
+  const { t } = useTranslation('pricing');
+  const [isShown, setIsShown] = useState(false);
+  return (
+    <>
+      {isShown && <PlanComparisonTable />}
+      <div className="pricing-compare">
+        <BaseButton
+          size="small"
+          title={t(isShown ? 'Hide Comparison' : 'Compare Plans')}
+          onClick={() => setIsShown(!isShown)}
+        />
+      </div>
+    </>
+  );
+}
+
+function PlansSkeleton() {
+  const { t } = useTranslation('pricing');
+  return (
+    <div role="status" aria-label={t('Loading plans…')}>
+      <div className="pricing-tools">
+        <Skeleton width={312} height={40} radius="var(--r-pill)" />
+      </div>
+      <div className="pricing-skeletons">
+        {[1, 2, 3].map(key => (
+          <Skeleton key={key} width="100%" height={550} radius="var(--r-panel)" />
+        ))}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,27 @@
+import i18next from 'i18next';
+import { startLatest } from '../../core/latest';
+import { logError } from '../../core/log';
+import { isSafePage } from '../../core/openPage';
+import type { AppThunk } from '../../core/storeTypes';
+import { showErrorToast } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { billingApi } from '../../core/users/billingApi';
+
+/** Opens the provider's page for a plan. Says whether it did. */
+export const startCheckout =
+  (planId: string): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    const isWanted = startLatest('checkout');
+    try {
+      const { url = '' } = await billingApi.createCheckout(planId);
+      if (!isWanted()) return false;
+      if (!isSafePage(url)) throw new Error('The checkout has no page that may be opened');
+      dispatch(uiActions.openCheckoutModal(url));
+      return true;
+    } catch (error) {
+      if (!isWanted()) return false;
+      logError('Checkout error:', error);
+      showErrorToast(i18next.t('Failed to start checkout process. Please try again.', { ns: 'pricing' }));
+      return false;
+    }
+  };

@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { useSearchParams } from 'react-router';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { PricingPlan } from '../../core/users/billingTypes';
+import { isForSale } from './planRules';
+import { startCheckout } from './startCheckout';
+
+/** Whoever chose a plan before signing in goes on with it afterwards. */
+export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectUserId);
+  const isUserKnown = useAppSelector(({ auth }) => !auth.requesting);
+  const [query, setQuery] = useSearchParams();
+  const planId = query.get('plan_id');
+  const isReady = isUserKnown && userId !== null && plans.length > 0;
+
+  useEffect(() => {
+    if (!isReady || !planId) return;
+    const forget = () =>
+      setQuery(
+        before => {
+          before.delete('plan_id');
+          return before;
+        },
+        { replace: true },
+      );
+    if (isForSale(plans, planId))
+      void dispatch(startCheckout(planId)).then(hasOpened => hasOpened && forget());
+    else forget();
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each user and plan
+  }, [isReady, userId, planId]);
+}

@@ -1,0 +1,108 @@
+import { Button } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { openOutside } from '../../core/openPage';
+import { getSiteLink } from '../../core/siteLinks';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { TrashIcon } from '../../kit/base/icons/actionIcons';
+import { PermissionsIcon } from '../../kit/base/icons/navigationIcons';
+import { ChevronRightIcon, LockIcon, MailIcon } from '../../kit/base/icons/signIcons';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { DeleteAccountModal } from './DeleteAccountModal';
+import { getInitials } from './initials';
+import { PasswordForm } from './PasswordForm';
+import './PrivacyTab.css';
+
+/** How the user signs in, and how to leave. */
+export function PrivacyTab() {
+  const { t } = useTranslation('account');
+  return (
+    <>
+      <SettingsSection title={t('LoginEmailLabel')} collapsible={false}>
+        <Identity />
+      </SettingsSection>
+      <SettingsSection
+        title={t('ChangePasswordLabel')}
+        subtitle={t('ChangePasswordDescription')}
+        collapsible={false}
+      >
+        <Password />
+      </SettingsSection>
+      <SettingsSection title={t('PrivacyLabel')} collapsible={false}>
+        <div className="settings-box settings-row privacy-row">
+          <PermissionsIcon />
+          <p>{t('PrivacyPolicyText')}</p>
+          <ReadPolicyButton />
+        </div>
+      </SettingsSection>
+      <SettingsSection title={t('DeleteAccountLabel')} collapsible={false}>
+        <DeleteAccount />
+      </SettingsSection>
+    </>
+  );
+}
+
+function Identity() {
+  const { first_name, last_name, email = '', profilePicture } = useAppSelector(selectUser) ?? {};
+  const fullName = [first_name, last_name].filter(Boolean).join(' ');
+  return (
+    <div className="settings-box settings-row privacy-row">
+      <span className="privacy-avatar">
+        {profilePicture ? <img src={profilePicture} alt="" /> : getInitials(fullName, email)}
+      </span>
+      <div>
+        {fullName && <strong>{fullName}</strong>}
+        <span className="privacy-email">
+          <MailIcon size={16} />
+          {email}
+        </span>
+      </div>
+    </div>
+  );
+}
+
+function Password() {
+  const { t } = useTranslation('account');
+  const [isOpen, setIsOpen] = useState(false);
+  if (isOpen) return <PasswordForm onClose={() => setIsOpen(false)} />;
+  return (
+    <button
+      type="button"
+      className="settings-box settings-row privacy-row"
+      aria-label={t('ChangePasswordLabel')}
+      onClick={() => setIsOpen(true)}
+    >
+      <LockIcon />
+      <span className="privacy-mask">••••••••••</span>
+      <ChevronRightIcon />
+    </button>
+  );
+}
+
+function ReadPolicyButton() {
+  const { t, i18n } = useTranslation('account');
+  return (
+    <BaseButton
+      size="small"
+      title={t('ReadMoreLabel')}
+      onClick={() => openOutside(getSiteLink('privacy', i18n.language))}
+    />
+  );
+}
+
+function DeleteAccount() {
+  const { t } = useTranslation('account');
+  const [isAsking, setIsAsking] = useState(false);
+  return (
+    <div className="settings-box settings-row privacy-row">
+      <TrashIcon />
+      <p>{t('DeleteAccountText')}</p>
+      <Button danger onClick={() => setIsAsking(true)}>
+        {t('DeleteAccountTitle')}
+      </Button>
+      <DeleteAccountModal open={isAsking} onClose={() => setIsAsking(false)} />
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DEFAULT_USER_IMAGE } from '../../core/config';
+import { EditIcon } from '../../kit/base/icons/actionIcons';
+import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { PICTURE_TYPES } from './pictureRules';
+import { usePictureUpload } from './usePictureUpload';
+import './ProfileAvatar.css';
+
+type ProfileAvatarProps = { size?: 'default' | 'small'; disableImageUpload?: boolean };
+
+/** The user's picture; a press on it chooses another one. */
+export function ProfileAvatar({ size = 'default', disableImageUpload = false }: ProfileAvatarProps) {
+  const { t } = useTranslation('playlist');
+  const chooser = useRef<HTMLInputElement>(null);
+  const { picture, isUploading, upload } = usePictureUpload();
+  const content = picture ? (
+    <Picture key={picture} url={picture} />
+  ) : (
+    <UserIcon size={size === 'small' ? 16 : 30} />
+  );
+  if (disableImageUpload) return <span className={`profile-avatar is-${size}`}>{content}</span>;
+  return (
+    <>
+      <button
+        type="button"
+        className={`profile-avatar is-${size}`}
+        aria-busy={isUploading}
+        onClick={() => !isUploading && chooser.current?.click()}
+      >
+        {content}
+        <span className="profile-avatar-choose">
+          <EditIcon size={18} />
+          {t('Choose image')}
+        </span>
+        {isUploading && <span className="profile-avatar-wait">...</span>}
+      </button>
+      <input
+        ref={chooser}
+        type="file"
+        accept={PICTURE_TYPES.join()}
+        hidden
+        onChange={event => {
+          void upload(event.target.files?.[0]);
+          // Otherwise the same file could not be chosen again.
+          event.target.value = '';
+        }}
+      />
+    </>
+  );
+}
+
+function Picture({ url }: { url: string }) {
+  const [isBroken, setIsBroken] = useState(false);
+  return <img src={isBroken ? DEFAULT_USER_IMAGE : url} alt="" onError={() => setIsBroken(true)} />;
+}

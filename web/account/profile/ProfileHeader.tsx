@@ -1,0 +1,31 @@
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { formatFullName } from '../../core/auth/userRules';
+import { useAppSelector } from '../../core/hooks';
+import { StickyPageHeader, type StickyPageHeaderProps } from '../../kit/base/pageParts/StickyPageHeader';
+import { ProfileAvatar } from './ProfileAvatar';
+import './ProfileHeader.css';
+
+type ProfileHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'container' | 'sectionContainer'>;
+
+export function ProfileHeader({ color, ...containers }: ProfileHeaderProps) {
+  const { t } = useTranslation('profile');
+  const name = useAppSelector(state => {
+    const user = selectUser(state);
+    return user?.company_name || formatFullName(user?.first_name, user?.last_name) || user?.email || '';
+  });
+  return (
+    <>
+      <StickyPageHeader color={color} hiddenContent {...containers}>
+        <div className="profile-header-bar">{name}</div>
+      </StickyPageHeader>
+      <header className="profile-header" style={{ background: `linear-gradient(transparent, ${color} 90%)` }}>
+        <ProfileAvatar />
+        <div>
+          <h1>{name}</h1>
+          <p>{t('Profile')}</p>
+        </div>
+      </header>
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { Slider, Switch } from 'antd';
+import { useTranslation } from 'react-i18next';
+import { userApi } from '../../core/auth/userApi';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { inOrder } from '../../core/inOrder';
+import { logError } from '../../core/log';
+import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { setRemoteCrossfade } from '../../playback/commands/commandOperations';
+import {
+  applyRemoteCrossfade,
+  setCrossfadeDuration,
+  setCrossfadeEnabled,
+} from '../../playback/state/playerChanges';
+import type { RemoteCrossfade } from '../../playback/state/playerTypes';
+import { isRemoteOnline, remoteSupportsCommand } from '../../playback/state/playerSelectors';
+import { useLateSave } from './useLateSave';
+import './CrossfadeSection.css';
+
+const [SHORTEST_S, USUAL_S, LONGEST_S] = [3, 6, 12];
+
+const withinLimits = (seconds: number) => Math.min(Math.max(seconds, SHORTEST_S), LONGEST_S);
+
+/** The player keeps the new length even when the service doesn't. */
+const save = (seconds: number) =>
+  inOrder('crossfade', () => userApi.updateUserSettings({ crossFadeDuration: seconds })).catch(error =>
+    logError('Failed to save the crossfade:', error),
+  );
+
+/** How tracks flow into each other, here or on the zone's device. */
+export function CrossfadeSection() {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  const isRemote = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
+  const isOnline = useAppSelector(isRemoteOnline);
+  const onDevice = useAppSelector(({ player }) => player.remoteCrossfade);
+  const isOnHere = useAppSelector(({ player }) => player.crossfadeEnabled);
+  const secondsHere = useAppSelector(({ player }) => player.crossfadeDuration);
+  const known = isRemote ? onDevice : null;
+  const isOn = known ? known.enabled : isOnHere;
+  const shown = known ? known.durationS : secondsHere;
+  const seconds = withinLimits(shown || USUAL_S);
+  const isDisabled = isRemote && !isOnline;
+
+  const keep = useLateSave(({ enabled, durationS }: RemoteCrossfade) => {
+    if (isRemote) void dispatch(setRemoteCrossfade({ enabled, durationS }));
+    else void save(enabled ? durationS : 0);
+  });
+  const toggle = (enabled: boolean) => {
+    if (isRemote) {
+      keep({ enabled, durationS: shown < SHORTEST_S ? USUAL_S : shown }, 0);
+      return;
+    }
+    dispatch(setCrossfadeEnabled(enabled));
+    dispatch(setCrossfadeDuration(enabled ? USUAL_S : 0));
+    keep({ enabled, durationS: USUAL_S }, 0);
+  };
+  const slide = (value: number) => {
+    const durationS = withinLimits(value);
+    const crossfade = { enabled: true, durationS };
+    dispatch(isRemote ? applyRemoteCrossfade(crossfade) : setCrossfadeDuration(durationS));
+    keep(crossfade);
+  };
+
+  return (
+    <SettingsSection title={t('Crossfade')} subtitle={t('CrossfadeSubtitle')} collapsible={false}>
+      <div className={`settings-box crossfade-box ${isDisabled ? 'is-disabled' : ''}`}>
+        <div className="settings-row">
+          <CrossfadeIcon size={20} />
+          <span className="crossfade-name">{t('Crossfade duration')}</span>
+          <span aria-live="polite">{isOn && !isDisabled && `${seconds}s`}</span>
+          <Switch aria-label={t('Crossfade')} checked={isOn} disabled={isDisabled} onChange={toggle} />
+        </div>
+        {isOn && (
+          <Slider
+            min={SHORTEST_S}
+            max={LONGEST_S}
+            value={seconds}
+            disabled={isDisabled}
+            marks={{ [SHORTEST_S]: `${SHORTEST_S}s`, [LONGEST_S]: `${LONGEST_S}s` }}
+            tooltip={{ formatter: value => `${value}s` }}
+            ariaLabelForHandle={t('Crossfade duration')}
+            onChange={slide}
+          />
+        )}
+      </div>
+    </SettingsSection>
+  );
+}

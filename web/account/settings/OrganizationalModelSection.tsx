@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { patchUser } from '../../core/auth/authActions';
+import { selectIsBrandAdmin, selectUser, selectUserId } from '../../core/auth/authSelectors';
+import { userApi } from '../../core/auth/userApi';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
+import type { AppThunk } from '../../core/storeTypes';
+import { showGeneralError } from '../../core/toasts';
+import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
+import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
+import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
+import { ClientsIcon } from '../../kit/base/icons/packageIcons';
+import { ChevronRightIcon } from '../../kit/base/icons/signIcons';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { makeModelSaver } from './modelSaver';
+import {
+  findOrganizationalModel,
+  ORG_MODEL_LABELS,
+  ORG_MODELS,
+  type OrganizationalModel,
+} from './organizationalModels';
+import { useLateSave } from './useLateSave';
+import './OrganizationalModelSection.css';
+
+const ICONS = {
+  'locations-zones': StoreOutlineIcon,
+  'teams-users': ClientsIcon,
+  'users-devices': DeviceSpeakerIcon,
+};
+
+/** The words for the account's two levels: they stand in every menu and on every page. */
+export function OrganizationalModelSection() {
+  const { t } = useLabelPreferences();
+  const hasSeveral = useAppSelector(selectIsBrandAdmin);
+  const { model, choose } = useOrganizationalModel();
+  const [isOpen, setIsOpen] = useState(true);
+  const text = (key: string) => t(key, { ns: 'account' });
+  return (
+    <SettingsSection
+      title={text('OrganizationalModel')}
+      subtitle={text(hasSeveral ? 'OrganizationalModelSubtitle' : 'OrganizationalModelSubtitleOne')}
+      help={text(hasSeveral ? 'OrganizationalModelHelp' : 'OrganizationalModelHelpOne')}
+      collapsible={false}
+    >
+      {isOpen ? (
+        <>
+          <ChoiceCards
+            className="model-cards"
+            label={text('OrganizationalModel')}
+            value={model}
+            choices={ORG_MODELS.map(({ id }) => ({
+              value: id,
+              content: <ModelCard id={id} hasSeveral={hasSeveral} isWhole />,
+            }))}
+            onChoose={choose}
+          />
+          <div className="model-done">
+            <BaseButton size="small" title={text('Done')} onClick={() => setIsOpen(false)} />
+          </div>
+        </>
+      ) : (
+        <button
+          type="button"
+          className="settings-box model-chosen"
+          aria-label={text('OrganizationalModel')}
+          onClick={() => setIsOpen(true)}
+        >
+          <ModelCard id={model} hasSeveral={hasSeveral} />
+        </button>
+      )}
+    </SettingsSection>
+  );
+}
+
+/** Speaks the new words at once and saves them a little later. */
+function useOrganizationalModel() {
+  const dispatch = useAppDispatch();
+  const model = useAppSelector(state => findOrganizationalModel(selectUser(state)?.labelPreferences));
+  const userId = useAppSelector(selectUserId);
+  const speak = (words: OrganizationalModel) =>
+    dispatch(patchUser({ labelPreferences: ORG_MODEL_LABELS[words] }));
+  const [saver] = useState(() =>
+    makeModelSaver(model, {
+      send: next => userApi.updateUserSettings({ labelPreferences: ORG_MODEL_LABELS[next] }),
+      onRefused(accepted, error) {
+        logError('Failed to update organizational model:', error);
+        if (!dispatch(isStillSignedIn(userId))) return;
+        showGeneralError();
+        speak(accepted);
+      },
+    }),
+  );
+  const saveLater = useLateSave<void>(() => void saver.save());
+  const choose = (next: OrganizationalModel) => {
+    speak(next);
+    saver.choose(next);
+    saveLater();
+  };
+  return { model, choose };
+}
+
+const isStillSignedIn =
+  (userId: string | null): AppThunk<boolean> =>
+  (_, getState) =>
+    selectUserId(getState()) === userId;
+
+type ModelCardProps = { id: OrganizationalModel; hasSeveral: boolean; isWhole?: boolean };
+
+function ModelCard({ id, hasSeveral, isWhole = false }: ModelCardProps) {
+  const { t } = useLabelPreferences();
+  const row = ORG_MODELS.find(each => each.id === id);
+  if (!row) return null;
+  const { title, description, parent } = hasSeveral ? row.many : row.one;
+  const Icon = ICONS[id];
+  return (
+    <span className="model-card">
+      <span className="model-card-title">
+        <Icon size={20} />
+        {t(title, { ns: 'account' })}
+      </span>
+      {isWhole && <span className="model-card-text">{t(description, { ns: 'account' })}</span>}
+      <span className="model-card-levels">
+        <span>{t(parent)}</span>
+        <ChevronRightIcon size={14} />
+        <span>{t(row.child)}</span>
+      </span>
+    </span>
+  );
+}

@@ -1,0 +1,60 @@
+import type { LabelPreferences } from '../../core/auth/authTypes';
+
+export type OrganizationalModel = 'locations-zones' | 'teams-users' | 'users-devices';
+
+export const ORG_MODEL_LABELS: Record<OrganizationalModel, Required<LabelPreferences>> = {
+  'locations-zones': { location: 'location', zone: 'zone' },
+  'teams-users': { location: 'team', zone: 'user' },
+  'users-devices': { location: 'user', zone: 'device' },
+};
+
+/** Words that belong to no model together mean locations and zones. */
+export function findOrganizationalModel(words: LabelPreferences | undefined): OrganizationalModel {
+  if (words?.zone === 'user' && words.location === 'team') return 'teams-users';
+  if (words?.zone === 'device' && words.location === 'user') return 'users-devices';
+  return 'locations-zones';
+}
+
+type ModelTexts = { title: string; description: string; parent: string };
+
+type ModelRow = {
+  id: OrganizationalModel;
+  /** For those who manage several groups, and for those with one. */
+  many: ModelTexts;
+  one: ModelTexts;
+  child: string;
+};
+
+/** All texts are keys. */
+export const ORG_MODELS: readonly ModelRow[] = [
+  {
+    id: 'locations-zones',
+    many: {
+      title: 'LocationsZones',
+      description: 'OrganizationalModelLocationsZonesDescription',
+      parent: 'Locations',
+    },
+    one: {
+      title: 'LocationZones',
+      description: 'OrganizationalModelLocationZonesDescription',
+      parent: 'Location',
+    },
+    child: 'Zones',
+  },
+  {
+    id: 'teams-users',
+    many: { title: 'TeamsUsers', description: 'OrganizationalModelTeamsUsersDescription', parent: 'Teams' },
+    one: { title: 'TeamUsers', description: 'OrganizationalModelTeamUsersDescription', parent: 'Team' },
+    child: 'Users',
+  },
+  {
+    id: 'users-devices',
+    many: {
+      title: 'UsersDevices',
+      description: 'OrganizationalModelUsersDevicesDescription',
+      parent: 'Users',
+    },
+    one: { title: 'UserDevices', description: 'OrganizationalModelUserDevicesDescription', parent: 'User' },
+    child: 'Devices',
+  },
+];

@@ -1,0 +1,23 @@
+import { useEffect, useRef } from 'react';
+
+const PAUSE_MS = 500;
+
+/** Saves the last of several quick changes. What still waits when the page is left is saved then. */
+export function useLateSave<Value>(save: (value: Value) => void) {
+  const waiting = useRef<{ timer: ReturnType<typeof setTimeout>; run: () => void }>(undefined);
+  useEffect(
+    () => () => {
+      clearTimeout(waiting.current?.timer);
+      waiting.current?.run();
+    },
+    [],
+  );
+  return (value: Value, pauseMs = PAUSE_MS) => {
+    clearTimeout(waiting.current?.timer);
+    const run = () => {
+      waiting.current = undefined;
+      save(value);
+    };
+    waiting.current = { timer: setTimeout(run, pauseMs), run };
+  };
+}

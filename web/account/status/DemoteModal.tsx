@@ -1,0 +1,94 @@
+import { App, Button, Modal } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { readServiceMessage } from '../../core/apiError';
+import { demoteFromBrandAdmin } from '../../core/auth/authOperations';
+import { useLoad } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchLocations } from '../../core/locations/locationsOperations';
+import { logError } from '../../core/log';
+import { showGeneralError } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Notice } from '../../kit/base/pageParts/Notice';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import './DemoteModal.css';
+
+/** Back to a user with one location. */
+export function DemoteModal() {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(({ ui }) => ui.demoteModalOpen);
+  const [isRunning, setIsRunning] = useState(false);
+  const close = () => dispatch(uiActions.closeDemoteModal());
+  return (
+    <Modal
+      open={isOpen}
+      title={t('demoteModalTitle')}
+      centered
+      width={520}
+      footer={null}
+      closable={!isRunning}
+      keyboard={!isRunning}
+      mask={{ closable: !isRunning }}
+      destroyOnHidden
+      onCancel={close}
+    >
+      <Demotion isRunning={isRunning} onRun={setIsRunning} onClose={close} />
+    </Modal>
+  );
+}
+
+type DemotionProps = { isRunning: boolean; onRun: (isRunning: boolean) => void; onClose: () => void };
+
+function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
+  const { t } = useTranslation(['account', 'guide']);
+  const { modal } = App.useApp();
+  const dispatch = useAppDispatch();
+  // A default location is never among a brand admin's.
+  const hasLocations = useAppSelector(({ locations }) => locations.locations.length > 0);
+  const load = useLoad('locations', () => dispatch(fetchLocations()).unwrap());
+  const isReady = load.status === 'answered' && !hasLocations;
+
+  const demote = async () => {
+    onRun(true);
+    try {
+      await dispatch(demoteFromBrandAdmin()).unwrap();
+      onClose();
+    } catch (error) {
+      logError('Error demoting from brand admin:', error);
+      const reason = readServiceMessage(error);
+      if (reason) void modal.error({ title: t('demoteErrorTitle'), content: reason, centered: true });
+      else showGeneralError();
+    }
+    onRun(false);
+  };
+
+  return (
+    <div className="demotion">
+      <p>{t('demoteModalDescription')}</p>
+      {load.status === 'waiting' && <Skeleton width="100%" height={42} radius={8} />}
+      {load.status === 'failed' && (
+        <LoadError
+          title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
+          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+          onRetry={load.retry}
+        />
+      )}
+      {load.status === 'answered' && (
+        <Notice
+          kind={isReady ? 'success' : 'warning'}
+          title={t(isReady ? 'demoteReadyMessage' : 'demoteModalWarning')}
+        />
+      )}
+      <footer>
+        <Button disabled={isRunning} onClick={onClose}>
+          {t('Cancel')}
+        </Button>
+        <Button danger loading={isRunning} disabled={!isReady} onClick={() => void demote()}>
+          {t('demoteButton')}
+        </Button>
+      </footer>
+    </div>
+  );
+}

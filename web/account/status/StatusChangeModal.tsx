@@ -1,0 +1,80 @@
+import { Button, Modal } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { promoteToBrandAdmin } from '../../core/auth/authOperations';
+import { selectUser } from '../../core/auth/authSelectors';
+import { assetUrl } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import { showGeneralError } from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { CheckIcon } from '../../kit/base/icons/actionIcons';
+import './StatusChangeModal.css';
+
+const GAINS = ['Central Dashboard', 'Permission management', 'Monitoring & analytics'];
+
+/** From one location to the head of many. */
+export function StatusChangeModal() {
+  const { t } = useTranslation('account');
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(({ ui }) => ui.statusChangeModalOpen);
+  const email = useAppSelector(state => selectUser(state)?.email);
+  const [isRunning, setIsRunning] = useState(false);
+  const close = () => dispatch(uiActions.closeStatusChangeModal());
+
+  const promote = async () => {
+    setIsRunning(true);
+    try {
+      await dispatch(promoteToBrandAdmin()).unwrap();
+      close();
+    } catch (error) {
+      logError('Error promoting to brand admin:', error);
+      showGeneralError();
+    }
+    setIsRunning(false);
+  };
+
+  return (
+    <Modal
+      open={isOpen}
+      title={t('Change of Status')}
+      centered
+      width={900}
+      footer={null}
+      closable={!isRunning}
+      keyboard={!isRunning}
+      mask={{ closable: !isRunning }}
+      destroyOnHidden
+      onCancel={close}
+    >
+      <div className="status-change">
+        <div>
+          <p>{t('statusChangeDescription', { email })}</p>
+          <ul className="settings-box">
+            {GAINS.map(gain => (
+              <li key={gain}>
+                <CheckIcon size={18} />
+                {t(gain)}
+              </li>
+            ))}
+          </ul>
+          <p className="status-change-way-back">{t('statusChangeReversible')}</p>
+          <footer>
+            <Button disabled={isRunning} onClick={close}>
+              {t('Cancel')}
+            </Button>
+            <Button type="primary" disabled={isRunning} onClick={() => void promote()}>
+              {isRunning ? t('Processing...') : t('Continue')}
+            </Button>
+          </footer>
+        </div>
+        <img
+          src={assetUrl('images/console.png')}
+          width={450}
+          height={350}
+          alt={t('Console Dashboard Preview')}
+        />
+      </div>
+    </Modal>
+  );
+}

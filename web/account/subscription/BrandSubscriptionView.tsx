@@ -1,0 +1,199 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import type { BillingSubscriptions, Subscription, SubscriptionLevel } from '../../core/users/billingTypes';
+import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
+import { ClusterIcon } from '../../kit/base/icons/packageIcons';
+import { CalendarIcon, CardIcon } from '../../kit/base/icons/signIcons';
+import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
+import { Notice } from '../../kit/base/pageParts/Notice';
+import { CoinsIcon, CurrencyIcon, PercentIcon, TrendIcon } from './billingIcons';
+import { formatBillingAmount, formatBillingFee } from './money';
+import {
+  countUnpaidLocations,
+  isBilledByActiveZones,
+  summarizeSubscriptions,
+  type ActiveDiscount,
+  type BillingSummary,
+} from './subscriptionSummary';
+
+type SubscriptionViewProps = { data: BillingSubscriptions; subscriptionLevel: SubscriptionLevel };
+
+/** What the brand itself pays for. */
+export function BrandSubscriptionView({ data, subscriptionLevel }: SubscriptionViewProps) {
+  const subscriptions = data.brandAdminSubscriptions ?? [];
+  if (subscriptions.length === 0) return null;
+  return (
+    <>
+      <UnpaidInvoices subscriptions={subscriptions} />
+      <SubscriptionSummaryCards data={data} subscriptionLevel={subscriptionLevel} />
+    </>
+  );
+}
+
+export const LocationSubscriptionAlerts = ({ data }: { data: BillingSubscriptions }) => (
+  <UnpaidInvoices
+    subscriptions={(data.locationSubscriptions ?? []).flatMap(({ subscriptions = [] }) => subscriptions)}
+  />
+);
+
+function UnpaidInvoices({ subscriptions }: { subscriptions: Subscription[] }) {
+  const unpaid = subscriptions.filter(({ due_invoices_count }) => due_invoices_count > 0);
+  if (unpaid.length === 0) return null;
+  return (
+    <div className="billing-alerts">
+      {unpaid.map(subscription => (
+        <UnpaidInvoiceAlert key={subscription.id} subscription={subscription} />
+      ))}
+    </div>
+  );
+}
+
+const SECOND_MS = 1000;
+
+const formatDate = (date: string | number) =>
+  new Date(typeof date === 'number' ? date * SECOND_MS : date).toLocaleDateString();
+
+function UnpaidInvoiceAlert({ subscription }: { subscription: Subscription }) {
+  const { t } = useTranslation('account');
+  const { due_invoices_count, total_dues = 0, due_since, currency } = subscription;
+  return (
+    <Notice kind="warning" title={`${t('unpaidInvoice')}: ${due_invoices_count}`}>
+      <span>{`${t('amount')}: ${formatBillingAmount(total_dues, currency)}`}</span>
+      <span>{`${t('paymentDueSince')}: ${due_since ? formatDate(due_since) : 'N/A'}`}</span>
+    </Notice>
+  );
+}
+
+function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewProps) {
+  const {
+    t,
+    zoneLabelCapitalized: zone,
+    zoneLabelPlural: zones,
+    locationLabelPlural: locations,
+  } = useLabelPreferences();
+  const text = (key: string, values = {}) => t(key, { ns: 'account', zone, zones, locations, ...values });
+  const user = useAppSelector(selectUser);
+  const summary = summarizeSubscriptions(data, user);
+  const { currency, activeDiscounts } = summary;
+  const byActiveZones = isBilledByActiveZones(user);
+  const isDecentralised = subscriptionLevel === 'location';
+  const discount = findLargest(activeDiscounts);
+  return (
+    <>
+      {(byActiveZones || isDecentralised) && (
+        <div className="billing-alerts">
+          {byActiveZones && (
+            <Notice kind="info" title={text('monthlyActiveBillingInfoTitle')}>
+              {text('monthlyActiveBillingInfoDescription')}
+            </Notice>
+          )}
+          {isDecentralised && <DecentralisedNotice data={data} text={text} />}
+        </div>
+      )}
+      <div className="billing-cards">
+        <ConsoleCard
+          icon={<StoreOutlineIcon size={18} />}
+          title={text(byActiveZones ? 'numberOfLocationsRequestingToPlay' : 'numberOfSubscribedLocations')}
+          value={byActiveZones ? (user?.monthlyActiveZone ?? 0) : summary.numberOfSubscribedLocations}
+        />
+        <ConsoleCard
+          icon={<ClusterIcon size={18} />}
+          title={text(byActiveZones ? 'monthlyActiveZoneMin' : 'numberOfSubscribedZones')}
+          value={byActiveZones ? (user?.monthlyActiveZoneMin ?? 0) : data.subscribedZones}
+        />
+        {byActiveZones && user?.monthlyActiveZoneMax && (
+          <ConsoleCard
+            icon={<ClusterIcon size={18} />}
+            title={text('monthlyActiveZoneMax')}
+            value={user.monthlyActiveZoneMax}
+          />
+        )}
+        <PlanCard summary={summary} text={text} />
+        {!isDecentralised && (
+          <>
+            <ConsoleCard
+              icon={<CurrencyIcon currency={currency} />}
+              title={text('monthlyFeePerZone')}
+              value={formatBillingFee(summary.monthlyFeePerSeat)}
+            />
+            <ConsoleCard
+              icon={<CoinsIcon size={18} />}
+              title={text('monthlyTotalFee')}
+              value={formatBillingAmount(summary.monthlyTotalFee, currency)}
+            />
+          </>
+        )}
+        <TermCard summary={summary} isDecentralised={isDecentralised} text={text} />
+        {discount && (
+          <>
+            <ConsoleCard
+              icon={<PercentIcon size={18} />}
+              title={text('appliedDiscount')}
+              value={`${Math.round(discount.discountPercentage)}%`}
+              suffix={<Aside>{discount.name}</Aside>}
+            />
+            <ConsoleCard
+              icon={<TrendIcon size={18} />}
+              title={text('annualDiscountSavings')}
+              value={formatBillingAmount(summary.totalDiscountAmount * 12, currency)}
+            />
+          </>
+        )}
+      </div>
+    </>
+  );
+}
+
+/** Of equal ones the first; none when even that rounds to nothing. */
+function findLargest(discounts: readonly ActiveDiscount[]) {
+  const largest = Math.max(0, ...discounts.map(({ discountPercentage }) => discountPercentage));
+  return Math.round(largest) > 0
+    ? discounts.find(({ discountPercentage }) => discountPercentage === largest)
+    : undefined;
+}
+
+type Text = (key: string, values?: Record<string, unknown>) => string;
+
+const Aside = ({ children }: { children: ReactNode }) => <span className="billing-aside">{children}</span>;
+
+function DecentralisedNotice({ data, text }: { data: BillingSubscriptions; text: Text }) {
+  const total = data.locationSubscriptions?.length ?? 0;
+  const unpaid = countUnpaidLocations(data.locationSubscriptions);
+  const state = unpaid > 0 ? 'decentralizedBillingUnpaidInfo' : 'decentralizedBillingAllPaidInfo';
+  return (
+    <Notice kind={unpaid > 0 ? 'warning' : 'info'} title={text('decentralizedBillingInfoTitle')}>
+      <span>{text('decentralizedBillingInfoDescription')}</span>
+      {total > 0 && <span>{text(state, { unpaid, total })}</span>}
+    </Notice>
+  );
+}
+
+function PlanCard({ summary, text }: { summary: BillingSummary; text: Text }) {
+  const { subscribedPlans, planNames } = summary;
+  const period = (subscribedPlans.includes('year') && 'yearly') || (subscribedPlans.length > 0 && 'monthly');
+  return (
+    <ConsoleCard
+      icon={<CardIcon size={18} />}
+      title={text('subscribedPlan')}
+      value={period ? text(period) : ''}
+      suffix={planNames.length > 0 && <Aside>{`(${planNames.join(', ')})`}</Aside>}
+    />
+  );
+}
+
+type TermCardProps = { summary: BillingSummary; isDecentralised: boolean; text: Text };
+
+function TermCard({ summary, isDecentralised, text }: TermCardProps) {
+  const { subscribedPlans, nextBillingDate, yearlyFeePerZone, currency } = summary;
+  const isYearly = subscribedPlans.includes('year');
+  if (subscribedPlans.length === 0 || (isYearly && isDecentralised)) return null;
+  const [title, value] = isYearly
+    ? ['yearlyFeePerZone', formatBillingAmount(yearlyFeePerZone, currency)]
+    : nextBillingDate
+      ? ['nextBillingDate', formatDate(nextBillingDate)]
+      : ['potentialYearlySavings', formatBillingAmount(0, currency)];
+  return <ConsoleCard icon={<CalendarIcon size={18} />} title={text(title)} value={value} />;
+}

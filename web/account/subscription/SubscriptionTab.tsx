@@ -1,0 +1,107 @@
+import { Button } from 'antd';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { isStoreBuild } from '../../core/config';
+import { useLoad } from '../../core/followLoad';
+import { useAppSelector } from '../../core/hooks';
+import { billingApi, getSubscriptionLevel } from '../../core/users/billingApi';
+import type { BillingSubscriptions, SubscriptionLevel } from '../../core/users/billingTypes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { openBillingPortal } from '../billing/openBillingPortal';
+import { BrandSubscriptionView, LocationSubscriptionAlerts } from './BrandSubscriptionView';
+import { ZoneChangeHistory } from './ZoneChangeHistory';
+import './SubscriptionTab.css';
+
+/** What the account pays. The store build may only lead to where that stands. */
+export const SubscriptionTab = () => (isStoreBuild() ? <AccountSettingsElsewhere /> : <PlanAndBilling />);
+
+function AccountSettingsElsewhere() {
+  const { t } = useTranslation(['account', 'home']);
+  return (
+    <EmptyState
+      title={t('Account Settings', { ns: 'home' })}
+      text={t('Manage your account settings and preferences in your web browser.')}
+      action={
+        <Button type="primary" size="large" onClick={() => void openBillingPortal()}>
+          {t('Open Account Settings')}
+        </Button>
+      }
+    />
+  );
+}
+
+type Billing = { subscriptions: BillingSubscriptions; level: SubscriptionLevel };
+
+async function loadBilling(): Promise<Billing> {
+  const [subscriptions, { level }] = await Promise.all([
+    billingApi.getSubscriptions(),
+    getSubscriptionLevel(),
+  ]);
+  return { subscriptions, level };
+}
+
+function PlanAndBilling() {
+  const { t } = useTranslation(['account', 'home', 'guide']);
+  const load = useLoad('billing', loadBilling);
+  const billing = useHeld(load.status === 'answered' ? load.answer : undefined);
+  useReloadAfterPortal(load.retry);
+  return (
+    <>
+      <header className="billing-header">
+        <div>
+          <h2>{t('Account & Billing', { ns: 'home' })}</h2>
+          <p>{t('billingDescription')}</p>
+        </div>
+        {(billing || load.status !== 'waiting') && (
+          <WhiteButton size="small" title={t('manageBilling')} onClick={() => void openBillingPortal()} />
+        )}
+      </header>
+      {load.status === 'failed' && (
+        <LoadError
+          title={t('failedToFetchSubscriptionData')}
+          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+          onRetry={load.retry}
+        />
+      )}
+      {billing ? (
+        <>
+          <BrandSubscriptionView data={billing.subscriptions} subscriptionLevel={billing.level} />
+          <LocationSubscriptionAlerts data={billing.subscriptions} />
+          <ZoneChangeHistory />
+        </>
+      ) : (
+        load.status === 'waiting' && <BillingSkeleton />
+      )}
+    </>
+  );
+}
+
+/** What was shown stays while it is asked for again. */
+function useHeld<Answer>(answer: Answer | undefined) {
+  const [held, setHeld] = useState(answer);
+  if (answer !== undefined && answer !== held) setHeld(answer);
+  return answer ?? held;
+}
+
+/** An invoice may have been paid there, or the plan changed. */
+function useReloadAfterPortal(reload: () => void) {
+  const isPortalOpen = useAppSelector(({ ui }) => ui.subscriptionModalOpen);
+  useEffect(() => {
+    if (isPortalOpen) return reload;
+    return undefined;
+    // oxlint-disable-next-line react/exhaustive-deps -- `reload` always does the same
+  }, [isPortalOpen]);
+}
+
+function BillingSkeleton() {
+  const { t } = useTranslation('account');
+  return (
+    <div className="billing-cards" role="status" aria-label={t('loadingSubscriptionInformation')}>
+      {[1, 2, 3, 4, 5, 6].map(key => (
+        <Skeleton key={key} width="100%" height={80} radius="var(--r-panel)" />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,139 @@
+import { Pagination } from 'antd';
+import { useState } from 'react';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useLoad } from '../../core/followLoad';
+import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { billingApi } from '../../core/users/billingApi';
+import type { SeatChangeAction } from '../../core/users/billingTypes';
+import { Select } from '../../kit/base/fields/Select';
+import { MinusIcon, PlusIcon } from '../../kit/base/icons/actionIcons';
+import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { ClusterIcon } from '../../kit/base/icons/packageIcons';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { isBilledByActiveZones } from './subscriptionSummary';
+import { listZoneChanges, MOST_CHANGES, type ZoneChangeEntry } from './zoneChanges';
+import './ZoneChangeHistory.css';
+
+const loadChanges = (limite: number) => billingApi.getSeatChanges({ page: 1, limite });
+
+/** How the number of paid zones came about. */
+export function ZoneChangeHistory() {
+  const byActiveZones = useAppSelector(state => isBilledByActiveZones(selectUser(state)));
+  return byActiveZones ? null : <History />;
+}
+
+function History() {
+  const { t, zoneLabelCapitalized, zoneLabelSingular } = useLabelPreferences();
+  const load = useLoad(MOST_CHANGES, loadChanges);
+  const [type, setType] = useState<SeatChangeAction | 'all'>('all');
+  const [{ page, pageSize }, setShown] = useState({ page: 1, pageSize: 10 });
+  if (load.status === 'failed') {
+    return (
+      <LoadError
+        title={t('failedToFetchSeatChanges', { ns: 'account', zone: zoneLabelSingular })}
+        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+        onRetry={load.retry}
+      />
+    );
+  }
+  const entries = load.status === 'answered' ? listZoneChanges(load.answer, type) : [];
+  const zone = zoneLabelCapitalized;
+  return (
+    <section className="zone-changes">
+      <header>
+        <div>
+          <h3>{t('{{zone}} changes history', { zone })}</h3>
+          <p>{t('View the history of {{zone}} additions and removals', { zone: zoneLabelSingular })}</p>
+        </div>
+        <Select
+          aria-label={t('allTypes', { ns: 'account' })}
+          value={type}
+          options={[
+            { value: 'all', label: t('allTypes', { ns: 'account' }) },
+            { value: 'add', label: t('{{zone}} added', { zone }) },
+            { value: 'remove', label: t('{{zone}} removed', { zone }) },
+          ]}
+          onChange={chosen => {
+            setType(chosen);
+            setShown({ page: 1, pageSize });
+          }}
+        />
+      </header>
+      {load.status === 'waiting' && <Skeleton width="100%" height={180} radius="var(--r-panel)" />}
+      {load.status === 'answered' && entries.length === 0 && (
+        <EmptyState
+          icon={<ClusterIcon size={40} />}
+          title={t('noZoneChanges', { ns: 'account', zone: zoneLabelSingular })}
+        />
+      )}
+      {entries.length > 0 && (
+        <ul className="settings-box">
+          {entries.slice((page - 1) * pageSize, page * pageSize).map(entry => (
+            <ZoneChangeCard key={entry.id} item={entry} />
+          ))}
+        </ul>
+      )}
+      <Pagination
+        align="end"
+        current={page}
+        pageSize={pageSize}
+        total={entries.length}
+        hideOnSinglePage={entries.length <= 10}
+        showSizeChanger
+        showTotal={(total, [from, to]) =>
+          `${from}-${to} ${t('of', { ns: 'account' })} ${total} ${t('event', { ns: 'account' })}s`
+        }
+        onChange={(next, size) => setShown({ page: size === pageSize ? next : 1, pageSize: size })}
+      />
+    </section>
+  );
+}
+
+const TIME_FORMAT = new Intl.DateTimeFormat('en-US', {
+  month: 'short',
+  day: '2-digit',
+  year: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+
+function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
+  const { t, zoneLabelCapitalized: zone, zoneLabelPlural: zones } = useLabelPreferences();
+  const { action, createdAt, user, quantity, changeAmount } = item;
+  const isAddition = action === 'add';
+  return (
+    <li className={`zone-change is-${action}`}>
+      <span className="zone-change-sign">
+        {isAddition ? <PlusIcon size={16} /> : <MinusIcon size={16} />}
+      </span>
+      <div>
+        <span className="zone-change-tag">
+          {t(isAddition ? '{{zone}} added' : '{{zone}} removed', { zone })}
+        </span>
+        <time dateTime={createdAt}>{TIME_FORMAT.format(new Date(createdAt))}</time>
+      </div>
+      <div className="zone-change-user">
+        {user && (
+          <>
+            <small>{t('performedBy', { ns: 'account' })}</small>
+            <span>
+              <UserIcon size={14} />
+              <span>{user.email}</span>
+            </span>
+          </>
+        )}
+      </div>
+      <div className="zone-change-count">
+        <small>{t('availableZones', { ns: 'account', zones })}</small>
+        <strong>{quantity}</strong>
+        {changeAmount !== undefined && changeAmount !== 0 && (
+          <span className={changeAmount > 0 ? 'is-more' : 'is-less'}>
+            {changeAmount > 0 ? `+${changeAmount}` : changeAmount}
+          </span>
+        )}
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,14 @@
+import { Segmented } from 'antd';
+import './ChoiceSwitch.css';
+
+type ChoiceSwitchProps<Value extends string> = {
+  label: string;
+  value: Value;
+  options: { value: Value; label: string }[];
+  onChange: (value: Value) => void;
+};
+
+/** One of two or three, all in sight. */
+export const ChoiceSwitch = <Value extends string>({ label, ...props }: ChoiceSwitchProps<Value>) => (
+  <Segmented className="choice-switch" shape="round" aria-label={label} {...props} />
+);

@@ -1,0 +1,83 @@
+import { useLayoutEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
+import { moveFocusByArrows } from '../screen/arrowKeys';
+import './SectionMenu.css';
+
+export type Section<Key extends string> = {
+  key: Key;
+  label: string;
+  disabled?: boolean;
+  badge?: ReactNode;
+};
+
+type SectionMenuProps<Key extends string> = {
+  sections: Section<Key>[];
+  value: Key;
+  onChange: (key: Key) => void;
+  /** Without it the sections' own names are read out. */
+  label?: string;
+};
+
+/** The sections of an administration page, at its left. `sectioned-body` is what lies around both. */
+export function SectionMenu<Key extends string>({
+  sections,
+  value,
+  onChange,
+  label = sections.map(section => section.label).join(', '),
+}: SectionMenuProps<Key>) {
+  const list = useRef<HTMLDivElement>(null);
+  const mark = useMark(list, [value, ...sections.map(section => section.label)].join());
+  return (
+    <div
+      ref={list}
+      className="section-menu"
+      role="tablist"
+      tabIndex={-1}
+      aria-label={label}
+      onKeyDown={moveFocusByArrows}
+    >
+      {sections.map(({ key, label: name, disabled = false, badge }) => (
+        <button
+          key={key}
+          type="button"
+          role="tab"
+          aria-selected={key === value}
+          aria-disabled={disabled}
+          tabIndex={key === value ? 0 : -1}
+          onClick={disabled ? undefined : () => onChange(key)}
+        >
+          {name}
+          {badge}
+        </button>
+      ))}
+      {mark && <i className={`section-menu-mark ${mark.isPlaced ? 'is-placed' : ''}`} style={mark.place} />}
+    </div>
+  );
+}
+
+type Mark = { place: CSSProperties; isPlaced: boolean };
+
+/** Lies behind the chosen section and glides to the next one. `content` stands for what may move them. */
+function useMark(list: { current: HTMLElement | null }, content: string) {
+  const [mark, setMark] = useState<Mark>();
+  useLayoutEffect(() => {
+    const measure = () => {
+      const chosen = list.current?.querySelector<HTMLElement>('[aria-selected=true]');
+      if (!chosen) {
+        setMark(undefined);
+        return;
+      }
+      const { offsetLeft: left, offsetTop: top, offsetWidth: width, offsetHeight: height } = chosen;
+      setMark(before => ({ place: { left, top, width, height }, isPlaced: before?.isPlaced ?? false }));
+    };
+    measure();
+    // It doesn't fly in from the corner.
+    const frame = requestAnimationFrame(() => setMark(before => before && { ...before, isPlaced: true }));
+    const observer = new ResizeObserver(measure);
+    if (list.current) observer.observe(list.current);
+    return () => {
+      cancelAnimationFrame(frame);
+      observer.disconnect();
+    };
+  }, [list, content]);
+  return mark;
+}

@@ -1,0 +1,60 @@
+import { useId, useState, type ReactNode } from 'react';
+import { InfoTip } from '../hints/InfoTip';
+import { CaretDownIcon } from '../icons/signIcons';
+import './SettingsSection.css';
+
+type SettingsSectionProps = {
+  title: string;
+  subtitle?: string;
+  /** Explains the section to those who ask. */
+  help?: string;
+  /** At the right of the heading. */
+  extra?: ReactNode;
+  collapsible?: boolean;
+  defaultOpen?: boolean;
+  children: ReactNode;
+};
+
+/** A part of a page of settings. What is in it is kept while it is folded. */
+export function SettingsSection({
+  title,
+  subtitle,
+  help,
+  extra,
+  collapsible = true,
+  defaultOpen = true,
+  children,
+}: SettingsSectionProps) {
+  const id = useId();
+  const [isOpen, setIsOpen] = useState(defaultOpen);
+  const isShown = isOpen || !collapsible;
+  return (
+    <section className="settings-section">
+      <header className="settings-section-header">
+        <div>
+          <h2>
+            {collapsible ? (
+              <button
+                type="button"
+                aria-expanded={isOpen}
+                aria-controls={id}
+                onClick={() => setIsOpen(!isOpen)}
+              >
+                {title}
+              </button>
+            ) : (
+              title
+            )}
+          </h2>
+          {help && <InfoTip text={help} size={16} />}
+          {subtitle && <p>{subtitle}</p>}
+        </div>
+        {extra && <div className="settings-section-extra">{extra}</div>}
+        {collapsible && <CaretDownIcon className={isOpen ? 'is-open' : ''} />}
+      </header>
+      <div id={id} hidden={!isShown}>
+        {children}
+      </div>
+    </section>
+  );
+}
