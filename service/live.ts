@@ -12,6 +12,7 @@ export interface Live {
   dice: Dice;
   sessions: Sessions;
   checkouts: Map<Id, { userId: Id; planId: string }>; // plans being paid for
+  portals: Map<Id, Id>; // users who look at their invoices
 }
 
 export interface LiveOptions extends Lives {
@@ -39,6 +40,7 @@ export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: Liv
     dice: makeDice(seed),
     sessions: new Sessions(lives),
     checkouts: new Map(),
+    portals: new Map(),
   };
 }
 

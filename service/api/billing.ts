@@ -3,12 +3,13 @@ import { count, one, type Ask, type OpenRoutes, type Routes } from '../http/ask'
 import { allOf, email, filled, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { withBothIds } from '../present';
-import type { ResellerClient, ResellerSummary } from '../records';
-import { FILES, type Billing, type Client } from '../world';
+import type { Id, ResellerClient, ResellerSummary } from '../records';
+import { findPerson, type Person } from '../live';
+import { FILES, type Billing, type Client, type World } from '../world';
 import { countSeats } from '../zones';
 
 /** A location that is billed by itself has a bill of its own, the others share their brand's. */
-function billingOf({ world, me, account }: Ask): Billing {
+function billingOf(world: World, { me, account }: Person): Billing {
   const payerId = account.subscriptionLevel === 'location' ? me.id : payerOf(world, me.id);
   const known = world.billing.get(payerId);
   if (known) return known;
@@ -66,25 +67,29 @@ export const openBillingRoutes: OpenRoutes = {
 export const billingRoutes: Routes = {
   'GET /billing/subscription-level': ({ account }) => ({ level: account.subscriptionLevel }),
   'GET /billing/subscriptions': ask => ({
-    ...billingOf(ask).subscriptions,
+    ...billingOf(ask.world, ask).subscriptions,
     subscribedZones: countSeats(ask.live, payerOf(ask.world, ask.me.id)),
   }),
   'GET /billing/seat-changes': ask => {
     const [page, limit] = [count(ask.query, 'page', 1), count(ask.query, 'limite', 50)];
-    return billingOf(ask)
+    return billingOf(ask.world, ask)
       .seatChanges.slice((page - 1) * limit, page * limit)
       .map(withBothIds);
   },
-  'GET /billing/billing-address': ask => billingOf(ask).address,
+  'GET /billing/billing-address': ask => billingOf(ask.world, ask).address,
   'PATCH /billing/billing-address': ask => {
-    const billing = billingOf(ask);
+    const billing = billingOf(ask.world, ask);
     const parts = { first_name: text, last_name: text, company: text, line1: text, line2: text, line3: text };
     const place = { city: text, state: text, zip: text, country: text };
     billing.address = { ...billing.address, ...someOf(ask.body, { ...parts, ...place }) };
     return billing.address;
   },
-  'GET /billing/portal': ask =>
-    billingOf(ask).hasPortal ? { portal_session: { access_url: `${FILES}/billing/portal` } } : {},
+  'GET /billing/portal': ask => {
+    if (!billingOf(ask.world, ask).hasPortal) return {};
+    const id = ask.live.newId();
+    ask.live.portals.set(id, ask.me.id);
+    return { portal_session: { access_url: `${FILES}/billing/portal/${id}` } };
+  },
   'POST /billing/full-page-checkout': ({ live, world, me, body }) => {
     const { planId } = allOf(body, { planId: filled });
     const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, `There is no plan "${planId}".`);
@@ -106,11 +111,53 @@ export const billingRoutes: Routes = {
   },
 };
 
-export function payCheckout({ live, world }: Pick<Ask, 'live' | 'world'>, id: string) {
+type Running = Pick<Ask, 'live' | 'world'>;
+
+const payerAt = ({ world }: Running, userId: Id): Person =>
+  findPerson(world, userId) ?? refuse(404, `There is no user "${userId}".`);
+
+const YEAR_SECONDS = 365 * 24 * 3600;
+
+/** The plan takes the place of the one before. */
+export function payCheckout(running: Running, id: string) {
+  const { live, world } = running;
   const { userId, planId } = one(live.checkouts, id, 'checkout');
-  Object.assign(one(world.users, userId, 'user'), {
-    subscriptionState: 'SUBSCRIBED',
-    subscriptionDueSince: null,
-  });
-  return planId;
+  const payer = payerAt(running, userId);
+  const plan = world.plans.find(plan => plan.id === planId) ?? refuse(404, 'This plan is gone.');
+  const period = plan.periodUnit === 'year' ? YEAR_SECONDS : YEAR_SECONDS / 12;
+  const billing = billingOf(world, payer);
+  billing.hasPortal = true;
+  billing.subscriptions.brandAdminSubscriptions = [
+    {
+      id: `sub_${live.newId().slice(-6)}`,
+      status: 'active',
+      planId,
+      currency: plan.currencyCode,
+      billing_period_unit: plan.periodUnit,
+      subscription_items: [{ unit_price: plan.price, quantity: countSeats(live, payerOf(world, userId)) }],
+      coupons: [],
+      current_term_end: Math.round(live.now() / 1000 + period),
+      due_invoices_count: 0,
+      total_dues: 0,
+    },
+  ];
+  Object.assign(payer.me, { subscriptionState: 'SUBSCRIBED', subscriptionDueSince: null });
+}
+
+/** What the billing provider shows of a user's own subscriptions. */
+export function openPortal(running: Running, id: string) {
+  const payer = payerAt(running, one(running.live.portals, id, 'portal'));
+  const { brandAdminSubscriptions: subscriptions } = billingOf(running.world, payer).subscriptions;
+  return {
+    subscriptions,
+    payInvoices() {
+      for (const subscription of subscriptions) {
+        Object.assign(subscription, { due_invoices_count: 0, total_dues: 0, due_since: undefined });
+      }
+      payer.me.subscriptionDueSince = null;
+    },
+    cancel() {
+      for (const subscription of subscriptions) subscription.status = 'cancelled';
+    },
+  };
 }

@@ -148,9 +148,13 @@ export const billingCases: Cases = {
     expect(await user.get('/billing/billing-address')).toMatchObject(address);
   },
   'GET /billing/portal': async visit => {
-    const { portal_session } = await (await visit.as('brand-admin')).get('/billing/portal');
+    const user = await visit.as('brand-admin');
+    const { portal_session } = await user.get('/billing/portal');
     const page = await fetch(portal_session.access_url);
     expect([page.status, page.headers.get('X-Frame-Options')]).toEqual([200, null]);
+    await fetch(`${portal_session.access_url}/cancel`, { method: 'POST' });
+    const { brandAdminSubscriptions } = await user.get('/billing/subscriptions');
+    expect(brandAdminSubscriptions).toMatchObject([{ status: 'cancelled' }]);
   },
   'GET /plans': async visit => expectEach(await visit.guest().get('/plans'), PLAN),
   'POST /billing/full-page-checkout': async visit => {
@@ -164,6 +168,8 @@ export const billingCases: Cases = {
     expect(page).toContain((plan.price / 100).toFixed(2)); // prices are in cents
     await fetch(url, { method: 'POST' });
     expect((await user.get('/user/me')).subscriptionState).toBe('SUBSCRIBED');
+    const { brandAdminSubscriptions } = await user.get('/billing/subscriptions');
+    expect(brandAdminSubscriptions).toMatchObject([{ planId: plan.id, status: 'active' }]);
   },
   'GET /reseller/users': async visit => {
     expectEach(await (await reseller(visit)).get('/reseller/users'), CLIENT);

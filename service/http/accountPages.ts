@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import { payCheckout } from '../api/billing';
+import { openPortal, payCheckout } from '../api/billing';
 import { addPerson } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import type { User } from '../records';
@@ -108,11 +108,33 @@ const plainPage = (title: string, content: string) =>
 function checkoutPage({ live, world, param }: OpenAsk) {
   const { planId } = one(live.checkouts, param('id'), 'checkout');
   const plan = world.plans.find(({ id }) => id === planId) ?? refuse(404, 'This plan is gone.');
-  const price = new Intl.NumberFormat('en', { style: 'currency', currency: plan.currencyCode });
   return plainPage(
     plan.name,
-    `<p>${price.format(plan.price / 100)} for each zone and ${plan.periodUnit}. Nothing is charged here.</p>
+    `<p>${money(plan.price, plan.currencyCode)} for each zone and ${plan.periodUnit}. Nothing is charged here.</p>
 <form method="post"><button class="button main">Pay</button></form>`,
+  );
+}
+
+const money = (amount: number, currency: string) =>
+  new Intl.NumberFormat('en', { style: 'currency', currency }).format(amount / 100);
+
+function portalPage(ask: OpenAsk) {
+  const id = ask.param('id');
+  const { subscriptions } = openPortal(ask, id);
+  const press = (action: string, name: string) =>
+    `<form method="post" action="/billing/portal/${id}/${action}"><button class="button main">${name}</button></form>`;
+  const lines = subscriptions.map(({ planId, status, due_invoices_count, total_dues, currency }) =>
+    due_invoices_count > 0
+      ? `<p>${planId}: ${money(total_dues, currency)} to pay.</p>`
+      : `<p>${planId}: ${status}, all invoices are paid.</p>`,
+  );
+  const isDue = subscriptions.some(({ due_invoices_count }) => due_invoices_count > 0);
+  const isActive = subscriptions.some(({ status }) => status === 'active');
+  return plainPage(
+    'Billing',
+    lines.join('') +
+      (isDue ? press('pay', 'Pay') : '') +
+      (isActive ? press('cancel', 'Cancel subscription') : ''),
   );
 }
 
@@ -151,8 +173,15 @@ export const findAccountPage = makeRouter<Handler>({
   'GET /help/hc/:language': () =>
     plainPage('Help', '<p>The help centre is elsewhere. The setting HELP_URL says where.</p>'),
 
-  'GET /billing/portal': () =>
-    plainPage('Billing', '<p>Invoices and means of payment would stand here. Nothing is charged.</p>'),
+  'GET /billing/portal/:id': portalPage,
+  'POST /billing/portal/:id/pay': ask => {
+    openPortal(ask, ask.param('id')).payInvoices();
+    return portalPage(ask);
+  },
+  'POST /billing/portal/:id/cancel': ask => {
+    openPortal(ask, ask.param('id')).cancel();
+    return portalPage(ask);
+  },
   'GET /billing/checkout/:id': checkoutPage,
   'POST /billing/checkout/:id': ask => {
     payCheckout(ask, ask.param('id'));

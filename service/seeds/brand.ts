@@ -178,6 +178,13 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
       quantity,
     };
   };
+  // One location pays for itself, and is late.
+  const ofRiverside = makeSubscription(seeds, { ...yearly, ...due, unitPrice: 29900, quantity: 1 });
+  const account = seeds.world.accounts.get(riverside.id);
+  if (account) account.subscriptionLevel = 'location';
+  addBilling(seeds, riverside, {
+    subscriptions: { brandAdminSubscriptions: [ofRiverside], locationSubscriptions: [], subscribedZones: 1 },
+  });
   addBilling(seeds, brand, {
     subscriptions: {
       brandAdminSubscriptions: [
@@ -193,7 +200,7 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
       locationSubscriptions: [
         {
           email: riverside.email,
-          subscriptions: [makeSubscription(seeds, { ...yearly, ...due, unitPrice: 29900, quantity: 1 })],
+          subscriptions: [ofRiverside],
         },
       ],
       subscribedZones: 8,

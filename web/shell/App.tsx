@@ -40,6 +40,14 @@ const DesktopBridge = loadedPlace('desktopBridge');
 const Tours = loadedPlace('tours');
 const Prompts = loadedPlace('prompts');
 
+/** Lets developers send review invitations by hand; no other build has it. */
+const ReviewTest = import.meta.env.DEV
+  ? loadedComponent(
+      lazy(() => import('../account/invitations/TrustpilotTestModal'), 'TrustpilotTestModal'),
+      { isQuiet: true },
+    )
+  : () => null;
+
 /** The main window. */
 export function App() {
   const isSignedIn = useAppSelector(state => state.auth.user !== null);
@@ -57,6 +65,7 @@ export function App() {
           {canCast && <CastProvider />}
           <Tours />
           <Prompts />
+          <ReviewTest />
         </>
       )}
       {isDesktopApp() && <DesktopBridge />}

@@ -8,7 +8,17 @@ import { startTexts } from './language';
 
 /** Screens ask for these and count on finding nothing: the key itself or their own default shows. */
 const ABSENT: Record<string, string[]> = {
-  account: ['Yes'],
+  account: [
+    'Yes',
+    'billingAddressRequiredTitle',
+    'billingAddressRequiredDescription',
+    'billingAddressRequiredPrimaryCta',
+    'billingAddressRequiredSecondaryCta',
+    'Failed to delete account. Please try again.',
+    'Failed to load billing portal',
+    'Processing...',
+    'Console Dashboard Preview',
+  ],
   alerts: [
     'Audio Not Supported',
     'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
@@ -45,6 +55,7 @@ const ABSENT: Record<string, string[]> = {
     'Failed to replace item',
     'Item replaced successfully',
   ],
+  pricing: ['Failed to load pricing plans', 'Failed to start checkout process. Please try again.'],
   schedule: ['Failed to delete slot'],
   search: ['Clear', 'No results where found for "{{searchTerm}}"'],
   station: ['GENRES_TOOLTIP'],
@@ -129,7 +140,16 @@ it('every text that a screen asks for exists', () => {
 const READ_OUT =
   /^(aria-(label|description|valuetext)|alt|(sub)?title|label|placeholder|text|tooltip|description)$/;
 /** Names, keys, and what must be found by those who can't read the present language. */
-const SAME_EVERYWHERE = ['Choose a language', 'Orvalia', 'Orvalia Logo', 'SONOS', 'Ctrl', 'Enter'];
+const SAME_EVERYWHERE = [
+  'Choose a language',
+  'Orvalia',
+  'Orvalia Logo',
+  'SONOS',
+  'Ctrl',
+  'Enter',
+  'Checkout',
+  'ChargeBee Portal',
+];
 
 function wordsIn(node: ESTree.Node | null): string[] {
   switch (node?.type) {

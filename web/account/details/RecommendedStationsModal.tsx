@@ -96,7 +96,6 @@ function AddStationButton({ id }: { id: string }) {
   };
   return (
     <IconButton
-      className="recommended-stations-add"
       label={t('Add to Your Library')}
       icon={<PlusIcon />}
       disabled={isAdding}

@@ -12,7 +12,6 @@ import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedPlace } from '../loadedPage';
-import { places } from '../modules';
 import { LoggedOutPrompt } from './LoggedOutPrompt';
 import { useUserMenu } from './useUserMenu';
 import './UserSection.css';
@@ -66,7 +65,7 @@ function SignedInUser() {
           </button>
         )}
       </div>
-      <AccountMenu name={name} />
+      <AccountMenu />
     </>
   );
 }
@@ -76,7 +75,7 @@ const SUBMENU_PLACES = {
   rightTop: { points: ['tl', 'tr'], overflow: { adjustX: true, adjustY: true, shiftX: true } },
 };
 
-function AccountMenu({ name }: { name: string }) {
+function AccountMenu() {
   const { t } = useTranslation('home');
   const items = useUserMenu();
   const button = useRef<HTMLButtonElement>(null);
@@ -101,17 +100,9 @@ function AccountMenu({ name }: { name: string }) {
         aria-label={label}
         aria-haspopup="menu"
         title={label}
-        data-initials={places.avatar ? undefined : initialsOf(name)}
       >
         <ProfileAvatar size="small" disableImageUpload />
       </button>
     </Dropdown>
   );
 }
-
-const initialsOf = (name: string) =>
-  name
-    .split(/\s+/)
-    .flatMap(word => [...word][0]?.toUpperCase() ?? [])
-    .slice(0, 2)
-    .join('');

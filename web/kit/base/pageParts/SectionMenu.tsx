@@ -70,6 +70,13 @@ function useMark(list: { current: HTMLElement | null }, content: string) {
       setMark(before => ({ place: { left, top, width, height }, isPlaced: before?.isPlaced ?? false }));
     };
     measure();
+    const chosen = list.current?.querySelector<HTMLElement>('[aria-selected=true]');
+    // On a phone the menu is wider than the page.
+    if (list.current && chosen) {
+      list.current.scrollTo({
+        left: chosen.offsetLeft - (list.current.clientWidth - chosen.offsetWidth) / 2,
+      });
+    }
     // It doesn't fly in from the corner.
     const frame = requestAnimationFrame(() => setMark(before => before && { ...before, isPlaced: true }));
     const observer = new ResizeObserver(measure);

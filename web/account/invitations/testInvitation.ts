@@ -1,0 +1,21 @@
+export type Recipient = { email: string; name: string; locationId: string };
+
+type PageWithPlatform = { tp?: (...call: unknown[]) => void };
+
+/** Hands an invitation to the review platform past the service, which doesn't learn of it. Gives its reference. */
+export function sendTestInvitation(userId: string | null, trigger: string, recipient: Recipient): string {
+  const { tp } = window as PageWithPlatform;
+  if (typeof tp !== 'function') throw new Error('tp() is not available (check AdBlocker).');
+  const referenceId = ['Order', userId ?? 'test_user', trigger, Date.now()].join('_');
+  const locationId = recipient.locationId.trim();
+  const invitation = {
+    referenceId,
+    source: 'InvitationScript',
+    tags: [trigger],
+    ...(locationId && { locationId }),
+  };
+  // oxlint-disable-next-line no-console -- for those who test by hand
+  console.info('[Trustpilot Test] Sending payload:', invitation);
+  tp('createInvitation', { ...invitation, recipientEmail: recipient.email, recipientName: recipient.name });
+  return referenceId;
+}
