@@ -216,6 +216,18 @@ it.each([
   expect(player().mediaToPlay).toEqual(mediaToPlay);
 });
 
+it('tells the zone again what plays on after a start that failed in part', async () => {
+  vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  const { store, player, pass, sentTo } = createPlayer({ 'PATCH /playlists/:id': refuse(500) });
+  const media = [{ type: 'station', id: 's1' } as const, { type: 'playlist', id: 'p1' } as const];
+  for (const mediaToPlay of media) await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await pass(0.1);
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(
+    [...media, media[0]].map(mediaToPlay => ({ mediaToPlay })),
+  );
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: media[0] });
+});
+
 it('goes on with the music that somebody else gave the zone, under its name', async () => {
   const other = { type: 'playlist', id: 'p9' } as const;
   const { store, player, pass } = createPlayer({
