@@ -27,7 +27,9 @@ export type ScheduleCalendarViewProps = {
 
 const WeekCalendar = dragAndDrop.default<CalendarEvent>(Calendar);
 const localizer = dayjsLocalizer(dateLib);
-const components = { event: ScheduleEventMenu };
+// The library's own header claims to head a table, which there is none.
+const DayName = ({ label }: { label: string }) => label;
+const components = { event: ScheduleEventMenu, header: DayName };
 
 const HALF_HOUR_HEIGHT = 49;
 const DAY_HEIGHT = 48 * HALF_HOUR_HEIGHT;

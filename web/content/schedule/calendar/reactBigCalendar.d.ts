@@ -28,7 +28,10 @@ declare module 'react-big-calendar' {
       selectRangeFormat: (range: Range) => string;
       eventTimeRangeFormat: (range: Range) => string;
     };
-    components: { event: ComponentType<{ event: Event }> };
+    components: {
+      event: ComponentType<{ event: Event }>;
+      header: ComponentType<{ label: string }>;
+    };
     style: { height: string | number };
     scrollToTime: Date;
     enableAutoScroll: boolean;

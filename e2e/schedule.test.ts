@@ -1,0 +1,66 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { test, until } from './harness';
+
+type Schedule = { id: string; name: string };
+type Slot = {
+  days: string[];
+  playlist: string | null;
+  timeSlot: { start: { hour: string }; end: { hour: string } };
+};
+
+const HOUR = 98;
+
+/** Taken `depth` pixels below its upper edge, to the middle of the half hour that begins then. */
+async function dragTo(page: Page, what: Locator, day: Locator, hour: number, depth = 20) {
+  const from = await what.boundingBox();
+  const to = await day.boundingBox();
+  if (!from || !to) throw new Error('Nothing to drag');
+  await page.mouse.move(from.x + 30, from.y + depth);
+  await page.mouse.down();
+  await page.mouse.move(to.x + 30, to.y + hour * HOUR + depth - 30, { steps: 4 });
+  await page.mouse.move(to.x + 40, to.y + hour * HOUR + depth + 20, { steps: 4 });
+  await page.mouse.up();
+}
+
+test('a slot is dragged to another time, and goes back when the service refuses', async ({ app }) => {
+  const { service } = app;
+  const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+  const tile = page.locator('.rbc-event', { hasText: 'Slow Sunday' });
+  const sunday = page.locator('.rbc-day-slot').nth(6);
+  await tile.evaluate(element => element.scrollIntoView({ block: 'center' }));
+  await dragTo(page, tile, sunday, 9, 200);
+  await page.getByText('Slot updated successfully').waitFor();
+  expect(await tile.textContent()).toContain('09:00 - 14:00');
+
+  await app.rule({ path: '/calendars/:id/timeslots/:slot', status: 500 });
+  await dragTo(page, tile, sunday, 8, 200);
+  await page.getByText('Failed to update slot').waitFor();
+  await until('its old place', async () => (await tile.textContent())?.includes('09:00 - 14:00'));
+});
+
+test('music dragged into the full view is planned for that hour', async ({ app }) => {
+  const { service } = app;
+  const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+  await page.getByRole('button', { name: 'Actions' }).hover();
+  await page.getByRole('button', { name: 'Full view' }).click();
+  const view = page.getByRole('dialog', { name: 'Shop Week' });
+  const item = view
+    .locator('section', { hasText: 'Your playlists' })
+    .getByRole('button', { name: /^Terrace, Late/ });
+  await item.scrollIntoViewIfNeeded();
+  await dragTo(page, item, view.locator('.rbc-day-slot').nth(1), 3);
+  const editor = page.getByRole('dialog', { name: 'Add new time slot' });
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Slot created successfully').waitFor();
+  const slots = await service.records<Slot>('timeslots');
+  expect(slots.at(-1)).toMatchObject({
+    days: ['tuesday'],
+    timeSlot: { start: { hour: '03:00:00' }, end: { hour: '05:00:00' } },
+  });
+  await editor.waitFor({ state: 'detached' });
+  await page.keyboard.press('Escape');
+  await view.waitFor({ state: 'detached' });
+});

@@ -1,0 +1,87 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Route, Routes } from 'react-router';
+import { expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import type { TimeSlot } from '../../core/schedules/scheduleTypes';
+import { refuse, type Answers } from '../../core/testStore';
+import { anna, draw } from '../../library/rows/rowTesting';
+import { startTexts } from '../../texts/language';
+import { SchedulePage } from './page/SchedulePage';
+
+startTexts();
+
+const slot: TimeSlot = {
+  id: 'a',
+  station: null,
+  playlist: 'theirs',
+  days: ['monday'],
+  timeSlot: { timezone: 'Europe/Paris', start: { hour: '09:00:00' }, end: { hour: '12:00:00' } },
+};
+const viewer: User = { ...anna, role: 'location-admin', permissions: [] };
+
+function open(answers: Answers = {}, user: User = anna) {
+  return draw(
+    <Routes>
+      <Route path="/schedule/:scheduleId" element={<SchedulePage />} />
+    </Routes>,
+    {
+      auth: { user: { timezone: 'Europe/Paris', ...user } },
+      yourLibrary: { mySharedPlaylists: [normalizePlaylist({ _id: 'theirs', name: 'Their songs' })] },
+    },
+    {
+      'GET /calendars/:id': { _id: 'w1', name: 'Shop Week' },
+      'GET /timeslots/calendar/:id': [slot],
+      ...answers,
+    },
+    '/schedule/w1',
+  );
+}
+
+const title = () => screen.findByRole('button', { name: 'Shop Week' });
+
+it.each([
+  { status: 404, wayOut: 'Home' },
+  { status: 500, wayOut: 'Try again' },
+])('offers "$wayOut" when the service answers $status', async ({ status, wayOut }) => {
+  open({ 'GET /calendars/:id': refuse(status) });
+  await screen.findByRole('button', { name: wayOut });
+});
+
+it('lets nobody rename a schedule without the right', async () => {
+  const { store } = open({}, viewer);
+  fireEvent.click(await title());
+  expect(store.getState().editScheduleModal.schedule).toBeNull();
+  expect(store.getState().ui.permissionsModalOpen).toBe(true);
+});
+
+it.each([
+  { who: 'editor', user: anna, changes: 1 },
+  { who: 'viewer', user: viewer, changes: 0 },
+])('an open schedule follows the clock of the account for an $who', async ({ user, changes }) => {
+  const { sentTo } = open({}, { ...user, timezone: 'Europe/Rome' });
+  await title();
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  expect(sentTo('PATCH /calendars/w1/timeslots/a')).toHaveLength(changes);
+});
+
+it('saves the music that it shows, also of somebody else, and says why a slot could not be deleted', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { store, sentTo } = open({
+    'PATCH /calendars/:id/timeslots/:slot': {},
+    'DELETE /calendars/:id/timeslots/:slot': refuse(409, { message: 'It plays right now' }),
+  });
+  await title();
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: slot })));
+  const dialog = await screen.findByRole('dialog');
+  expect(dialog.textContent).toContain('Their songs');
+  fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  await screen.findByText('It plays right now');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toHaveProperty('disabled', false));
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const { station, playlist, days, timeSlot } = slot;
+  expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
+});

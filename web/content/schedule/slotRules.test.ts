@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest';
+import type { TimeSlot, Weekday } from '../../core/schedules/scheduleTypes';
+import { findOverlappingSlot } from './slotRules';
+
+const slot = (hours: string, days: string[] = ['monday'], id = 'new'): TimeSlot => {
+  const [start = '', end = ''] = hours.split('-');
+  return {
+    id,
+    station: 's',
+    playlist: null,
+    days: days as Weekday[],
+    timeSlot: { timezone: 'Europe/Paris', start: { hour: start }, end: { hour: end } },
+  };
+};
+
+const plan = [
+  slot('10:00:00-12:00:59', ['Monday', 'wednesday'], 'late morning'),
+  slot('22:00:00-02:00:00', ['monday'], 'night'),
+];
+
+it.each([
+  { hours: '12:00:00-13:00:00', overlaps: undefined }, // touches; seconds don't count
+  { hours: '11:55:00-12:30:00', overlaps: 'late morning' },
+  { hours: '09:00:00-13:00:00', overlaps: 'late morning' },
+  { hours: '10:30:00-11:00:00', days: ['tuesday'], overlaps: undefined },
+  { hours: '10:30:00-11:00:00', days: ['tuesday', 'wednesday'], overlaps: 'late morning' },
+  { hours: '10:30:00-11:00:00', id: 'late morning', overlaps: undefined }, // itself
+  { hours: '23:00:00-23:30:00', overlaps: undefined }, // the night runs past midnight
+  { hours: '09:00:00-01:00:00', overlaps: undefined },
+  { hours: '-11:00:00', overlaps: undefined },
+])('$hours on $days overlaps $overlaps', ({ hours, days, id, overlaps }) => {
+  expect(findOverlappingSlot(slot(hours, days, id), plan)?.id).toBe(overlaps);
+});
