@@ -1,6 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSearch } from '../../core/search/searchOperations';
+import { selectHasSearchFailed } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
 import { useSearchText } from '../searchAddress';
@@ -11,7 +12,6 @@ import { NoSearchResults, SearchFailure } from './NoSearchResults';
 import { SearchOverviewSkeleton } from './SearchSkeletons';
 import { SongsSearchSection } from './SongsSearchSection';
 import { TopResultSection } from './TopResultSection';
-import { useSearchLoad } from './useSearchLoad';
 import './SearchPage.css';
 
 /** Marks the chip of the page that is open. */
@@ -28,13 +28,17 @@ export function SearchPage() {
   const { top, catalog } = useSearchTopResult(text);
   const isSearching = useAppSelector(({ search }) => search.loading);
   const hasSongs = useAppSelector(({ search }) => search.songs.length > 0);
-  const { hasFailed, retry } = useSearchLoad(fetchSearch, text);
+  const hasFailed = useAppSelector(selectHasSearchFailed);
+  const dispatch = useAppDispatch();
+  const retry = () => void dispatch(fetchSearch(text));
   useSearchSection('ALL');
 
   if (isSearching || (!top && catalog.loading)) return <SearchOverviewSkeleton />;
   if (!top) return hasFailed ? <SearchFailure onRetry={retry} /> : <NoSearchResults searchValue={text} />;
   return (
     <div className="search-overview">
+      {/* What shows below all the same is the page's own find. */}
+      {hasFailed && <SearchFailure onRetry={retry} />}
       <div className={`search-overview-head ${hasSongs ? '' : 'is-single'}`}>
         <TopResultSection item={top} />
         {hasSongs && <SongsSearchSection />}

@@ -9,3 +9,7 @@ export const selectEmptySearchSections = createSelector(
   ],
   (tracks, stations, playlists) => ({ tracks, stations, playlists }),
 );
+
+/** Nobody knows what there is for the text: the combined search ended without an answer. */
+export const selectHasSearchFailed = ({ search }: RootState) =>
+  search.query !== '' && !search.loading && !search.fetched.search;
