@@ -15,6 +15,7 @@ const open = (page: Page) =>
     const entry = [...document.querySelectorAll<HTMLElement>('.library-item-open')].find(({ textContent }) =>
       textContent.includes(name),
     );
+    performance.clearResourceTimings(); // covers may have filled the browser's list
     const pressed = performance.now();
     entry?.click();
     const [head, row] = await Promise.all([painted('.media-page-header h1'), painted('.song-row')]);
