@@ -57,6 +57,7 @@ const answers = () =>
 export function startServiceWatch() {
   const stop = new AbortController();
   let isLooking = false;
+  let answersHeard = 0;
   let lookNow = () => {};
 
   const pause = (ms: number) =>
@@ -68,11 +69,17 @@ export function startServiceWatch() {
       };
     });
 
+  /** A service that is merely slow may answer others before the probe. */
+  async function isThere() {
+    const before = answersHeard;
+    return (await answers()) || answersHeard > before;
+  }
+
   async function doubt() {
     if (isLooking) return;
     isLooking = true;
     await pause(SECOND_LOOK_MS);
-    while (!stop.signal.aborted && !(await answers())) {
+    while (!stop.signal.aborted && !(await isThere())) {
       if (navigator.onLine) setServiceSilent(true);
       await pause(LOOK_AGAIN_MS);
     }
@@ -80,7 +87,11 @@ export function startServiceWatch() {
     setServiceSilent(false);
   }
 
-  watch = { doubt: () => void doubt(), hear: () => setServiceSilent(false) };
+  const hear = () => {
+    answersHeard += 1;
+    setServiceSilent(false);
+  };
+  watch = { doubt: () => void doubt(), hear };
   addEventListener('online', () => lookNow(), { signal: stop.signal });
   return () => {
     watch = undefined;
