@@ -1,4 +1,5 @@
 import { Form, Input } from 'antd';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { User } from '../../core/auth/authTypes';
 import { InfoTip } from '../../kit/base/hints/InfoTip';
@@ -15,24 +16,24 @@ export function CompanyDetails({ user }: { user: User }) {
   return (
     <SettingsSection title={t('Company Details')} subtitle={t('CompanyDetailsSubtitle')}>
       <div className="settings-box is-padded details-fields">
-        <Form.Item
-          name="company_name"
-          label={<ExplainedLabel text={t('Company name')} help={t('CompanyNameTooltip')} />}
-        >
-          <Input placeholder={t('Add your company name')} />
-        </Form.Item>
-        {(isNamed || user.brandName) && (
-          <Form.Item
-            name="brandName"
-            label={<ExplainedLabel text={t('Brand name')} help={t('BrandNameTooltip')} />}
-            rules={isNamed ? [{ max: LONGEST_BRAND_NAME, message: tooLong }] : []}
-          >
-            <Input
-              placeholder={t('Add your brand name')}
-              maxLength={LONGEST_BRAND_NAME}
-              disabled={isNamed ? undefined : true}
-            />
+        <ExplainedField id="company_name" label={t('Company name')} help={t('CompanyNameTooltip')}>
+          <Form.Item name="company_name">
+            <Input placeholder={t('Add your company name')} />
           </Form.Item>
+        </ExplainedField>
+        {(isNamed || user.brandName) && (
+          <ExplainedField id="brandName" label={t('Brand name')} help={t('BrandNameTooltip')}>
+            <Form.Item
+              name="brandName"
+              rules={isNamed ? [{ max: LONGEST_BRAND_NAME, message: tooLong }] : []}
+            >
+              <Input
+                placeholder={t('Add your brand name')}
+                maxLength={LONGEST_BRAND_NAME}
+                disabled={isNamed ? undefined : true}
+              />
+            </Form.Item>
+          </ExplainedField>
         )}
         <Form.Item name={['company_address', 'street_house']} label={t('Street and house number')}>
           <Input placeholder={t('Add your street and house number')} />
@@ -43,20 +44,23 @@ export function CompanyDetails({ user }: { user: User }) {
         <Form.Item name={['company_address', 'country']} label={t('Country')}>
           <Input placeholder={t('Add your country')} />
         </Form.Item>
-        <Form.Item
-          htmlFor="account-timezone"
-          label={<ExplainedLabel text={t('Timezone')} help={t('TimezoneHelp')} />}
-        >
-          <TimezoneSelect id="account-timezone" />
-        </Form.Item>
+        <ExplainedField id="timezone" label={t('Timezone')} help={t('TimezoneHelp')}>
+          <TimezoneSelect id="timezone" />
+        </ExplainedField>
       </div>
     </SettingsSection>
   );
 }
 
-const ExplainedLabel = ({ text, help }: { text: string; help: string }) => (
-  <span className="details-label">
-    {text}
-    <InfoTip text={help} size={14} />
-  </span>
+type ExplainedFieldProps = { id: string; label: string; help: string; children: ReactNode };
+
+/** The explanation stands beside the label: inside of it, it would be part of the field's name. */
+const ExplainedField = ({ id, label, help, children }: ExplainedFieldProps) => (
+  <div>
+    <div className="details-label">
+      <label htmlFor={id}>{label}</label>
+      <InfoTip text={help} size={14} />
+    </div>
+    {children}
+  </div>
 );

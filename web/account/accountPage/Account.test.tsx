@@ -1,0 +1,55 @@
+// @vitest-environment happy-dom
+import { act, cleanup, screen } from '@testing-library/react';
+import { useLocation } from 'react-router';
+import { expect, it } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { draw, press, rest } from '../../zones/zoneTesting';
+import { Account } from './Account';
+
+const Query = () => <output data-testid="query">{useLocation().search}</output>;
+
+const LOCATION_ADMIN: User = { id: 'u1', email: 'a@x.test', role: 'location-admin' };
+const BRAND_ADMIN: User = { id: 'u2', email: 'b@x.test', role: 'brand-admin', isBrandAdmin: true };
+
+const open = (user: User, query: string, answers = {}, hasSuperAdmin = false) =>
+  draw(
+    <>
+      <Account />
+      <Query />
+    </>,
+    {
+      path: `/account${query}`,
+      answers: { 'GET /enums/businessTypesv2': [], ...answers },
+      state: { auth: { user, hasSuperAdmin } },
+    },
+  );
+const tabs = () => screen.getAllByRole('tab').map(tab => tab.textContent);
+const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
+const query = () => screen.getByTestId('query').textContent;
+
+it.each([
+  { level: 'location', tab: 'Billing address', address: '?tab=billing-address&x=1' },
+  { level: 'brand-admin', tab: 'Business details', address: '?tab=business&x=1' },
+])('waits for who pays ($level) before it gives up the billing address', async ({ level, tab, address }) => {
+  let answer: (level: object) => void = () => {};
+  const held = new Promise(done => (answer = done));
+  open(LOCATION_ADMIN, '?tab=billing-address&x=1', { 'GET /billing/subscription-level': () => held });
+  await rest();
+  expect([chosen(), query()]).toEqual(['Business details', '?tab=billing-address&x=1']);
+  await act(async () => answer({ level }));
+  await rest(10);
+  expect([chosen(), query()]).toEqual([tab, address]);
+});
+
+it('shows a brand admin no plan when somebody else pays', async () => {
+  open(BRAND_ADMIN, '');
+  const all = ['Business details', 'Language', 'Login and privacy', 'Plan & Billing', 'Advanced settings'];
+  expect(tabs()).toEqual(all);
+  await press('Language', 'tab');
+  expect(query()).toBe('?tab=language');
+  cleanup();
+  open(BRAND_ADMIN, '?tab=subscription', {}, true);
+  await rest();
+  expect(tabs()).toEqual(all.filter(name => name !== 'Plan & Billing'));
+  expect([chosen(), query()]).toEqual(['Business details', '?tab=business']);
+});

@@ -1,0 +1,104 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
+import { draw, press, rest } from '../../zones/zoneTesting';
+import { BillingAddressTab } from './BillingAddressTab';
+import { CheckoutModal } from './CheckoutModal';
+import { PaymentDueBanner } from './PaymentDueBanner';
+import { SubscriptionPreferenceModal } from './SubscriptionPreferenceModal';
+
+afterEach(() => vi.useRealTimers());
+
+const USER: User = { id: 'u1', email: 'a@x.test', role: 'brand-admin', isBrandAdmin: true };
+const HOUR_MS = 3_600_000;
+
+it('counts the days that a payment is late, also overnight', () => {
+  vi.useFakeTimers({ now: 0 });
+  const subscriptionDueSince = new Date(-HOUR_MS).toISOString();
+  const late: User = { ...USER, subscriptionState: 'SUBSCRIBED', subscriptionDueSince };
+  draw(<PaymentDueBanner />, { state: { auth: { user: late } } });
+  expect(screen.getByText(/is 1 day overdue/)).toBeTruthy();
+  act(() => void vi.advanceTimersByTime(24 * HOUR_MS));
+  expect(screen.getByText(/is 2 days overdue/)).toBeTruthy();
+});
+
+it('reminds nobody who has no subscription', () => {
+  const left: User = { ...USER, subscriptionState: 'TRIAL', subscriptionDueSince: '2026-01-01' };
+  draw(<PaymentDueBanner />, { state: { auth: { user: left } } });
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+function askWhoPays(answers: Answers) {
+  const test = draw(<SubscriptionPreferenceModal />, { answers, state: { auth: { user: USER } } });
+  act(() => void test.store.dispatch(uiActions.openSubscriptionPreferenceModal('invite')));
+  return test;
+}
+
+it('does not go on before the service knows who pays', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const error = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
+  let isRefused = true;
+  const { store, sentTo } = askWhoPays({ 'POST /user/settings': () => (isRefused ? refuse(500) : {}) });
+  const ui = () => store.getState().ui;
+  await press(/^Decentralised billing/, 'radio');
+  await press('Continue to invitation');
+  await rest(10);
+  expect(error).toHaveBeenCalledOnce();
+  expect([ui().subscriptionPreferenceModalOpen, ui().inviteLocationModalOpen]).toEqual([true, false]);
+  isRefused = false;
+  await press('Continue to invitation');
+  await rest(10);
+  expect(sentTo('POST /user/settings').at(-1)?.body).toEqual({ subscriptionLevel: 'location' });
+  expect([ui().subscriptionPreferenceModalOpen, ui().inviteLocationModalOpen]).toEqual([false, true]);
+});
+
+it('leads back to where the question came from', async () => {
+  const { store, sentTo } = askWhoPays({});
+  await press('Cancel');
+  expect(store.getState().ui.locationOptionsModalOpen).toBe(true);
+  expect(sentTo('POST /user/settings')).toEqual([]);
+});
+
+it('sends a line of the billing address that was emptied, and none that was never there', async () => {
+  const address = {
+    first_name: 'A',
+    last_name: 'B',
+    line1: 'Pier 1',
+    line2: 'Left',
+    city: 'C',
+    zip: '1',
+    country: 'DE',
+  };
+  const { sentTo } = draw(<BillingAddressTab />, {
+    answers: {
+      'GET /billing/billing-address': address,
+      'PATCH /billing/billing-address': refuse(400, { message: 'No such zip' }),
+    },
+  });
+  await rest(10);
+  fireEvent.change(screen.getByLabelText('Address line 2'), { target: { value: '' } });
+  await press('Save');
+  await rest(50);
+  expect(sentTo('PATCH /billing/billing-address').map(({ body }) => body)).toEqual([
+    { ...address, line2: '' },
+  ]);
+  expect(screen.getByRole('alert').textContent).toBe('No such zip');
+  expect(screen.getByLabelText<HTMLInputElement>('City').value).toBe('C');
+});
+
+it('a closed checkout renews the user and the zones, and the current zone stays', async () => {
+  const zones = ['z1', 'z2'].map(id => ({ _id: id, id, name: id, active: id === 'z1', isStreaming: false }));
+  const { store, sentTo } = draw(<CheckoutModal />, {
+    answers: { 'GET /user/me': USER, 'GET /zones': zones },
+    state: { auth: { user: USER }, zones: { zones, currentZone: zones[1] } },
+  });
+  act(() => void store.dispatch(uiActions.openCheckoutModal('https://pay.test/1')));
+  await press('Close');
+  await rest(20);
+  expect([sentTo('GET /user/me').length, sentTo('GET /zones').length]).toEqual([1, 1]);
+  expect(store.getState().zones.currentZone?.id).toBe('z2');
+});

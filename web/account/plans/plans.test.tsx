@@ -1,0 +1,136 @@
+// @vitest-environment happy-dom
+import { screen } from '@testing-library/react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { refuse, type Answers } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
+import type { PricingPlan } from '../../core/users/billingTypes';
+import { patchUser } from '../../core/auth/authActions';
+import { draw, rest } from '../../zones/zoneTesting';
+import { computeSlidesToShow, listOfferedPlans } from './planRules';
+import { planNameFromPlanId, planTierName } from './planTiers';
+import { useCheckoutFromAddress } from './useCheckoutFromAddress';
+import { currencyOfCountry, preferredCurrencyKey, readPreferredCurrency } from './usePricingCurrency';
+
+const plan = (id: string, more: Partial<PricingPlan> = {}): PricingPlan => ({
+  id,
+  name: 'Meadow yearly',
+  price: 960,
+  period: 1,
+  periodUnit: 'year',
+  currencyCode: 'USD',
+  status: 'active',
+  description: '',
+  invoiceName: '',
+  enabledInPortal: true,
+  ...more,
+});
+
+it('offers what is sold, cheapest first, and the plan on request always', () => {
+  const plans = [
+    plan('summit-1', { price: 2000 }),
+    plan('meadow-1'),
+    plan('old'),
+    plan('month', { periodUnit: 'month' }),
+    plan('euro-1', { currencyCode: 'EUR' }),
+    plan('hidden-1', { enabledInPortal: false }),
+  ];
+  const offered = (period: 'month' | 'year', currency: 'USD' | 'GBP') =>
+    listOfferedPlans(plans, { period, currency }).map(({ id }) => id);
+  expect(offered('year', 'USD')).toEqual(['meadow-1', 'summit-1', 'harbor-plan']);
+  expect(offered('month', 'USD')).toEqual(['month', 'harbor-plan']);
+  expect(offered('year', 'GBP')).toEqual(['harbor-plan']);
+});
+
+it.each([
+  { width: 900, plans: 4, shown: 2 },
+  { width: 1700, plans: 4, most: 3, shown: 3 },
+  { width: 1700, plans: 1, shown: 1 },
+  { width: 1000, plans: 3, layout: 'embedded' as const, shown: 2 },
+  { width: 0, plans: 0, shown: 0 },
+])(
+  '$shown of $plans plans fit into $width',
+  ({ width, plans, most, layout = 'standalone' as const, shown }) =>
+    expect(computeSlidesToShow(width, plans, { layout, maxSlidesToShow: most })).toBe(shown),
+);
+
+it('knows the tier of a plan by its word or its marker', () => {
+  expect(['Summit_2 yearly', 'SMT', 'Meadow', 'Basic 1'].map(planTierName)).toEqual([
+    'Summit',
+    'Summit',
+    'Meadow',
+    'Basic',
+  ]);
+  expect(['my-summit-1', 'smt-eur', 'smtx', 'MDW_1', 'harbor-1', ''].map(planNameFromPlanId)).toEqual([
+    'Summit',
+    'Summit',
+    '',
+    'Meadow',
+    '',
+    '',
+  ]);
+});
+
+it.each([
+  ['UK', 'GBP'],
+  ['de', 'EUR'],
+  ['au', 'USD'],
+  ['ca', 'CAD'],
+  ['xx', 'USD'],
+])('%s pays in %s', (country, currency) => expect(currencyOfCountry(country)).toBe(currency));
+
+it('the currency that earlier releases kept for everybody goes to the first who asks', () => {
+  localStorage.setItem('orvalia_preferred_currency', 'EUR');
+  localStorage.setItem(preferredCurrencyKey('u2'), 'JPY');
+  expect([readPreferredCurrency('u1'), readPreferredCurrency('u2'), readPreferredCurrency('u1')]).toEqual([
+    'EUR',
+    undefined,
+    'EUR',
+  ]);
+  expect(localStorage.getItem('orvalia_preferred_currency')).toBeNull();
+});
+
+const PLANS = [plan('meadow-1'), plan('gone-1', { status: 'archived' })];
+const Checkout = () => {
+  useCheckoutFromAddress(PLANS);
+  return null;
+};
+const USER: User = { id: 'u1', email: 'a@x.test', role: 'location' };
+
+beforeEach(() => vi.restoreAllMocks());
+
+function arrive(planId: string, answers: Answers) {
+  const path = `/pricing?plan_id=${planId}`;
+  const test = draw(<Checkout />, { path, answers, state: { auth: { user: USER, requesting: false } } });
+  return { ...test, asked: () => test.sentTo('POST /billing/full-page-checkout').map(({ body }) => body) };
+}
+
+it.each([
+  { id: 'meadow-1', asked: [{ planId: 'meadow-1' }] },
+  { id: 'unknown', asked: [{ planId: 'unknown' }] },
+  { id: 'gone-1', asked: [] },
+  { id: 'harbor-plan', asked: [] },
+])('after signing in, $id leads to the checkouts $asked', async ({ id, asked: expected }) => {
+  const url = 'https://pay.test/1';
+  const { asked, store } = arrive(id, { 'POST /billing/full-page-checkout': { url } });
+  await rest(10);
+  expect(asked()).toEqual(expected);
+  expect(store.getState().ui.checkoutUrl).toBe(expected.length > 0 ? url : '');
+});
+
+it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
+  'a checkout that gives %o is refused once',
+  async answer => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const error = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
+    const { asked, store } = arrive('meadow-1', { 'POST /billing/full-page-checkout': answer });
+    await rest(10);
+    // The record is renewed every other minute.
+    store.dispatch(patchUser({ timezone: 'Europe/Paris' }));
+    await rest(10);
+    expect(asked()).toHaveLength(1);
+    expect(error.mock.calls).toEqual([['Failed to start checkout process. Please try again.']]);
+    expect(store.getState().ui.checkoutModalOpen).toBe(false);
+    expect(screen.queryByRole('dialog')).toBeNull();
+  },
+);
