@@ -47,7 +47,7 @@ export function Account({ container }: { container?: RefObject<HTMLElement | nul
   const Content = CONTENT[tab];
   return (
     <section ref={page} className="account-page">
-      <ProfileHeader color="#303030" container={container} sectionContainer={page} />
+      <ProfileHeader key={userId} color="#303030" container={container} sectionContainer={page} />
       <div className="sectioned-body">
         <SectionMenu sections={tabs.map(key => ({ key, label: names[key] }))} value={tab} onChange={change} />
         <div>

@@ -10,6 +10,7 @@ import { Select } from '../../kit/base/fields/Select';
 import { MinusIcon, PlusIcon } from '../../kit/base/icons/actionIcons';
 import { UserIcon } from '../../kit/base/icons/navigationIcons';
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { isBilledByActiveZones } from './subscriptionSummary';
@@ -81,7 +82,7 @@ function History() {
         pageSize={pageSize}
         total={entries.length}
         hideOnSinglePage={entries.length <= 10}
-        showSizeChanger
+        showSizeChanger={{ suffix: <CaretDownIcon size={16} /> }}
         showTotal={(total, [from, to]) =>
           `${from}-${to} ${t('of', { ns: 'account' })} ${total} ${t('event', { ns: 'account' })}s`
         }

@@ -8,8 +8,6 @@ type SettingsSectionProps = {
   subtitle?: string;
   /** Explains the section to those who ask. */
   help?: string;
-  /** At the right of the heading. */
-  extra?: ReactNode;
   collapsible?: boolean;
   defaultOpen?: boolean;
   children: ReactNode;
@@ -20,7 +18,6 @@ export function SettingsSection({
   title,
   subtitle,
   help,
-  extra,
   collapsible = true,
   defaultOpen = true,
   children,
@@ -49,7 +46,6 @@ export function SettingsSection({
           {help && <InfoTip text={help} size={16} />}
           {subtitle && <p>{subtitle}</p>}
         </div>
-        {extra && <div className="settings-section-extra">{extra}</div>}
         {collapsible && <CaretDownIcon className={isOpen ? 'is-open' : ''} />}
       </header>
       <div id={id} hidden={!isShown}>

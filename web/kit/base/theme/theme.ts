@@ -127,6 +127,7 @@ export const orvaliaTheme: ThemeConfig = {
     Menu: { activeBarBorderWidth: 0, itemBg: 'transparent' },
     Message: { colorText: '#fff', contentPadding: '10px 14px 10px 12px' },
     Modal: { titleFontSize: 19.2 },
+    Pagination: { colorPrimary: 'transparent', itemActiveBg: white(0.12), itemActiveColor: '#fff' },
     Progress: { defaultColor: '#ff6259' },
     Table: {
       headerBg: 'transparent',
