@@ -33,7 +33,9 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
   const stored = useAppSelector(({ enums }) => enums.genres);
-  const [loading, setLoading] = useState(stored.length === 0);
+  // Somebody else may have asked already.
+  const isRunning = useAppSelector(({ enums }) => enums.loadingGenres);
+  const [isAsking, setIsAsking] = useState(stored.length === 0);
 
   useEffect(() => {
     let isMounted = true;
@@ -41,7 +43,7 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
       if (fetchGenresTypes.rejected.match(outcome) && !outcome.meta.condition) {
         console.error('Failed to fetch genres from API:', outcome.error);
       }
-      if (isMounted) setLoading(false);
+      if (isMounted) setIsAsking(false);
     });
     return () => {
       isMounted = false;
@@ -59,5 +61,5 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
       })),
     );
   }, [user, stored, t]);
-  return { genres, loading };
+  return { genres, loading: isAsking || isRunning };
 }

@@ -1,21 +1,16 @@
-import { memo, useCallback, useMemo, useRef } from 'react';
+import { useCallback, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { Track } from '../../core/tracks/trackTypes';
 import { useGridColumnCount } from '../../kit/base/lists/gridSizing';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { ViewModeDropdown } from '../../kit/media/ViewModeDropdown';
-import { SongView } from '../../library/tracks/rows/SongView';
-import { sortTracks } from '../../library/tracks/sorting/sortTracks';
-import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
-import { SongsTable } from '../../library/tracks/table/SongsTable';
-import { useRowCells } from '../../library/tracks/table/SongsTableContext';
-import type { RowSelectionProps, TableView } from '../../library/tracks/table/songsTableTypes';
+import type { TableView } from '../../library/tracks/table/songsTableTypes';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { pressPlay } from '../../playback/start/pressPlay';
+import { SongTable } from '../SongTable';
 
 /** The page's tracks, as cards or in a table. */
 export function GenreTrackContent() {
@@ -75,54 +70,16 @@ function TrackTable({ view }: { view: TableView }) {
   const { t } = useTranslation('playlist');
   const tracks = useAppSelector(({ genre }) => genre.tracks);
   const isLoading = useAppSelector(({ genre }) => genre.loading);
-  const { sortColumn, sortDirection, handleSort } = useSortableColumns();
-  const songs = useMemo(
-    () => sortTracks(tracks, sortColumn, sortDirection),
-    [tracks, sortColumn, sortDirection],
-  );
-  const drawRow = useCallback(
-    (song: Track, index: number, selection: RowSelectionProps) => (
-      <TrackRow {...selection} song={song} index={index} songs={songs} view={view} />
-    ),
-    [songs, view],
-  );
   return (
-    <div className="category-tracks">
-      <SongsTable
-        view={view}
-        columns={COLUMNS}
-        storageKey="orvalia:genre-columns"
-        sortColumn={sortColumn}
-        sortDirection={sortDirection}
-        onSort={handleSort}
-        showHeader={songs.length > 0 || isLoading}
-        stickyHeaderTop={62}
-        stickyHeaderInset={20}
-        items={songs}
-        renderItem={drawRow}
-        enableMultiSelection
-        loading={isLoading}
-        emptyNode={<p className="category-no-tracks">{t('No tracks to display')}</p>}
-      />
-    </div>
-  );
-}
-
-type TrackRowProps = RowSelectionProps & { song: Track; index: number; songs: Track[]; view: TableView };
-
-const TrackRow = memo(function TrackRow({ songs, ...row }: TrackRowProps) {
-  const { index, selectedTrackIds } = row;
-  const cells = useRowCells();
-  const context = useMemo(() => ({ songs, index }), [songs, index]);
-  return (
-    <SongView
-      {...row}
-      {...cells}
-      activable
+    <SongTable
       hideIndex
-      songs={songs}
-      context={context}
-      isMultiSelection={selectedTrackIds.length > 1}
+      view={view}
+      columns={COLUMNS}
+      storageKey="orvalia:genre-columns"
+      showHeader={tracks.length > 0 || isLoading}
+      tracks={tracks}
+      loading={isLoading}
+      emptyNode={<p className="category-no-tracks">{t('No tracks to display')}</p>}
     />
   );
-});
+}

@@ -1,0 +1,71 @@
+import { memo, useCallback, useMemo } from 'react';
+import type { Track } from '../core/tracks/trackTypes';
+import { SongView } from '../library/tracks/rows/SongView';
+import { sortTracks } from '../library/tracks/sorting/sortTracks';
+import { useSortableColumns } from '../library/tracks/sorting/useSortableColumns';
+import { SongsTable, type SongsTableProps } from '../library/tracks/table/SongsTable';
+import { useRowCells, type RowCells } from '../library/tracks/table/SongsTableContext';
+import type { RowSelectionProps, TableView } from '../library/tracks/table/songsTableTypes';
+import './SongTable.css';
+
+type SongTableProps = Omit<SongsTableProps<Track>, 'items' | 'renderItem' | 'view'> & {
+  tracks: Track[];
+  view: TableView;
+  hideIndex?: boolean;
+};
+
+/** Tracks that the user sorts, and that play in the order on screen. */
+export function SongTable({ tracks, view, hideIndex, ...table }: SongTableProps) {
+  const { sortColumn, sortDirection, handleSort } = useSortableColumns();
+  const songs = useMemo(
+    () => sortTracks(tracks, sortColumn, sortDirection),
+    [tracks, sortColumn, sortDirection],
+  );
+  const drawRow = useCallback(
+    (song: Track, index: number, selection: RowSelectionProps) => (
+      <SongRow {...selection} {...{ song, index, songs, view, hideIndex }} />
+    ),
+    [songs, view, hideIndex],
+  );
+  return (
+    <div className="song-table">
+      <SongsTable
+        view={view}
+        sortColumn={sortColumn}
+        sortDirection={sortDirection}
+        onSort={handleSort}
+        stickyHeaderTop={62}
+        stickyHeaderInset={20}
+        items={songs}
+        renderItem={drawRow}
+        enableMultiSelection
+        {...table}
+      />
+    </div>
+  );
+}
+
+type SongRowProps = RowSelectionProps & {
+  song: Track;
+  index: number;
+  songs: Track[];
+  view: TableView;
+  hideIndex?: boolean;
+  /** Without them those of the table's columns. */
+  cells?: RowCells;
+};
+
+export const SongRow = memo(function SongRow({ cells, ...row }: SongRowProps) {
+  const { songs, index, selectedTrackIds } = row;
+  const columnCells = useRowCells();
+  const context = useMemo(() => ({ songs, index }), [songs, index]);
+  return (
+    <SongView
+      {...row}
+      {...(cells ?? columnCells)}
+      activable
+      context={context}
+      isMultiSelection={selectedTrackIds.length > 1}
+    />
+  );
+});
