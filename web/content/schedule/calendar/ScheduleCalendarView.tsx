@@ -1,10 +1,9 @@
 import { memo, useMemo, type KeyboardEvent } from 'react';
-import { Calendar, dayjsLocalizer } from 'react-big-calendar';
+import { Calendar, DateLocalizer } from 'react-big-calendar';
 import dragAndDrop from 'react-big-calendar/lib/addons/dragAndDrop';
 import 'react-big-calendar/lib/addons/dragAndDrop/styles.css';
 import 'react-big-calendar/lib/css/react-big-calendar.css';
 import { useTranslation } from 'react-i18next';
-import { dateLib } from '../../../core/schedules/dateLib';
 import type { CalendarEvent } from './calendarEvents';
 import { atReference, formatTime, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
 import { ScheduleEventMenu } from './ScheduleEventMenu';
@@ -26,7 +25,8 @@ export type ScheduleCalendarViewProps = {
 };
 
 const WeekCalendar = dragAndDrop.default<CalendarEvent>(Calendar);
-const localizer = dayjsLocalizer(dateLib);
+// All that is shown of a date is told by the formats below.
+const localizer = new DateLocalizer({ firstOfWeek: () => 1, format: () => '' });
 // The library's own header claims to head a table, which there is none.
 const DayName = ({ label }: { label: string }) => label;
 const components = { event: ScheduleEventMenu, header: DayName };

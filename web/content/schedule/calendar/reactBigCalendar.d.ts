@@ -4,10 +4,13 @@ declare module 'react-big-calendar' {
   import type { ComponentType, KeyboardEvent } from 'react';
 
   type Range = { start: Date; end: Date };
-  type Localizer = { readonly formats: object };
+
+  export class DateLocalizer {
+    constructor(spec: { firstOfWeek: () => number; format: () => string });
+  }
 
   export type CalendarProps<Event extends Range> = {
-    localizer: Localizer;
+    localizer: DateLocalizer;
     events: readonly Event[];
     view: 'week' | 'day';
     views: readonly ('week' | 'day')[];
@@ -42,7 +45,6 @@ declare module 'react-big-calendar' {
   };
 
   export const Calendar: ComponentType<never>;
-  export function dayjsLocalizer(dayjs: unknown): Localizer;
 }
 
 declare module 'react-big-calendar/lib/addons/dragAndDrop' {
