@@ -22,8 +22,6 @@ export function minutesOfDay(hour?: string): number {
   return hours * 60 + minutes;
 }
 
-type Candidate = Partial<TimeSlot> | PendingTimeSlot;
-
 /** Outside data: an older record has its id under another name. */
 const idOf = (slot: TimeSlot & { _id?: string }) => slot.id || slot._id;
 
@@ -32,17 +30,15 @@ const idOf = (slot: TimeSlot & { _id?: string }) => slot.id || slot._id;
  * midnight is in nobody's way.
  */
 export function findOverlappingSlot(
-  candidate: Candidate,
+  { id, days, timeSlot }: TimeSlot | PendingTimeSlot,
   slots: readonly TimeSlot[],
-  exceptId = candidate.id,
 ): TimeSlot | null {
-  const { days, timeSlot } = candidate;
   if (!days?.length || !timeSlot?.start.hour || !timeSlot.end.hour) return null;
   const wantedDays = new Set(days.map(day => day.toLowerCase()));
   const [start, end] = [minutesOfDay(timeSlot.start.hour), minutesOfDay(timeSlot.end.hour)];
   if (start >= end) return null;
   const isInTheWay = (slot: TimeSlot) => {
-    if (exceptId && idOf(slot) === exceptId) return false;
+    if (id && idOf(slot) === id) return false;
     if (!slot.timeSlot || !slot.days?.some(day => wantedDays.has(day.toLowerCase()))) return false;
     const from = minutesOfDay(slot.timeSlot.start.hour);
     const to = minutesOfDay(slot.timeSlot.end.hour);

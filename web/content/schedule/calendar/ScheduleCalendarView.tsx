@@ -66,8 +66,11 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
   }, [isShifted, t]);
   const date = useMemo(() => atReference(day ?? TUESDAY, [0]), [day]);
   const move = ({ event, start, end }: TimeRange & { event: CalendarEvent }) => onMove(event, { start, end });
-  const press = (event: CalendarEvent, { key }: KeyboardEvent) => {
-    if (key === 'Enter' || key === ' ') onOpen(event);
+  const press = (event: CalendarEvent, key: KeyboardEvent) => {
+    if (key.key !== 'Enter' && key.key !== ' ') return;
+    // Or the same press would go on to the button that has the focus in the dialog, and close it.
+    key.preventDefault();
+    onOpen(event);
   };
   return (
     <WeekCalendar

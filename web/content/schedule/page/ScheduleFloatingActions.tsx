@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES } from '../../../core/anchors';
@@ -17,12 +17,15 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
   const dispatch = useAppDispatch();
   const [panel] = useState(() => document.querySelector(`.${ANCHOR_CLASSES.centerPanel}`));
   const [isOpen, setIsOpen] = useState(false);
+  const mainButton = useRef<HTMLButtonElement>(null);
   if (!panel) return null;
   const plan = () =>
     requirePermission('schedule:edit', () =>
       dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })),
     );
   const close = (then: () => void) => () => {
+    // The pressed button goes away, and a dialog gives the focus back at its end.
+    mainButton.current?.focus();
     setIsOpen(false);
     then();
   };
@@ -49,6 +52,7 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
       </div>
       <Tooltip title={t('actions')} placement="left">
         <button
+          ref={mainButton}
           type="button"
           className="schedule-actions-main"
           aria-label={t('actions')}
