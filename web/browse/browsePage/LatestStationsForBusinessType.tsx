@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { useSubBusinessTypes } from '../businessTypes';
@@ -28,18 +29,18 @@ export function LatestStationsForBusinessType() {
 
   const isWaiting = businessType ? load.status === 'waiting' : areTypesComing;
   if (!mayHandle || !hasBusinessType) return null;
-  const titles = {
-    titleEyebrow: t('Latest stations'),
-    title: businessType ? t(businessType, { ns: 'businessType' }) : '…',
-  };
-  if (load.status === 'failed') return <FailedRow {...titles} onRetry={load.retry} />;
+  const titleEyebrow = t('Latest stations');
+  const title = businessType && t(businessType, { ns: 'businessType' });
+  if (load.status === 'failed') {
+    return <FailedRow titleEyebrow={titleEyebrow} title={title ?? ''} onRetry={load.retry} />;
+  }
   if (!isWaiting && items.length === 0) return null;
   return (
     <ExpandableItemList
-      {...titles}
+      titleEyebrow={titleEyebrow}
+      title={title ?? <Skeleton width={140} height={16} />}
       horizontalScroll
       className="has-captions"
-      preferSubBusinessTypeAsImageTitle
       moreUrl={businessType && pathTo(ROUTES.BUSINESS_TYPE, businessType)}
       items={items}
       displaySkeletons={isWaiting}

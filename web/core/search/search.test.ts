@@ -113,19 +113,20 @@ describe('the search state', () => {
 
   it('goes on asking for tracks while full pages come', async () => {
     const page = (from: number, count: number) =>
-      Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'song' }));
+      Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));
     const { store } = createTestStore({
       answers: {
-        'POST /playlists/search': refuse(500),
+        // Tracks of others stand in the list, but the service doesn't count them.
+        'POST /playlists/search': { titles: [{ _id: 'o1', title: 'song', source: 'spotify' }] },
         'GET /search': ({ query }: FakeRequest) =>
           found({ titles: query.get('offset') ? page(Number(query.get('offset')), 12) : page(0, 50) }),
       },
     });
     await store.dispatch(fetchSongs('song'));
-    expect(store.getState().search).toMatchObject({ songsTotal: 51, songsLoading: false });
+    expect(store.getState().search).toMatchObject({ songsTotal: 52, songsLoading: false });
     await store.dispatch(fetchMoreSongs('song'));
-    expect(store.getState().search.songs).toHaveLength(62);
-    expect(store.getState().search.songsTotal).toBe(62);
+    const { songs, songsTotal } = store.getState().search;
+    expect([songs.length, songsTotal, songs[51]?.id]).toEqual([63, 63, 't50']);
   });
 
   it('may ask again after a failure, and shows playable tracks when only outside ones were found', async () => {
