@@ -57,7 +57,7 @@ export function buildCalendarEvents(
         title: media?.name ?? '',
         type: slot.station ? 'station' : 'playlist',
         image: media?.coverImage ?? '',
-        color: media?.hasCustomCover ? undefined : media?.coverColor,
+        color: (!media?.hasCustomCover && media?.coverColor) || undefined,
         draggable: canMove,
         resizable: canMove,
       };

@@ -31,8 +31,9 @@ const LEAST_CONTRAST = 4.5;
 const VEIL = 36;
 
 /** Dark enough for white text. */
-export function toTileColor(color = NO_COLOR): string {
-  let tile = color === NO_COLOR ? new TinyColor(color) : new TinyColor(color).mix('#000', VEIL);
+export function toTileColor(color?: string): string {
+  if (!color) return NO_COLOR;
+  let tile = new TinyColor(color).mix('#000', VEIL);
   while (contrastWithWhite(tile) < LEAST_CONTRAST) tile = tile.darken(3);
   return tile.toHexString();
 }

@@ -33,7 +33,7 @@ export function SchedulePage({ container }: SchedulePageProps) {
   const { t } = useTranslation('playlist');
   const { scheduleId = '' } = useParams();
   const { schedule, status, retry } = useOpenSchedule(scheduleId);
-  useAccountTimezone(scheduleId);
+  useAccountTimezone(schedule?.id);
   useDocumentTitle(schedule?.name, t('Schedule'));
   if (status === 'gone') return <Page404 />;
   if (status === 'failed') return <ItemLoadError onRetry={retry} />;
@@ -92,7 +92,7 @@ function useOpenSchedule(id: string) {
 }
 
 /** Slots are meant by the account's clock; whoever may edit the schedule brings them there, once for each clock. */
-function useAccountTimezone(scheduleId: string) {
+function useAccountTimezone(scheduleId: string | undefined) {
   const dispatch = useAppDispatch();
   const canEdit = useHasPermission('schedule:edit');
   const needsSync = useAppSelector(selectNeedsTimeslotTimezoneSync);
@@ -100,7 +100,7 @@ function useAccountTimezone(scheduleId: string) {
   const aligned = useRef('');
   useEffect(() => {
     const alignment = `${scheduleId} ${timezone}`;
-    if (!canEdit || !needsSync || aligned.current === alignment) return;
+    if (!scheduleId || !canEdit || !needsSync || aligned.current === alignment) return;
     aligned.current = alignment;
     void dispatch(syncTimeslotTimezones());
   }, [dispatch, canEdit, needsSync, scheduleId, timezone]);

@@ -16,7 +16,13 @@ export const SchedulePageSkeleton = ({ color }: { color: string }) => (
         <Skeleton width={65} height={65} radius="50%" />
       </div>
       {Array.from({ length: 10 }, (_, at) => (
-        <Skeleton key={at} width="100%" height={82} radius={8} className="schedule-row-skeleton" />
+        <Skeleton
+          key={at}
+          width="calc(100% - 12px)"
+          height={82}
+          radius={8}
+          className="schedule-row-skeleton"
+        />
       ))}
     </div>
   </section>
