@@ -34,7 +34,7 @@ export function SongTable({ tracks, view, hideIndex, ...table }: SongTableProps)
         sortColumn={sortColumn}
         sortDirection={sortDirection}
         onSort={handleSort}
-        stickyHeaderTop={62}
+        stickyHeaderTop={58}
         stickyHeaderInset={20}
         items={songs}
         renderItem={drawRow}
