@@ -51,16 +51,18 @@ test('music dragged into the full view is planned for that hour', async ({ app }
     .locator('section', { hasText: 'Your playlists' })
     .getByRole('button', { name: /^Terrace, Late/ });
   await item.scrollIntoViewIfNeeded();
-  await dragTo(page, item, view.locator('.rbc-day-slot').nth(1), 3);
+  const tuesday = view.locator('.rbc-day-slot').nth(1);
+  await dragTo(page, item, tuesday, 3);
   const editor = page.getByRole('dialog', { name: 'Add new time slot' });
+  await editor.waitFor();
+  await page.keyboard.press('Escape');
+  await editor.waitFor({ state: 'detached' });
+  await dragTo(page, item, tuesday, 3);
   await editor.getByRole('button', { name: 'Save' }).click();
-  await page.getByText('Slot created successfully').waitFor();
+  await view.getByRole('button', { name: /Terrace, Late.*Tuesday.*03:00 - 05:00/ }).waitFor();
   const slots = await service.records<Slot>('timeslots');
   expect(slots.at(-1)).toMatchObject({
     days: ['tuesday'],
     timeSlot: { start: { hour: '03:00:00' }, end: { hour: '05:00:00' } },
   });
-  await editor.waitFor({ state: 'detached' });
-  await page.keyboard.press('Escape');
-  await view.waitFor({ state: 'detached' });
 });

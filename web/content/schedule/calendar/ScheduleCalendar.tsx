@@ -57,14 +57,15 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
     [dispatch, dragFromOutsideItem, onDropFromOutside, isShifted],
   );
 
-  if (view.status === 'failed') return <ItemLoadError onRetry={view.retry} />;
   return (
     <div
       ref={calendar}
       className={`schedule-calendar ${isPage ? 'is-page' : ''} ${isStuck ? 'is-stuck' : ''}`}
     >
       {isOneDay && <DayButtons day={day} onChange={setDay} />}
-      {view.status === 'answered' ? (
+      {view.status === 'waiting' && <Skeleton height={height ?? 600} width="100%" radius={8} />}
+      {view.status === 'failed' && <ItemLoadError onRetry={view.retry} />}
+      {view.status === 'answered' && (
         <CoverColors value={colors}>
           <view.answer
             key={String(isShifted)}
@@ -75,8 +76,6 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
             {...handlers}
           />
         </CoverColors>
-      ) : (
-        <Skeleton height={height ?? 600} width="100%" radius={8} />
       )}
     </div>
   );
