@@ -79,7 +79,7 @@ describe('the user menu', () => {
     await app.page.keyboard.press('Escape');
     expect(await app.page.evaluate(() => document.activeElement?.id)).toBe('profile-button');
     await app.page.keyboard.press('Enter');
-    await app.page.getByText('Language', { exact: true }).click();
+    await app.page.locator('#user-menu').getByText('Language', { exact: true }).click();
     await app.page.getByRole('heading', { name: 'Choose a language' }).waitFor();
     await app.page.context().setOffline(false);
   });

@@ -104,7 +104,8 @@ export class App {
         .screenshot({ path: `e2e/failures/${name.replace(/[^\w]+/g, '-')}.png` })
         .catch(() => {});
     }
-    await this.page.context().close();
+    // A page that was left open would go on asking, and the next test counts requests.
+    await Promise.all(this.browser.contexts().map(context => context.close()));
     if (problems.length) throw new Error(`The page reported:\n${[...new Set(problems)].join('\n')}`);
   }
 }
