@@ -20,6 +20,7 @@ export const SidebarToggle = memo(function SidebarToggle() {
   const [Outline, Filled] = isOpen
     ? [CollapsePanelIcon, CollapsePanelFilledIcon]
     : [ExpandPanelIcon, ExpandPanelFilledIcon];
+  const label = t(isOpen ? 'Collapse' : 'Expand');
   const icon = (
     <>
       <Outline size={24} className="icon-outline" />
@@ -33,8 +34,8 @@ export const SidebarToggle = memo(function SidebarToggle() {
         {
           id: 'expand',
           icon,
-          label: t('Collapse'),
-          tooltipTitle: t(isOpen ? 'Collapse' : 'Expand'),
+          label,
+          tooltipTitle: label,
           onClick: () => dispatch(uiActions.toggleLibrary()),
         },
       ]}
