@@ -35,7 +35,11 @@ export function PasswordForm({ onClose }: { onClose: () => void }) {
         label={t('CurrentPasswordLabel')}
         rules={[{ required: true, message: t('EnterCurrentPassword') }]}
       >
-        <Input.Password autoComplete="current-password" placeholder={t('ChangePasswordPlaceholderCurrent')} />
+        <Input.Password
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- a press asked for the form
+          autoComplete="current-password"
+          placeholder={t('ChangePasswordPlaceholderCurrent')}
+        />
       </Form.Item>
       <Form.Item
         name="password"

@@ -65,14 +65,15 @@ function Identity() {
 
 function Password() {
   const { t } = useTranslation('account');
-  const [isOpen, setIsOpen] = useState(false);
-  if (isOpen) return <PasswordForm onClose={() => setIsOpen(false)} />;
+  const [form, setForm] = useState<'open' | 'closed'>();
+  if (form === 'open') return <PasswordForm onClose={() => setForm('closed')} />;
   return (
     <button
       type="button"
       className="settings-box settings-row privacy-row"
       aria-label={t('ChangePasswordLabel')}
-      onClick={() => setIsOpen(true)}
+      autoFocus={form === 'closed'} // oxlint-disable-line jsx-a11y/no-autofocus -- the form that had it is gone
+      onClick={() => setForm('open')}
     >
       <LockIcon />
       <span className="privacy-mask">••••••••••</span>

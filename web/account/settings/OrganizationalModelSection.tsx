@@ -36,6 +36,11 @@ export function OrganizationalModelSection() {
   const hasSeveral = useAppSelector(selectIsBrandAdmin);
   const { model, choose } = useOrganizationalModel();
   const [isOpen, setIsOpen] = useState(true);
+  const [wasClosed, setWasClosed] = useState(false);
+  const close = () => {
+    setIsOpen(false);
+    setWasClosed(true);
+  };
   const text = (key: string) => t(key, { ns: 'account' });
   return (
     <SettingsSection
@@ -45,7 +50,7 @@ export function OrganizationalModelSection() {
       collapsible={false}
     >
       {isOpen ? (
-        <>
+        <div ref={wasClosed ? focusChosen : undefined}>
           <ChoiceCards
             className="model-cards"
             label={text('OrganizationalModel')}
@@ -57,14 +62,15 @@ export function OrganizationalModelSection() {
             onChoose={choose}
           />
           <div className="model-done">
-            <BaseButton size="small" title={text('Done')} onClick={() => setIsOpen(false)} />
+            <BaseButton size="small" title={text('Done')} onClick={close} />
           </div>
-        </>
+        </div>
       ) : (
         <button
           type="button"
           className="settings-box model-chosen"
           aria-label={text('OrganizationalModel')}
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the cards that had it are gone
           onClick={() => setIsOpen(true)}
         >
           <ModelCard id={model} hasSeveral={hasSeveral} />
@@ -73,6 +79,9 @@ export function OrganizationalModelSection() {
     </SettingsSection>
   );
 }
+
+const focusChosen = (cards: HTMLElement | null) =>
+  cards?.querySelector<HTMLElement>('[aria-checked=true]')?.focus();
 
 /** Speaks the new words at once and saves them a little later. */
 function useOrganizationalModel() {
