@@ -96,7 +96,7 @@ it('a closed checkout renews the user and the zones, and the current zone stays'
     answers: { 'GET /user/me': USER, 'GET /zones': zones },
     state: { auth: { user: USER }, zones: { zones, currentZone: zones[1] } },
   });
-  act(() => void store.dispatch(uiActions.openCheckoutModal('https://pay.test/1')));
+  act(() => void store.dispatch(uiActions.openCheckoutModal('')));
   await press('Close');
   await rest(20);
   expect([sentTo('GET /user/me').length, sentTo('GET /zones').length]).toEqual([1, 1]);

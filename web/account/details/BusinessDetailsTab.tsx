@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { refreshUser } from '../../core/refreshUser';
 import { showGeneralError, showSuccessToast } from '../../core/toasts';
+import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { BusinessTypeSection } from './BusinessTypeSection';
 import { CompanyDetails } from './CompanyDetails';
@@ -103,14 +104,13 @@ function useDetailsSave(user: User, choice: BusinessChoice) {
       void send(values);
       return;
     }
-    void modal.confirm({
+    showConfirmModal(modal, {
       title: t('Confirm email change'),
       content: t('Are you sure you want to update your email to {{email}}?', { email }),
-      icon: null,
-      centered: true,
       okText: t('Yes, update'),
+      okButton: { type: 'primary' },
       cancelText: t('Cancel'),
-      onOk: () => void send(values, email),
+      onOk: () => send(values, email),
     });
   };
   return { isSaving, save, recommended, closeRecommended: () => setRecommended(null) };
