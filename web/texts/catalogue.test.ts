@@ -60,6 +60,9 @@ const flattened = (texts: Texts = {}): Record<string, string> =>
     ),
   );
 
+/** "{{zone}}s" is an English plural; other languages take the word for several. */
+const withPlurals = (text: string) => text.replace(/\{\{(zone|location)\}\}s/g, '{{$1s}}');
+
 const marksOf = (text: string) => [...new Set(text.match(/\{\{\w+\}\}|<\/?[a-z]\w*>/gi))].sort().join(' ');
 
 const PLURAL_FORM = /_(one|few|many|other)$/;
@@ -109,7 +112,7 @@ function findFaults(language: string, catalogue: Catalogue) {
     if (/<\/?[a-z]\w*>/i.test(text.replace(/<(\w+)>[^<]*<\/\1>/g, '')))
       faults.push(`${name} has a stray tag`);
     if (language === 'en') continue;
-    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(original)))
+    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(withPlurals(original))))
       faults.push(`${name} has other variables or tags than the English text`);
     if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
       faults.push(`${name} is English`);

@@ -8,6 +8,7 @@ import { RichText, type Values } from './RichText';
 
 const swedish = vi.hoisted(() => ({ load: vi.fn<() => Promise<object>>() }));
 vi.mock('./sv/swedishTexts', () => swedish.load());
+vi.mock('./de/germanTexts', () => ({ default: {} }));
 
 startTexts({ playerName: 'Tessiv' });
 
@@ -113,8 +114,12 @@ describe('change of language', () => {
 
   it('takes the English form for a number whose own form is missing', async () => {
     await changeInterfaceLanguage('cs');
-    i18next.addResourceBundle('cs', 'order', { RESULTS_one: '{{count}} výsledek' });
-    expect([1, 3].map(count => shown('order', 'RESULTS', { count }))).toEqual(['1 výsledek', '3 results']);
+    i18next.addResourceBundle('en', 'sample', {
+      DOORS_one: '{{count}} door',
+      DOORS_other: '{{count}} doors',
+    });
+    i18next.addResourceBundle('cs', 'sample', { DOORS_one: '{{count}} dveře' });
+    expect([1, 3].map(count => shown('sample', 'DOORS', { count }))).toEqual(['1 dveře', '3 doors']);
   });
 
   it('keeps the code of a language without texts and knows no others', async () => {
