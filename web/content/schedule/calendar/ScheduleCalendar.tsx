@@ -41,6 +41,7 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const calendar = useRef<HTMLDivElement>(null);
   const isPage = height === undefined;
   useEdgeScroll(calendar, isPage);
+  useTaps(calendar);
   const isStuck = useIsStuck(calendar, isPage);
 
   const handlers = useMemo(
@@ -92,6 +93,19 @@ function useCalendarEvents(isShifted: boolean) {
     );
     return buildCalendarEvents(slots, id => media.get(id), isShifted);
   }, [slots, stations, playlists, shared, isShifted]);
+}
+
+/**
+ * The library would take a finger that rests before it scrolls for a selection, and then no longer hear the
+ * mouse. Without the touches, taps reach it as clicks.
+ */
+function useTaps(calendar: RefObject<HTMLElement | null>) {
+  useEffect(() => {
+    const element = calendar.current;
+    const stop = (event: Event) => event.stopPropagation();
+    element?.addEventListener('touchstart', stop, { passive: true });
+    return () => element?.removeEventListener('touchstart', stop);
+  }, [calendar]);
 }
 
 type DayButtonsProps = { day: number; onChange: (day: number) => void };

@@ -50,7 +50,7 @@ export function watchLongPresses(): () => void {
     event.stopPropagation();
   };
 
-  addEventListener('touchstart', begin, { signal, passive: true });
+  addEventListener('touchstart', begin, { signal, passive: true, capture: true });
   addEventListener('touchmove', move, { signal, passive: true });
   addEventListener('touchend', end, { signal, passive: false });
   addEventListener('touchcancel', forget, { signal });
