@@ -59,14 +59,17 @@ const createSchedule = (): AppThunk<Promise<string>> => async (dispatch, getStat
 const CREATORS = { station: createStation, playlist: createPlaylist, schedule: createSchedule };
 
 /**
- * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user, also
- * of a failure. Gives the path of the page to go on with, or null. The caller has checked the right.
+ * Makes a station, playlist or schedule with its defaults, adds it to the library and tells the user.
+ * Gives the path of the page to go on with. The caller has checked the right, and tells of a failure.
  */
+export const makeNewItem = (kind: CreateKind) => CREATORS[kind]();
+
+/** The same; after a failure, which it tells by itself, it gives null. */
 export const createNewItem =
   (kind: CreateKind): AppThunk<Promise<string | null>> =>
   async dispatch => {
     try {
-      return await dispatch(CREATORS[kind]());
+      return await dispatch(makeNewItem(kind));
     } catch (error) {
       logError(`Error creating a ${kind}:`, error);
       showErrorToast(i18next.t(`Failed to create ${kind}`, { ns: 'creation' }));

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { UserRole } from '../auth/authTypes';
-import { createTestStore, refuse } from '../testStore';
+import { createTestStore, refuse, type FakeRequest } from '../testStore';
 import {
   selectNextOnboardingGuideStep,
   selectOnboardingGuideProgress,
@@ -60,6 +60,27 @@ describe('the guide', () => {
     await Promise.all(edits);
     expect(shown()).toEqual(['setup_complete', 'play_music', 'get_app']);
     expect(selectShouldShowOnboardingGuide(store.getState())).toBe(true);
+  });
+
+  it('keeps both of two quickly hidden steps hidden, whatever the first answer says', async () => {
+    const hidden = new Set<string>();
+    const tell = () => ({
+      dismissed: false,
+      steps: steps.map(each => ({ ...each, dismissed: hidden.has(each.id) })),
+    });
+    const { store, shown } = await openGuide('location', {
+      'POST /onboarding-guide/steps/:id/dismiss': ({ path }: FakeRequest) => {
+        hidden.add(path.split('/')[3] ?? '');
+        return tell();
+      },
+    });
+    const seen: string[][] = [];
+    store.subscribe(() => seen.push(shown()));
+    await Promise.all([
+      store.dispatch(dismissOnboardingGuideStep('setup_complete')),
+      store.dispatch(dismissOnboardingGuideStep('get_app')),
+    ]);
+    expect(new Set(seen.map(String))).toEqual(new Set(['play_music,get_app', 'play_music']));
   });
 
   it('stays on screen when a reload fails', async () => {

@@ -23,8 +23,12 @@ export type OnboardingGuide = {
   steps: GuideStep[]; // newer services may send steps that we do not know
 };
 
+/** What the user has just hidden or brought back; without a step it is the whole guide. */
+export type GuideMark = { requestId: string; step?: GuideStepId; dismissed: boolean };
+
 export type OnboardingGuideState = {
-  guide: OnboardingGuide | null;
+  guide: OnboardingGuide | null; // as the service told it last
+  marks: GuideMark[]; // of edits under way, oldest first
   ownerUserId: string | null;
   fetching: boolean;
   loaded: boolean;

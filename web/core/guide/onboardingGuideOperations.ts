@@ -1,13 +1,24 @@
 import { selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import type { GuideStepId } from './guideTypes';
+import { inOrder } from '../inOrder';
+import { assertSession, currentSession } from '../session';
+import type { GuideStepId, OnboardingGuide } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
+
+/** Every answer is the whole guide: they come one after another, so that none brings back an older one. */
+function ask(request: () => Promise<OnboardingGuide>) {
+  const session = currentSession();
+  return inOrder('onboardingGuide', () => {
+    assertSession(session);
+    return request();
+  });
+}
 
 export const fetchOnboardingGuide = createAppAsyncThunk(
   'onboardingGuide/fetch',
   async (_: { force?: boolean } | undefined, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    return { guide: await onboardingGuideApi.getGuide(), ownerUserId };
+    return { guide: await ask(onboardingGuideApi.getGuide), ownerUserId };
   },
   {
     condition: (options, { getState }) => {
@@ -19,16 +30,16 @@ export const fetchOnboardingGuide = createAppAsyncThunk(
 );
 
 export const dismissOnboardingGuide = createAppAsyncThunk('onboardingGuide/dismiss', () =>
-  onboardingGuideApi.dismissGuide(),
+  ask(onboardingGuideApi.dismissGuide),
 );
 export const restoreOnboardingGuide = createAppAsyncThunk('onboardingGuide/restore', () =>
-  onboardingGuideApi.restoreGuide(),
+  ask(onboardingGuideApi.restoreGuide),
 );
 export const dismissOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/dismissStep',
-  (id: GuideStepId) => onboardingGuideApi.dismissStep(id),
+  (id: GuideStepId) => ask(() => onboardingGuideApi.dismissStep(id)),
 );
 export const restoreOnboardingGuideStep = createAppAsyncThunk(
   'onboardingGuide/restoreStep',
-  (id: GuideStepId) => onboardingGuideApi.restoreStep(id),
+  (id: GuideStepId) => ask(() => onboardingGuideApi.restoreStep(id)),
 );

@@ -1,8 +1,20 @@
 import { createSelector } from '@reduxjs/toolkit';
 import type { RootState } from '../rootState';
-import { GUIDE_STEP_IDS, type GuideStep } from './guideTypes';
+import { GUIDE_STEP_IDS, type GuideMark, type GuideStep, type OnboardingGuide } from './guideTypes';
 
-export const selectOnboardingGuide = ({ onboardingGuide }: RootState) => onboardingGuide.guide;
+const applyMark = (guide: OnboardingGuide, { step: id, dismissed }: GuideMark): OnboardingGuide =>
+  id
+    ? { ...guide, steps: guide.steps.map(step => (step.id === id ? { ...step, dismissed } : step)) }
+    : { ...guide, dismissed };
+
+/** With the edits that the service hasn't answered yet. */
+export const selectOnboardingGuide = createSelector(
+  [
+    ({ onboardingGuide }: RootState) => onboardingGuide.guide,
+    ({ onboardingGuide }: RootState) => onboardingGuide.marks,
+  ],
+  (guide, marks) => guide && marks.reduce(applyMark, guide),
+);
 
 export const selectOnboardingGuideStatus = createSelector(
   [

@@ -1,6 +1,6 @@
-import { createSlice, isAnyOf } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, isFulfilled, isPending, isRejected } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import type { GuideStepId, OnboardingGuideState } from './guideTypes';
+import type { OnboardingGuideState } from './guideTypes';
 import {
   dismissOnboardingGuide,
   dismissOnboardingGuideStep,
@@ -11,6 +11,7 @@ import {
 
 const initialState: OnboardingGuideState = {
   guide: null,
+  marks: [],
   ownerUserId: null,
   fetching: false,
   loaded: false,
@@ -18,21 +19,19 @@ const initialState: OnboardingGuideState = {
   loads: {},
 };
 
-function markGuide({ guide }: OnboardingGuideState, dismissed: boolean) {
-  if (guide) guide.dismissed = dismissed;
-}
+const EDITS = [
+  dismissOnboardingGuide,
+  restoreOnboardingGuide,
+  dismissOnboardingGuideStep,
+  restoreOnboardingGuideStep,
+] as const;
 
-function markStep({ guide }: OnboardingGuideState, id: GuideStepId, dismissed: boolean) {
-  const step = guide?.steps.find(known => known.id === id);
-  if (step) step.dismissed = dismissed;
-}
+const isDismissal = isAnyOf(dismissOnboardingGuide.pending, dismissOnboardingGuideStep.pending);
 
 export const onboardingGuideSlice = createSlice({
   name: 'onboardingGuide',
   initialState,
   reducers: { resetOnboardingGuide: () => initialState },
-  // Edits show at once and are taken back when the service refuses. An aborted one belongs to a
-  // session that is over.
   extraReducers(builder) {
     followLoad(builder, fetchOnboardingGuide, 'guide', {
       flag: 'fetching',
@@ -42,33 +41,17 @@ export const onboardingGuideSlice = createSlice({
       },
     });
     builder
-      .addCase(dismissOnboardingGuide.pending, state => markGuide(state, true))
-      .addCase(dismissOnboardingGuide.rejected, (state, { meta }) => {
-        if (!meta.aborted) markGuide(state, false);
+      .addMatcher(isPending(...EDITS), (state, action) => {
+        const { requestId, arg: step } = action.meta;
+        state.marks.push({ requestId, step: step ?? undefined, dismissed: isDismissal(action) });
       })
-      .addCase(restoreOnboardingGuide.pending, state => markGuide(state, false))
-      .addCase(restoreOnboardingGuide.rejected, (state, { meta }) => {
-        if (!meta.aborted) markGuide(state, true);
+      .addMatcher(isFulfilled(...EDITS), (state, { payload }) => {
+        state.guide = payload;
       })
-      .addCase(dismissOnboardingGuideStep.pending, (state, { meta }) => markStep(state, meta.arg, true))
-      .addCase(dismissOnboardingGuideStep.rejected, (state, { meta }) => {
-        if (!meta.aborted) markStep(state, meta.arg, false);
-      })
-      .addCase(restoreOnboardingGuideStep.pending, (state, { meta }) => markStep(state, meta.arg, false))
-      .addCase(restoreOnboardingGuideStep.rejected, (state, { meta }) => {
-        if (!meta.aborted) markStep(state, meta.arg, true);
-      })
-      .addMatcher(
-        isAnyOf(
-          dismissOnboardingGuide.fulfilled,
-          restoreOnboardingGuide.fulfilled,
-          dismissOnboardingGuideStep.fulfilled,
-          restoreOnboardingGuideStep.fulfilled,
-        ),
-        (state, { payload }) => {
-          state.guide = payload;
-        },
-      );
+      // A refused edit leaves what the service told.
+      .addMatcher(isAnyOf(isFulfilled(...EDITS), isRejected(...EDITS)), (state, { meta }) => {
+        state.marks = state.marks.filter(({ requestId }) => requestId !== meta.requestId);
+      });
   },
 });
 

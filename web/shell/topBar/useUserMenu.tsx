@@ -16,7 +16,7 @@ import { useActingAs } from '../../core/auth/actingAs';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
 import { buildCustomerItems } from './customerItems';
-import { startTour } from './startTour';
+import { startTour } from '../../monitoring/tours/startTour';
 
 /** Marks what opens a window of its own. */
 const OUTSIDE = { extra: <ExternalLinkIcon size={16} /> };

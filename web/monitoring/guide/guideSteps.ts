@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
-import type { Permission } from '../core/auth/authTypes';
-import type { GuideStepId } from '../core/guide/guideTypes';
+import type { Permission } from '../../core/auth/authTypes';
+import type { GuideStepId } from '../../core/guide/guideTypes';
 import { guideIcons } from './guideIcons';
 
 /** The groups of the guide page, in their order; the keys are texts of `guide`. */
