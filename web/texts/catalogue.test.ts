@@ -99,20 +99,20 @@ function findMissingTexts(language: string, catalogue: Catalogue) {
   ];
 }
 
-/** Sentences that are the same in the other language. */
-const SAME_IN_BOTH = /^[^a-z]*$|^\W*(https?:\S+|\S+@\S+)\W*$/;
+/** Addresses, figures, and words that Dutch has taken over. */
+const SAME_IN_BOTH = /^[^a-z]*$|^\W*(https?:\S+|\S+@\S+)\W*$|^Apps, offline & team$/;
 
 function findFaults(language: string, catalogue: Catalogue) {
   const faults: string[] = [];
   for (const [key, text] of byPath(catalogue)) {
     const name = `${language}/${key}`;
-    const original = english.get(key) ?? english.get(`${withoutForm(key)}_other`) ?? text;
+    const original = english.get(key) ?? english.get(`${withoutForm(key)}_other`);
     if (!text.trim()) faults.push(`${name} is empty`);
     if (/[{}]/.test(text.replace(/\{\{\w+\}\}/g, ''))) faults.push(`${name} has a stray brace`);
     if (/<\/?[a-z]\w*>/i.test(text.replace(/<(\w+)>[^<]*<\/\1>/g, '')))
       faults.push(`${name} has a stray tag`);
     if (language === 'en') continue;
-    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(withPlurals(original))))
+    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(withPlurals(original ?? text))))
       faults.push(`${name} has other variables or tags than the English text`);
     if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
       faults.push(`${name} is English`);

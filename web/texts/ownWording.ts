@@ -14,7 +14,11 @@ const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: stri
   ['de fr it nl cs sv', /^account\/Invite a location/, '{{locations}}'],
   ['de fr', /^account\/locationSubscriptions/, '{{locations}}'],
   ['it', /^account\/yearlyFeePerZone/, ''],
-  ['de fr it sv', /^locations\/brandAdminPendingInvitesMessage_(few|many|other)/, '{{count}} {{locations}}'],
+  [
+    'de fr it nl cs sv',
+    /^locations\/brandAdminPendingInvitesMessage_(few|many|other)/,
+    '{{count}} {{locations}}',
+  ],
   ['fr it', /^locations\/brandAdminFilteredEmptyTitle/, '{{location}}'],
   ['nl sv', /^locations\/View the history of \{\{zone}}/, '{{zones}}'],
   ['sv', /^locations\/.*delete this zone\?.*subscription of the location/, '{{zone}}'],
