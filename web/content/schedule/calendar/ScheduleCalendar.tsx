@@ -10,9 +10,10 @@ import { loadModule } from '../../../texts/loadModule';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { WEEKDAYS } from '../slotRules';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
-import { CoverColors, useCoverColors } from './coverColors';
+import { useCoverColors } from './coverColors';
 import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
 import type { ScheduleCalendarViewProps } from './ScheduleCalendarView';
+import { TileContext } from './ScheduleEventTile';
 import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
 import { useEdgeScroll } from './useEdgeScroll';
 import './ScheduleCalendar.css';
@@ -35,6 +36,8 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const isShifted = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
   const events = useCalendarEvents(isShifted);
   const colors = useCoverColors(events);
+  const { t: tellDay } = useTranslation('days');
+  const tiles = useMemo(() => ({ isShifted, colors, tellDay }), [isShifted, colors, tellDay]);
   const isOneDay = useIsUpTo('phone');
   const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
   const view = useLoad('calendar', loadCalendarView);
@@ -67,7 +70,7 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
       {view.status === 'waiting' && <Skeleton height={height ?? 600} width="100%" radius={8} />}
       {view.status === 'failed' && <ItemLoadError onRetry={view.retry} />}
       {view.status === 'answered' && (
-        <CoverColors value={colors}>
+        <TileContext value={tiles}>
           <view.answer
             key={String(isShifted)}
             events={events}
@@ -76,7 +79,7 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
             height={height}
             {...handlers}
           />
-        </CoverColors>
+        </TileContext>
       )}
     </div>
   );

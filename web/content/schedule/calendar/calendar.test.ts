@@ -77,5 +77,4 @@ it.each([
 
 it('darkens the colour of a white cover until its name can be read', () => {
   expect(toTileColor('#ffffff')).toMatch(/^#([0-7].){3}$/);
-  expect(toTileColor()).toBe('#454545');
 });

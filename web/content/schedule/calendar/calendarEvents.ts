@@ -3,6 +3,7 @@ import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { TimeSlot } from '../../../core/schedules/scheduleTypes';
 import type { Station } from '../../../core/stations/stationTypes';
 import { readHour, WEEKDAYS } from '../slotRules';
+import { toTileColor } from './coverColors';
 import { atReference, endOfDay, formatTime, type TimeRange } from './referenceWeek';
 import { shiftedTimeLabel, splitForShiftedLayout } from './shiftedLayout';
 
@@ -15,7 +16,7 @@ export type CalendarEvent = TimeRange & {
   type: 'station' | 'playlist';
   /** Empty when there is none. */
   image: string;
-  /** Of the picture, where that is known without looking at it. */
+  /** Of the tile, where it is known without a look at the picture. */
   color?: string;
   /** In place of the end, where the calendar can't show the real one. */
   endLabel?: string;
@@ -57,7 +58,7 @@ export function buildCalendarEvents(
         title: media?.name ?? '',
         type: slot.station ? 'station' : 'playlist',
         image: media?.coverImage ?? '',
-        color: (!media?.hasCustomCover && media?.coverColor) || undefined,
+        color: media?.coverColor && !media.hasCustomCover ? toTileColor(media.coverColor) : undefined,
         draggable: canMove,
         resizable: canMove,
       };

@@ -1,12 +1,10 @@
 import { TinyColor } from '@ctrl/tinycolor';
-import { createContext, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
 import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
 import type { CalendarEvent } from './calendarEvents';
 
-/** By the address of the picture. They reach the tiles by themselves, so that the calendar isn't drawn anew. */
-export const CoverColors = createContext<ReadonlyMap<string, string>>(new Map());
-
+/** Of the tiles whose colour only their picture tells, by its address. */
 export function useCoverColors(events: readonly CalendarEvent[]) {
   const [colors, setColors] = useState<ReadonlyMap<string, string>>(new Map());
   const unknown = new Set(events.flatMap(({ image, color }) => (image && !color ? image : [])));
@@ -15,7 +13,7 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
     let isWanted = true;
     for (const image of key.split('\n').filter(Boolean)) {
       getImageAverageColor(image).then(
-        color => isWanted && setColors(before => new Map(before).set(image, color)),
+        color => isWanted && setColors(before => new Map(before).set(image, toTileColor(color))),
         (error: unknown) => logError('Failed to read the colour of a cover:', error),
       );
     }
@@ -26,13 +24,11 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
   return colors;
 }
 
-const NO_COLOR = '#454545';
 const LEAST_CONTRAST = 4.5;
 const VEIL = 36;
 
 /** Dark enough for white text. */
-export function toTileColor(color?: string): string {
-  if (!color) return NO_COLOR;
+export function toTileColor(color: string): string {
   let tile = new TinyColor(color).mix('#000', VEIL);
   while (contrastWithWhite(tile) < LEAST_CONTRAST) tile = tile.darken(3);
   return tile.toHexString();
