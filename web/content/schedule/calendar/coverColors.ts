@@ -26,10 +26,11 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
 
 const LEAST_CONTRAST = 4.5;
 const VEIL = 36;
+const LIFE = 9;
 
-/** Dark enough for white text. */
+/** Dark enough for white text, and with some of the life that an average loses. */
 export function toTileColor(color: string): string {
-  let tile = new TinyColor(color).mix('#000', VEIL);
+  let tile = new TinyColor(color).mix('#000', VEIL).saturate(LIFE);
   while (contrastWithWhite(tile) < LEAST_CONTRAST) tile = tile.darken(3);
   return tile.toHexString();
 }
