@@ -26,11 +26,12 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
 
 const LEAST_CONTRAST = 4.5;
 const VEIL = 36;
-const LIFE = 9;
+const LIFE = 1.6;
 
 /** Dark enough for white text, and with some of the life that an average loses. */
 export function toTileColor(color: string): string {
-  let tile = new TinyColor(color).mix('#000', VEIL).saturate(LIFE);
+  const { h, s, l } = new TinyColor(color).mix('#000', VEIL).toHsl();
+  let tile = new TinyColor({ h, s: Math.min(1, s * LIFE), l });
   while (contrastWithWhite(tile) < LEAST_CONTRAST) tile = tile.darken(3);
   return tile.toHexString();
 }

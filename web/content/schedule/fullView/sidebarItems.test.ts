@@ -11,13 +11,14 @@ const stations = [
 ];
 const playlists = [{ ...normalizePlaylist({ _id: 'copy', name: 'My classics' }), preMadeOriginId: 'pre1' }];
 const shared = [normalizePlaylist({ _id: 'theirs', name: 'Bar', tracks: ['t1', 't2'] })];
+const now = new Date().toISOString();
 const played = (type: string, media: string) => ({
   _id: media,
   type,
   media,
   name: media,
   coverImage: '',
-  date: new Date().toISOString(),
+  date: now,
 });
 
 const source: SidebarSource = {
