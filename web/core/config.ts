@@ -25,6 +25,7 @@ const defaults = {
   MOBILE_PACKAGE: '',
   WEBSITE_URL: '',
   HELP_URL: '',
+  SLACK_HOOKS_URL: 'https://hooks.slack.com/services/',
 };
 
 type Settings = Readonly<typeof defaults>;

@@ -80,6 +80,7 @@ export type PageName =
 /** A page that is missing here isn't built: its route says so under the page's own title. */
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   AccountPage: lazy(() => import('../account/accountPage/Account'), 'Account'),
+  AlertsPage: lazy(() => import('../monitoring/alerts/AlertsPage'), 'AlertsPage'),
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
   BrowsePage: browsePage,
   BusinessTypePage: lazy(() => import('../browse/categoryPages/BusinessTypePage'), 'BusinessTypePage'),

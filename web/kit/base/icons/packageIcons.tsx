@@ -11,7 +11,7 @@ import UserSwitchOutlined from '@ant-design/icons/UserSwitchOutlined';
 import { iconClass, type IconProps } from './Icon';
 
 /** Glyphs of the component library; they touch the edges of their box, where our drawings leave a rim. */
-const PackageIcon = ({
+export const PackageIcon = ({
   glyph: Glyph,
   size = 20,
   active,

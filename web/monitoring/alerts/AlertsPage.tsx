@@ -1,0 +1,48 @@
+import { useEffect, useRef, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { fetchAlerts } from '../../core/alerts/alertsOperations';
+import { alertsActions } from '../../core/alerts/alertsSlice';
+import { useAppDispatch } from '../../core/hooks';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import { AlertEditorModal } from './AlertEditorModal';
+import { AlertsList } from './AlertsList';
+
+type ElementRef = RefObject<HTMLElement | null>;
+
+/** Who is told, and how, when zones fall silent. */
+export function AlertsPage({ container }: { container?: ElementRef }) {
+  const dispatch = useAppDispatch();
+  const section = useRef<HTMLElement>(null);
+  useEffect(() => {
+    void dispatch(fetchAlerts());
+  }, [dispatch]);
+  return (
+    <section ref={section}>
+      <AlertEditorModal />
+      <AlertsHeader container={container} sectionContainer={section} />
+      <AlertsList />
+    </section>
+  );
+}
+
+function AlertsHeader(containers: { container?: ElementRef; sectionContainer: ElementRef }) {
+  const { t } = useTranslation('alerts');
+  const dispatch = useAppDispatch();
+  return (
+    <TintedHeader
+      {...containers}
+      title={t('Reporting & Alerts')}
+      text={t('alertsSubtitle')}
+      extra={
+        <WhiteButton
+          size="small"
+          icon={<PlusIcon size={16} />}
+          title={t('Create Alert')}
+          onClick={() => dispatch(alertsActions.setCurrentAlert({ alert: {} }))}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,73 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import type { Alert } from '../../core/alerts/alertTypes';
+import { refuse } from '../../core/testStore';
+import { draw, press, rest } from '../../zones/zoneTesting';
+import { toAlertFields } from './alertRules';
+import { AlertsPage } from './AlertsPage';
+
+const HOOK = 'https://hooks.slack.com/services/A/B/c';
+
+const alert = (id: string, more: Partial<Alert>): Alert => ({
+  id,
+  type: 'stop-playing-zones',
+  channels: ['email'],
+  daysOfWeek: [1],
+  slackHooks: [],
+  ...more,
+});
+
+it('tells the days as they were chosen, and all of them in short', async () => {
+  const alerts = [
+    alert('a', { daysOfWeek: [0, 6] }),
+    alert('b', { daysOfWeek: [1, 2, 3, 4, 5, 6, 0], slackHooks: [HOOK] }),
+  ];
+  draw(<AlertsPage />, { answers: { 'GET /alerts': alerts } });
+  await screen.findByText('Every day');
+  const rows = screen.getAllByRole('row').slice(1);
+  expect(rows.map(row => row.textContent)).toEqual([
+    '1Stop Playing zonesEMAILSun, Sat0',
+    '2Stop Playing zonesEMAILEvery day1',
+  ]);
+});
+
+it('does not say that there are no alerts when they failed to load', async () => {
+  let answer: unknown = refuse(500);
+  draw(<AlertsPage />, { answers: { 'GET /alerts': () => answer } });
+  await screen.findByText('Something went wrong, please try again later.');
+  expect(screen.queryByText('No alerts configured yet')).toBeNull();
+  answer = [];
+  await press('Try again');
+  await screen.findByText('No alerts configured yet');
+});
+
+it('takes only addresses of Slack, one in a line', async () => {
+  const { sentTo } = draw(<AlertsPage />, {
+    answers: {
+      'GET /alerts': [alert('a', { channels: ['slack'], slackHooks: [HOOK] })],
+      'PUT /alerts/a': refuse(500),
+    },
+  });
+  await act(async () => fireEvent.click(await screen.findByRole('button', { name: /stop playing/i })));
+  const submit = async (text: string) => {
+    fireEvent.change(screen.getByLabelText(/Slack Webhook URLs/), { target: { value: text } });
+    await press('Update Alert');
+    await rest(20);
+  };
+  await submit(' \n ');
+  expect(screen.getByText('Please enter at least one Slack webhook URL')).toBeTruthy();
+  await submit(`${HOOK}\nhttps://example.com/`);
+  expect(screen.getByText('Please enter valid Slack webhook URLs')).toBeTruthy();
+  expect(sentTo('PUT /alerts/a')).toHaveLength(0);
+
+  // Refused, it keeps what was typed.
+  await submit(`\n ${HOOK} \n\n${HOOK}d`);
+  expect(sentTo('PUT /alerts/a')[0]?.body).toMatchObject({ slackHooks: [HOOK, `${HOOK}d`] });
+  expect(screen.getByLabelText(/Slack Webhook URLs/).textContent).toContain(`${HOOK}d`);
+});
+
+it('leaves no webhook with an alert that does not use it', () => {
+  const { id: _, ...fields } = alert('a', {});
+  expect(toAlertFields({ ...fields, slackHooks: HOOK })).toEqual(fields);
+});
