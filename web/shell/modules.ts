@@ -113,6 +113,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   SearchSongsPage: lazy(() => import('../browse/searchResults/SearchSongsPage'), 'SearchSongsPage'),
   SearchStationsPage: lazy(() => import('../browse/searchResults/SearchMediaPages'), 'SearchStationsPage'),
   StationPage: lazy(() => import('../content/station/page/StationPage'), 'StationPage'),
+  UserManagementPage: lazy(() => import('../account/clients/UserManagementPage'), 'UserManagementPage'),
   ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
 };
 

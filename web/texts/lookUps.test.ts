@@ -60,6 +60,7 @@ const ABSENT: Record<string, string[]> = {
   search: ['Clear', 'No results where found for "{{searchTerm}}"'],
   station: ['GENRES_TOOLTIP'],
   titles: ['get_app', 'signup'],
+  userManagement: ['Edit resell price', 'Invite User', 'OK', 'Options'],
   zones: [
     'Loading media',
     'Set default media',

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
+import { getClientId } from './clientId';
 import type { UsersState } from './userTypes';
 import * as operations from './usersOperations';
 
@@ -19,7 +20,7 @@ export const usersSlice = createSlice({
       state,
       { payload: { userId, newPrice } }: PayloadAction<{ userId: string; newPrice: number }>,
     ) {
-      const client = state.users.find(({ _id, id }) => (_id || id) === userId);
+      const client = state.users.find(each => getClientId(each) === userId);
       if (client) client.revenuePerZone = newPrice;
     },
   },

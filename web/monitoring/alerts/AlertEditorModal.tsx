@@ -4,14 +4,20 @@ import { useTranslation } from 'react-i18next';
 import { createAlert, editAlert } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
 import type { Alert } from '../../core/alerts/alertTypes';
-import { AppConfig } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
 import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
-import { areSlackHooks, DAYS, splitHooks, toAlertFields, type AlertFormValues } from './alertRules';
+import {
+  areSlackHooks,
+  DAYS,
+  HOOK_EXAMPLE,
+  splitHooks,
+  toAlertFields,
+  type AlertFormValues,
+} from './alertRules';
 import './AlertEditorModal.css';
 
 /** Creates an alert, or edits the one that was chosen. */
@@ -150,7 +156,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
               rows={4}
               className="alert-hooks-field"
               spellCheck={false}
-              placeholder={`${AppConfig.SLACK_HOOKS_URL}T00000000/B00000000/XXXXXXXX`}
+              placeholder={HOOK_EXAMPLE}
             />
           </Form.Item>
         )}

@@ -4,6 +4,8 @@ import { AppConfig } from '../../core/config';
 /** As they stand in the form. Without Slack there is no field for its webhooks. */
 export type AlertFormValues = Omit<AlertFields, 'slackHooks'> & { slackHooks?: string };
 
+export const HOOK_EXAMPLE = `${AppConfig.SLACK_HOOKS_URL}T00000000/B00000000/XXXXXXXX`;
+
 export const splitHooks = (text = ''): string[] =>
   text
     .split(/\r?\n/)

@@ -56,9 +56,9 @@ it('takes only addresses of Slack, one in a line', async () => {
     await rest(20);
   };
   await submit(' \n ');
-  expect(screen.getByText('Please enter at least one Slack webhook URL')).toBeTruthy();
+  await screen.findByText('Please enter at least one Slack webhook URL');
   await submit(`${HOOK}\nhttps://example.com/`);
-  expect(screen.getByText('Please enter valid Slack webhook URLs')).toBeTruthy();
+  await screen.findByText('Please enter valid Slack webhook URLs');
   expect(sentTo('PUT /alerts/a')).toHaveLength(0);
 
   // Refused, it keeps what was typed.

@@ -1,23 +1,15 @@
-import { authActions } from '../../core/auth/authSlice';
-import { getRecordId } from '../../core/auth/userRules';
-import { logError } from '../../core/log';
+import { getClientId } from '../../core/users/clientId';
 import type { AppDispatch, AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
+import { actAs } from '../../core/users/actAs';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { impersonateUser } from '../../core/users/usersOperations';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import './customerItems.css';
 
-const actAs =
-  (id: string): AppThunk<Promise<void>> =>
+const goOnAs =
+  (customer: ResellerClient): AppThunk<Promise<void>> =>
   async dispatch => {
-    try {
-      const session = await dispatch(impersonateUser(id)).unwrap();
-      if (session.token) void dispatch(authActions.impersonate({ data: session }));
-    } catch (error) {
-      logError('Failed to impersonate user:', error);
-      showGeneralError();
-    }
+    if (!(await dispatch(actAs(customer)))) showGeneralError();
   };
 
 /** One entry for each customer that a super admin can go on to. */
@@ -27,13 +19,13 @@ export const buildCustomerItems = (
   dispatch: AppDispatch,
 ): MenuItems =>
   customers.flatMap(customer => {
-    const id = getRecordId(customer);
+    const id = getClientId(customer);
     if (!id || id === ownId) return [];
     return {
       key: id,
       className: 'customer-item',
       label: <Customer customer={customer} />,
-      onClick: () => void dispatch(actAs(id)),
+      onClick: () => void dispatch(goOnAs(customer)),
     };
   });
 

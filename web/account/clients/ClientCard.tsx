@@ -1,0 +1,103 @@
+import { memo, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../core/hooks';
+import { actAs } from '../../core/users/actAs';
+import { getClientId } from '../../core/users/clientId';
+import { fetchResellerSummary } from '../../core/users/usersOperations';
+import { usersActions } from '../../core/users/usersSlice';
+import type { ResellerClient } from '../../core/users/userTypes';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { EditIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
+import { ImpersonateIcon } from '../../kit/base/icons/packageIcons';
+import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { priceMargin } from './clientRules';
+import { EditResellPriceModal } from './EditResellPriceModal';
+import './ClientCard.css';
+
+export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
+  const { t } = useTranslation('userManagement');
+  const dispatch = useAppDispatch();
+  const [isEditing, setIsEditing] = useState(false);
+  const { costPerZone = 0, revenuePerZone: price = 0, zonesCount = 0, currency = 'EUR' } = client;
+  const { billingPeriodUnit = 'monthly' } = client;
+  const margin = priceMargin(client, price);
+  const edit = () => setIsEditing(true);
+
+  const follow = (newPrice: number) => {
+    const userId = getClientId(client);
+    if (userId) dispatch(usersActions.updateUserPrice({ userId, newPrice }));
+    void dispatch(fetchResellerSummary());
+  };
+  return (
+    <li className="client-card">
+      <ClientHead client={client} onEditPrice={edit} />
+      <dl className="client-figures">
+        <Figure label={t('Zones')}>{zonesCount}</Figure>
+        <Figure label={t('Partner price')}>{`${costPerZone} ${currency}`}</Figure>
+        <Figure label={t('Resell price')}>
+          <button type="button" className="client-price" aria-label={t('Edit resell price')} onClick={edit}>
+            {`${price.toFixed(2)} ${currency}`}
+            <EditIcon size={14} />
+          </button>
+        </Figure>
+        <Figure label={t('Margin')}>
+          <span className={margin < 0 ? 'client-loss' : ''}>{`${margin.toFixed(2)} ${currency}`}</span>
+          <small>{` / ${t(billingPeriodUnit)}`}</small>
+        </Figure>
+      </dl>
+      <button type="button" className="client-connect" onClick={() => void dispatch(actAs(client))}>
+        <ImpersonateIcon size={18} />
+        {t('Manage')}
+      </button>
+      <EditResellPriceModal
+        open={isEditing}
+        onClose={() => setIsEditing(false)}
+        user={client}
+        initialPrice={price}
+        onSuccess={follow}
+      />
+    </li>
+  );
+});
+
+const Figure = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div>
+    <dt>{label}</dt>
+    <dd>{children}</dd>
+  </div>
+);
+
+function ClientHead({ client, onEditPrice }: { client: ResellerClient; onEditPrice: () => void }) {
+  const { t } = useTranslation(['userManagement', 'locations']);
+  const { email, company_name, profilePicture } = client;
+  const name = company_name || email;
+  return (
+    <div className="client-head">
+      {profilePicture ? (
+        <img className="client-picture" src={profilePicture} alt="" loading="lazy" />
+      ) : (
+        <span className="client-picture" aria-hidden>
+          {[...name][0]?.toUpperCase()}
+        </span>
+      )}
+      <div className="client-names">
+        <strong title={name}>{name}</strong>
+        <span title={email}>{email}</span>
+      </div>
+      <ActionMenuDropdown
+        trigger={['click']}
+        placement="bottomRight"
+        items={[
+          {
+            key: 'price',
+            label: t('Edit reseller price'),
+            icon: <EditIcon size={18} />,
+            onClick: onEditPrice,
+          },
+        ]}
+      >
+        <IconButton label={t('Options')} icon={<MoreIcon size={18} />} onClick={() => {}} />
+      </ActionMenuDropdown>
+    </div>
+  );
+}

@@ -1,0 +1,85 @@
+import { Button, InputNumber, Modal } from 'antd';
+import { useId, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { logError } from '../../core/log';
+import { getClientId } from '../../core/users/clientId';
+import { resellerApi } from '../../core/users/resellerApi';
+import type { ResellerClient } from '../../core/users/userTypes';
+import './clientDialogs.css';
+
+type EditResellPriceModalProps = {
+  open: boolean;
+  onClose: () => void;
+  user: ResellerClient;
+  initialPrice: number;
+  /** Gets the price as the service keeps it. */
+  onSuccess: (price: number) => void;
+};
+
+/** What a reseller charges a client for each zone. */
+export function EditResellPriceModal({ open, onClose, ...form }: EditResellPriceModalProps) {
+  const { t } = useTranslation('userManagement');
+  return (
+    <Modal
+      open={open}
+      title={t('Edit reseller price')}
+      onCancel={onClose}
+      width={500}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
+      <PriceForm {...form} onClose={onClose} />
+    </Modal>
+  );
+}
+
+function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPriceModalProps, 'open'>) {
+  const { t } = useTranslation('userManagement');
+  const fieldId = useId();
+  const [price, setPrice] = useState(initialPrice);
+  const [isSaving, setIsSaving] = useState(false);
+  const { company_name, email, currency = 'EUR' } = user;
+
+  const save = async () => {
+    const id = getClientId(user);
+    if (!id || isSaving) return;
+    setIsSaving(true);
+    try {
+      const saved = await resellerApi.updateResellerPricing(id, {
+        resellerBillingPricePerZone: String(price),
+        currency,
+      });
+      // Some answers say nothing of the price; it is the one that was sent.
+      onSuccess(Number(saved?.resellerBillingPricePerZone ?? price));
+      onClose();
+    } catch (error) {
+      logError('Failed to update reseller price:', error);
+    }
+    setIsSaving(false);
+  };
+  return (
+    <form
+      className="client-price-form"
+      onSubmit={event => {
+        event.preventDefault();
+        void save();
+      }}
+    >
+      <p>{company_name ? `${company_name} • ${email}` : email}</p>
+      <label htmlFor={fieldId}>{t('Resell price')}</label>
+      <InputNumber
+        id={fieldId}
+        min={0}
+        step={1}
+        controls={false}
+        suffix={currency}
+        value={price}
+        onChange={value => setPrice(value ?? 0)}
+      />
+      <Button type="primary" htmlType="submit" loading={isSaving}>
+        {t('Update price')}
+      </Button>
+    </form>
+  );
+}

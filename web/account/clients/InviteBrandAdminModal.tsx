@@ -1,0 +1,86 @@
+import { App, Button, Form, Input, Modal } from 'antd';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ApiError } from '../../core/apiError';
+import { logError } from '../../core/log';
+import { resellerApi } from '../../core/users/resellerApi';
+import './clientDialogs.css';
+
+type InviteBrandAdminModalProps = { open: boolean; onClose: () => void; onSuccess?: () => void };
+
+/** Asks somebody to become the reseller's client. */
+export function InviteBrandAdminModal({ open, ...form }: InviteBrandAdminModalProps) {
+  const { t } = useTranslation('userManagement');
+  return (
+    <Modal
+      open={open}
+      title={t('Invite User')}
+      onCancel={form.onClose}
+      width={600}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
+      <InviteForm {...form} />
+    </Modal>
+  );
+}
+
+function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'open'>) {
+  const { t } = useTranslation(['userManagement', 'account']);
+  const { modal } = App.useApp();
+  const [form] = Form.useForm<{ email: string }>();
+  const [isSending, setIsSending] = useState(false);
+
+  const send = async ({ email }: { email: string }) => {
+    setIsSending(true);
+    form.setFields([{ name: 'email', errors: [] }]);
+    try {
+      await resellerApi.inviteBrandAdmin(email);
+      onClose();
+      onSuccess?.();
+      modal.success({
+        title: t('Invitation Sent'),
+        content: t(
+          'The invitation has been sent successfully. The user will appear in this list once they accept the invitation.',
+        ),
+        okText: t('OK'),
+        centered: true,
+        width: 600,
+        mask: { closable: true },
+      });
+    } catch (error) {
+      logError('Failed to invite a client:', error);
+      const isNoBrandAdmin = error instanceof ApiError && error.code === 'USER_NOT_A_BRAND_ADMIN';
+      const reason = isNoBrandAdmin
+        ? t('You can only invite brand admin users')
+        : t('Failed to send invitation');
+      form.setFields([{ name: 'email', errors: [reason] }]);
+    }
+    setIsSending(false);
+  };
+  return (
+    <Form form={form} layout="vertical" requiredMark={false} onFinish={values => void send(values)}>
+      <Form.Item
+        name="email"
+        label={t('Email Address')}
+        extra={t(
+          'An invitation email will be sent to the provided email address. The user will be able to create their account and start managing their locations.',
+        )}
+        validateFirst
+        rules={[
+          { required: true, message: t('Please enter an email address') },
+          { type: 'email', message: t('Please enter a valid email address') },
+        ]}
+      >
+        <Input placeholder={t('Enter email address')} />
+      </Form.Item>
+      <div className="client-dialog-buttons">
+        <Button onClick={onClose}>{t('Cancel')}</Button>
+        <Button type="primary" htmlType="submit" disabled={isSending}>
+          {t(isSending ? 'Sending...' : 'Send Invitation')}
+        </Button>
+      </div>
+    </Form>
+  );
+}

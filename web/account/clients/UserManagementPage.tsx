@@ -1,0 +1,125 @@
+import { Input } from 'antd';
+import { useEffect, useMemo, useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { getClientId } from '../../core/users/clientId';
+import { fetchImpersonatableUsers, fetchResellerSummary } from '../../core/users/usersOperations';
+import type { ResellerSummary } from '../../core/users/userTypes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { CostIcon, MarginIcon, PercentIcon, RevenueIcon } from '../../kit/base/icons/consoleIcons';
+import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { ClientsIcon, ClusterIcon } from '../../kit/base/icons/packageIcons';
+import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { ClientCard } from './ClientCard';
+import { findClients, toFigure } from './clientRules';
+import { InviteBrandAdminModal } from './InviteBrandAdminModal';
+import './UserManagementPage.css';
+
+/** A reseller's clients, what they cost and what they bring. */
+export function UserManagementPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const { t } = useTranslation('userManagement');
+  const { locationLabelPlural } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const section = useRef<HTMLElement>(null);
+  const role = useAppSelector(state => selectUser(state)?.role);
+  const [isInviting, setIsInviting] = useState(false);
+  useEffect(() => {
+    void dispatch(fetchImpersonatableUsers());
+    void dispatch(fetchResellerSummary());
+  }, [dispatch, role]);
+
+  const isWaiting = useAppSelector(
+    ({ users }) =>
+      (users.loading && users.users.length === 0) || (users.resellerSummaryLoading && !users.resellerSummary),
+  );
+  const invite = () => setIsInviting(true);
+  return (
+    <section ref={section}>
+      <PageHeader
+        container={container}
+        sectionContainer={section}
+        title={t('Users Management')}
+        subtitle={t('Manage your clients and their locations', { locations: locationLabelPlural })}
+        extra={<WhiteButton size="small" title={t('Invite New Client')} onClick={invite} />}
+      />
+      <div className="clients-page">{isWaiting ? <ClientsSkeleton /> : <Clients onInvite={invite} />}</div>
+      <InviteBrandAdminModal open={isInviting} onClose={() => setIsInviting(false)} />
+    </section>
+  );
+}
+
+function Clients({ onInvite }: { onInvite: () => void }) {
+  const { t } = useTranslation('userManagement');
+  const { users, resellerSummary } = useAppSelector(state => state.users);
+  const [search, setSearch] = useState('');
+  const shown = useMemo(() => findClients(users, search), [users, search]);
+  const searchText = t('Search clients by company or email');
+  return (
+    <>
+      {resellerSummary && <Summary summary={resellerSummary} />}
+      <Input
+        className="clients-search"
+        size="large"
+        allowClear
+        prefix={<SearchIcon size={16} />}
+        placeholder={searchText}
+        aria-label={searchText}
+        disabled={users.length === 0}
+        value={search}
+        onChange={event => setSearch(event.target.value)}
+      />
+      {shown.length > 0 ? (
+        <ul className="clients-grid">
+          {shown.map(client => (
+            <ClientCard key={getClientId(client) ?? client.email} client={client} />
+          ))}
+        </ul>
+      ) : (
+        <EmptyState
+          icon={<ClientsIcon size={56} />}
+          title={t('No clients found')}
+          text={t('Invite your first client to get started')}
+          action={<WhiteButton title={t('Invite New Client')} onClick={onInvite} />}
+        />
+      )}
+    </>
+  );
+}
+
+function Summary({ summary }: { summary: ResellerSummary }) {
+  const { t } = useTranslation('userManagement');
+  return (
+    <div className="clients-summary">
+      <ConsoleCard title={t('Total zones')} value={toFigure(summary.totalZones)} icon={<ClusterIcon />} />
+      <ConsoleCard title={t('Total cost')} value={toFigure(summary.totalCost)} icon={<CostIcon />} />
+      <ConsoleCard title={t('Total revenue')} value={toFigure(summary.totalRevenue)} icon={<RevenueIcon />} />
+      <ConsoleCard title={t('Margin amount')} value={toFigure(summary.marginAmount)} icon={<MarginIcon />} />
+      <ConsoleCard
+        title={t('Margin percent')}
+        value={`${toFigure(summary.marginPercent)}%`}
+        icon={<PercentIcon />}
+      />
+    </div>
+  );
+}
+
+const ClientsSkeleton = () => (
+  <div aria-busy>
+    <div className="clients-summary">
+      {[0, 1, 2, 3, 4].map(index => (
+        <Skeleton key={index} height={80} radius={12} />
+      ))}
+    </div>
+    <Skeleton className="clients-search" height={40} radius={8} />
+    <div className="clients-grid">
+      {[0, 1].map(index => (
+        <Skeleton key={index} height={212} radius={12} />
+      ))}
+    </div>
+  </div>
+);

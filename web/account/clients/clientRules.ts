@@ -1,0 +1,17 @@
+import type { ResellerClient } from '../../core/users/userTypes';
+
+/** What a reseller keeps of a client's zones, for each period of the bill. */
+export const priceMargin = (
+  { costPerZone = 0, zonesCount = 0 }: Pick<ResellerClient, 'costPerZone' | 'zonesCount'>,
+  resellPrice = 0,
+) => (resellPrice - costPerZone) * zonesCount;
+
+export function findClients(clients: readonly ResellerClient[], search: string) {
+  const text = search.trim().toLowerCase();
+  return clients.filter(({ company_name, email }) =>
+    [company_name, email].some(name => name?.toLowerCase().includes(text)),
+  );
+}
+
+/** Which fields of the summary are there is up to the service. */
+export const toFigure = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);

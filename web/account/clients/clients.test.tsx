@@ -1,0 +1,74 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, within } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { refuse } from '../../core/testStore';
+import { draw, press } from '../../zones/zoneTesting';
+import { UserManagementPage } from './UserManagementPage';
+
+const CLIENTS = [
+  {
+    _id: 'a',
+    email: 'greta@example.com',
+    company_name: 'Hotel Kranichhof',
+    zonesCount: 4,
+    costPerZone: 10,
+    revenuePerZone: 12.5,
+  },
+  { _id: 'b', email: 'hugo@example.com', zonesCount: 2, costPerZone: 9, currency: 'GBP' },
+];
+
+async function openPage(answers = {}) {
+  const test = draw(<UserManagementPage />, {
+    answers: { 'GET /reseller/users': CLIENTS, 'GET /reseller/summary': { totalZones: 6 }, ...answers },
+  });
+  await screen.findByText('Hotel Kranichhof');
+  const figures = (name: string) =>
+    [...(screen.getAllByText(name)[0]?.closest('li')?.querySelectorAll('dd') ?? [])].map(
+      ({ textContent }) => textContent,
+    );
+  return { ...test, figures };
+}
+
+it('works out what a client brings, also one without a price', async () => {
+  const { figures } = await openPage();
+  expect(figures('Hotel Kranichhof')).toEqual(['4', '10 EUR', '12.50 EUR', '10.00 EUR / monthly']);
+  expect(figures('hugo@example.com')).toEqual(['2', '9 GBP', '0.00 GBP', '-18.00 GBP / monthly']);
+  expect(screen.getByText('0%')).toBeTruthy();
+});
+
+it('finds a client by any part of its name', async () => {
+  await openPage();
+  const search = (text: string) =>
+    fireEvent.change(screen.getByLabelText(/Search clients/), { target: { value: text } });
+  search(' KRANICH ');
+  expect(screen.getAllByRole('listitem')).toHaveLength(1);
+  search('nobody');
+  expect(screen.getByText('No clients found')).toBeTruthy();
+});
+
+it('keeps the price that was sent when the answer names none', async () => {
+  const { figures, sentTo } = await openPage({ 'POST /reseller/pricing/a': {} });
+  await act(async () => {
+    fireEvent.click(screen.getAllByRole('button', { name: 'Edit resell price' })[0] as Element);
+  });
+  const dialog = within(screen.getByRole('dialog'));
+  fireEvent.change(dialog.getByRole('spinbutton'), { target: { value: '20' } });
+  await press('Update price');
+  expect(sentTo('POST /reseller/pricing/a')[0]?.body).toEqual({
+    resellerBillingPricePerZone: '20',
+    currency: 'EUR',
+  });
+  expect(figures('Hotel Kranichhof').slice(2)).toEqual(['20.00 EUR', '40.00 EUR / monthly']);
+  expect(sentTo('GET /reseller/summary')).toHaveLength(2);
+});
+
+it.each([
+  { code: 'USER_NOT_A_BRAND_ADMIN', sentence: 'You can only invite clients' },
+  { code: 'OTHER', sentence: 'Failed to send invitation' },
+])('says under the address that it cannot be invited: $code', async ({ code, sentence }) => {
+  await openPage({ 'POST /invite-brand-admin': refuse(400, { code }) });
+  await press('Invite new client');
+  fireEvent.change(screen.getByLabelText('Email Address'), { target: { value: 'x@example.com' } });
+  await press('Send Invitation');
+  await screen.findByText(sentence);
+});
