@@ -37,7 +37,7 @@ test.for([
 });
 
 test('brand admins have the player at hand for what they play there', async ({ app }) => {
-  const page = await app.open('/', { user: 'brand-admin' });
+  const page = await app.open('/brand-library', { user: 'brand-admin' });
   await pressUnderPointer(page.getByRole('button', { name: 'Play Ice Rink' }).first());
   await page.locator('.admin-player').getByRole('button', { name: 'Pause', exact: true }).waitFor();
 });

@@ -1,18 +1,12 @@
 import { isValidElement } from 'react';
-import { beforeAll, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { User } from '../core/auth/authTypes';
 import { buildAppRoutes } from './appRoutes';
-import { pages } from './modules';
 
 // Named instead of loaded.
 vi.mock('./loadedPage', () => ({
   loadedPage: (displayName: string) => Object.assign(() => null, { displayName }),
 }));
-
-beforeAll(() => {
-  const load = async () => () => null;
-  Object.assign(pages, { ConsolePage: load, UserManagementPage: load });
-});
 
 type Options = { customers?: number; isOffline?: boolean; isAdminActing?: boolean };
 

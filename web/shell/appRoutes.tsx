@@ -6,7 +6,7 @@ import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/pageParts/Page404';
 import { readActingAs } from '../core/auth/actingAs';
 import { loadedPage } from './loadedPage';
-import { pages, type PageName, type PageProps } from './modules';
+import type { PageName, PageProps } from './modules';
 
 export type AppRoute = {
   /** Several addresses may lead to the same page. */
@@ -67,11 +67,9 @@ export function buildAppRoutes({
   ): AppRoute => ({ path, element, title, i18nTitleKey, metaDescriptionKey, ...more });
   const open = { public: true };
 
-  const hasConsole = isAdmin && pages.ConsolePage;
   const chooseHome = (): [PageName, string, string] => {
-    if (isReseller && pages.UserManagementPage)
-      return ['UserManagementPage', 'User management', 'user_management'];
-    if (hasConsole) return ['ConsolePage', 'Console', 'dashboard'];
+    if (isReseller) return ['UserManagementPage', 'User management', 'user_management'];
+    if (isAdmin) return ['ConsolePage', 'Console', 'dashboard'];
     return ['HomePage', 'Home', 'home'];
   };
   const [home, homeTitle, homeKey] = chooseHome();
@@ -95,7 +93,7 @@ export function buildAppRoutes({
 
   const routes = [
     route('', show(isOffline ? 'HomePage' : home), homeTitle, homeKey, homeKey, open),
-    route('welcome', show(hasConsole ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
+    route('welcome', show(isAdmin ? 'ConsolePage' : 'HomePage'), 'Welcome', 'welcome', 'welcome', open),
     route(ROUTES.CONSOLE, showIf(isAdmin, 'ConsolePage'), 'Console', 'dashboard', 'console'),
     route(ROUTES.CREATE, showIf(canCreate, 'CreatePage'), 'Create', 'create'),
     route([ROUTES.LOCATIONS, ROUTES.USERS_LOCATIONS], show('LocationPage'), 'Locations', 'locations'),
@@ -184,8 +182,7 @@ export const ADMIN_PLAYER_EXCLUDED_ROUTES = [
   ROUTES.ZONE,
   ROUTES.CREATE,
   ROUTES.CONSOLE,
-  // Until the console is built they have the home page there, and its music.
-  ...(pages.ConsolePage ? [ROUTES.HOME] : []),
+  ROUTES.HOME,
   ROUTES.LOCATIONS,
   ROUTES.NOT_FOUND,
   ROUTES.PERMISSIONS,

@@ -81,6 +81,7 @@ export type PageName =
 export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   AccountPage: lazy(() => import('../account/accountPage/Account'), 'Account'),
   AlertsPage: lazy(() => import('../monitoring/alerts/AlertsPage'), 'AlertsPage'),
+  ConsolePage: lazy(() => import('../monitoring/console/ConsolePage'), 'ConsolePage'),
   BannedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'BannedSongsPage'),
   BrowsePage: browsePage,
   BusinessTypePage: lazy(() => import('../browse/categoryPages/BusinessTypePage'), 'BusinessTypePage'),

@@ -23,7 +23,7 @@ const ABSENT: Record<string, string[]> = {
     'Audio Not Supported',
     'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
   ],
-  dashboard: ['Zoom in', 'Zoom out'],
+  dashboard: ['Others', 'Zoom in', 'Zoom out'],
   errors: ['Library item', 'Try a different search'],
   genres: ['barInfo', 'houseDeepInfo', 'indieGrooveInfo', 'oldiesInfo'],
   home: ['Open account menu', 'No stations to show', 'by', 'Station recommendation', 'Users Management'],

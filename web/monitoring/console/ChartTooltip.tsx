@@ -1,0 +1,27 @@
+import { PRIMARY_COLOR } from '../../core/config';
+
+type Entry = { name?: string | number; value?: unknown; payload?: { fill?: string } };
+
+type ChartTooltipProps = {
+  // The library of charts adds these.
+  active?: boolean;
+  label?: string | number;
+  payload?: readonly Entry[];
+  formatLabel?: (label: string) => string;
+};
+
+export function ChartTooltip({ active, label, payload = [], formatLabel }: ChartTooltipProps) {
+  const entries = payload.filter(({ value }) => value !== undefined && value !== null && value !== '');
+  if (!active || entries.length === 0) return null;
+  return (
+    <div className="console-tooltip">
+      {formatLabel && label !== undefined && <strong>{formatLabel(String(label))}</strong>}
+      {entries.map(({ name, value, payload: point }) => (
+        <span key={name}>
+          <i style={{ background: point?.fill ?? PRIMARY_COLOR }} />
+          {`${name}: ${String(value)}`}
+        </span>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,76 @@
+import { useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLoad } from '../../core/followLoad';
+import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import { loadModule } from '../../texts/loadModule';
+import type { SelectedLocation } from './consoleCounts';
+import { ConsoleLocationFilter } from './ConsoleLocationFilter';
+import { ConsoleOverview } from './ConsoleOverview';
+import { getSummaryRange, usePlaybackSummary } from './playSummary';
+import './ConsolePage.css';
+
+/** The brand at a glance: the home page of its admins. */
+export function ConsolePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const { t } = useTranslation('dashboard');
+  const section = useRef<HTMLElement>(null);
+  return (
+    <section ref={section}>
+      <TintedHeader
+        container={container}
+        sectionContainer={section}
+        activeHeider={120}
+        title={t('Dashboard')}
+        text={t('console.description', { ns: 'meta' })}
+      />
+      <ConsoleContent />
+    </section>
+  );
+}
+
+const loadMap = () => loadModule(() => import('../../zones/map/LocationMap'));
+const loadCharts = () => loadModule(() => Promise.all([import('./ShareCharts'), import('./PlayTimeChart')]));
+
+function ConsoleContent() {
+  const { t } = useTranslation('dashboard');
+  const [location, setLocation] = useState<SelectedLocation>();
+  const [{ from, to }] = useState(getSummaryRange);
+  const summary = usePlaybackSummary(from, to);
+  // The numbers don't wait for the pictures.
+  const map = useLoad('map', loadMap);
+  const charts = useLoad('charts', loadCharts);
+  const [shares, plays] = charts.status === 'answered' ? charts.answer : [];
+
+  return (
+    <div className="tinted-body console-content">
+      <div className="console-heading">
+        <h2>{t('Overview')}</h2>
+        <ConsoleLocationFilter selectedLocation={location} onLocationChange={setLocation} />
+      </div>
+      <ConsoleOverview selectedLocation={location} />
+
+      <div className="console-heading">
+        <h2>{t('Analytics')}</h2>
+      </div>
+      <div className="console-analytics">
+        {map.status === 'answered' ? (
+          <map.answer.LocationMap selectedLocation={location} />
+        ) : (
+          <div className="console-map-room" />
+        )}
+        <div className="console-shares">
+          {shares && <shares.ZoneSourcesChart selectedLocation={location} />}
+          {shares && <shares.MediaTypesChart selectedLocation={location} />}
+        </div>
+      </div>
+
+      {(summary.loading || summary.data.length > 0) && (
+        <>
+          <div className="console-heading">
+            <h2>{t('Playback')}</h2>
+          </div>
+          {plays ? <plays.PlayTimeChart {...summary} /> : <div className="console-box console-plays" />}
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pie, PieChart, Tooltip } from 'recharts';
+import { CHART_COLORS } from '../../core/config';
+import { useAppSelector } from '../../core/hooks';
+import { isEqual } from '../../core/reuseEqual';
+import { MusicIcon } from '../../kit/base/icons/mediaIcons';
+import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
+import { ChartTooltip } from './ChartTooltip';
+import { countValues, foldSmallShares, type SelectedLocation, type Share } from './consoleCounts';
+
+type ChartProps = { selectedLocation: SelectedLocation };
+
+/** What the zones play on. */
+export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
+  const { t } = useTranslation(['dashboard', 'zones']);
+  const shares = useAppSelector(
+    state => countValues(state, selectedLocation, ({ source }) => source),
+    isEqual,
+  );
+  const named = shares.map(({ value, count }) => ({ value: t(value) || value, count }));
+  return (
+    <ShareChart
+      title={t('sourcesTitle')}
+      shares={foldSmallShares(named, t('Others'))}
+      emptyIcon={<DeviceSpeakerIcon size={40} />}
+    />
+  );
+}
+
+/** The kinds of media that they are set to play. */
+export function MediaTypesChart({ selectedLocation }: ChartProps) {
+  const { t } = useTranslation('dashboard');
+  const shares = useAppSelector(
+    state => countValues(state, selectedLocation, ({ mediaToPlay }) => mediaToPlay?.type),
+    isEqual,
+  );
+  const nameOf = (type: string) => t(type, type.charAt(0).toUpperCase() + type.slice(1));
+  return (
+    <ShareChart
+      title={t('mediaTypesChartTitle')}
+      shares={shares.map(({ value, count }) => ({ value: nameOf(value), count }))}
+      emptyIcon={<MusicIcon size={40} />}
+    />
+  );
+}
+
+type ShareChartProps = { title: string; shares: Share[]; emptyIcon: ReactNode };
+
+function ShareChart({ title, shares, emptyIcon }: ShareChartProps) {
+  const { t } = useTranslation('dashboard');
+  const total = shares.reduce((sum, { count }) => sum + count, 0);
+  const slices = shares.map(({ value, count }, index) => ({
+    name: value,
+    count,
+    percent: `${Math.round((count / total) * 100)}%`,
+    fill: CHART_COLORS[index % CHART_COLORS.length],
+  }));
+  // The rest of many may be more than any of those with a name.
+  const leader = slices.reduce<(typeof slices)[number] | undefined>(
+    (best, slice) => (best && best.count >= slice.count ? best : slice),
+    undefined,
+  );
+  return (
+    <section className="console-box console-share">
+      <h3>{title}</h3>
+      {leader ? (
+        <>
+          <div className="console-donut" aria-hidden>
+            <PieChart width={200} height={200} accessibilityLayer={false}>
+              <Pie
+                data={slices}
+                rootTabIndex={-1}
+                dataKey="count"
+                nameKey="name"
+                innerRadius={62}
+                outerRadius={84}
+                paddingAngle={slices.length > 1 ? 3 : 0}
+                cornerRadius={6}
+                startAngle={90}
+                endAngle={-270}
+                stroke="none"
+                isAnimationActive={false}
+              />
+              <Tooltip content={<ChartTooltip />} isAnimationActive={false} />
+            </PieChart>
+            <div className="console-donut-centre">
+              <strong>{leader.percent}</strong>
+              <span>{leader.name}</span>
+            </div>
+          </div>
+          <ul className="console-legend">
+            {slices.map(({ name, percent, fill }) => (
+              <li key={name}>
+                <i style={{ background: fill }} />
+                {name} <strong>{percent}</strong>
+              </li>
+            ))}
+          </ul>
+        </>
+      ) : (
+        <div className="console-no-data">
+          {emptyIcon}
+          {t('No data available')}
+        </div>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,97 @@
+// @vitest-environment happy-dom
+import { cleanup, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import type { RootState } from '../../core/rootState';
+import { refuse } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { draw, rest, testZone } from '../../zones/zoneTesting';
+import { countForConsole, countValues, foldSmallShares } from './consoleCounts';
+import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSummary } from './playSummary';
+
+const state = (zones: Partial<Zone>[]) =>
+  ({
+    zones: { zones: zones.map((zone, index) => testZone(`z${index}`, zone)) },
+    locations: { locations: [{}, {}, {}] },
+    yourLibrary: { myStations: [{}, {}], myPlaylists: [], mySchedules: [] },
+    likedSongs: { total: 5 },
+    bannedSongs: { total: 1 },
+  }) as unknown as RootState;
+
+it('counts a location with its own zones, and what all may play with it', () => {
+  const held = state([
+    { locationId: 'a', isStreaming: true, authorizedStations: ['s1', 's2'] },
+    { locationId: 'a', isZoneNewlyInactive: true, authorizedStations: ['s2'] },
+    { locationId: 'b', isStreaming: true, authorizedStations: ['s4'] },
+    { authorizedStations: ['s3'] },
+  ]);
+  expect(countForConsole(held, undefined)).toMatchObject({
+    locations: 3,
+    zones: 4,
+    streaming: 2,
+    withIssues: 1,
+    stations: 2,
+  });
+  expect(countForConsole(held, 'a')).toMatchObject({
+    locations: 1,
+    zones: 2,
+    streaming: 1,
+    withIssues: 1,
+    stations: 3,
+  });
+});
+
+it('names nine of twelve sources and sums up the others; ten have names', () => {
+  const zones = Array.from({ length: 12 }, (_, index) =>
+    Array.from({ length: index + 1 }, () => ({ source: `source ${index}` })),
+  ).flat();
+  const shares = countValues(state([...zones, {}]), undefined, ({ source }) => source);
+  const folded = foldSmallShares(shares, 'Others');
+  expect(folded).toHaveLength(10);
+  expect(folded[0]).toEqual({ value: 'source 11', count: 12 });
+  expect(folded[9]).toEqual({ value: 'Others', count: 1 + 2 + 3 });
+  expect(foldSmallShares(shares.slice(0, 10), 'Others')).toEqual(shares.slice(0, 10));
+});
+
+it('puts the days in order and adds the hours to the minutes', () => {
+  const day = (date: string, hours: number) => ({ date, playCount: 1, timePlayed: { hours, minutes: 5 } });
+  expect(toPlayTimePoints([day('2025-03-10', 2), day('2025-03-09', 0)])).toMatchObject([
+    { date: '2025-03-09', totalMinutes: 5 },
+    { date: '2025-03-10', totalMinutes: 125 },
+  ]);
+});
+
+it('asks for seven days, today included', () => {
+  expect(getSummaryRange(new Date('2025-03-03T12:00:00Z'))).toEqual({ from: '2025-02-25', to: '2025-03-03' });
+});
+
+const DAYS = [{ date: '2025-03-10', playCount: 7, timePlayed: { hours: 1, minutes: 0 } }];
+
+const Plays = ({ from }: { from: string }) => {
+  const { data, loading } = usePlaybackSummary(from, 'today');
+  return <p>{loading ? 'loading' : `${data.length} days`}</p>;
+};
+
+it.each([
+  { name: 'full', answer: DAYS, shown: '1 days' },
+  { name: 'refused', answer: refuse(500), shown: '0 days' },
+])('asks once in five minutes for each user after a $name answer', async ({ name, answer, shown }) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const visit = async (_id: string) => {
+    const page = [1, 2].map(key => <Plays key={key} from={name} />);
+    const { sentTo } = draw(page, {
+      state: { auth: { user: { _id, email: '', role: 'brand-admin' } } },
+      answers: { 'GET /last_played/summary': answer },
+    });
+    await rest();
+    expect(screen.getAllByText(shown)).toHaveLength(2);
+    cleanup();
+    return sentTo('GET /last_played/summary').map(({ query }) => query.toString());
+  };
+  expect(await visit('anna')).toEqual([`from=${name}`]);
+  expect(await visit('anna')).toEqual([]);
+  expect(await visit('ben')).toHaveLength(1);
+  vi.setSystemTime(Date.now() + SUMMARY_CACHE_TTL_MS);
+  expect(await visit('anna')).toHaveLength(1);
+  vi.useRealTimers();
+});

@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+import { apiClient } from '../../core/apiClient';
+import { selectUser } from '../../core/auth/authSelectors';
+import { getRecordId } from '../../core/auth/userRules';
+import { useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+
+export type DailyPlaySummary = {
+  date: string;
+  playCount: number;
+  timePlayed: { hours: number; minutes: number };
+};
+
+type SummaryEntry = { data: DailyPlaySummary[]; timestamp: number; request: Promise<DailyPlaySummary[]> };
+
+export const SUMMARY_CACHE_TTL_MS = 300_000;
+
+const summaryCache = new Map<string, SummaryEntry>();
+
+function readHeld(key: string): SummaryEntry | undefined {
+  const entry = summaryCache.get(key);
+  return entry && Date.now() - entry.timestamp < SUMMARY_CACHE_TTL_MS ? entry : undefined;
+}
+
+/** Also an empty or failed answer counts for a while. */
+function loadSummary(key: string, from: string) {
+  const held = readHeld(key);
+  if (held) return held.request;
+  const request = apiClient.get<DailyPlaySummary[]>('/last_played/summary', { params: { from } }).then(
+    data => (entry.data = data),
+    (error: unknown) => {
+      // Another user has signed in meanwhile, which says nothing about this one.
+      if (error instanceof DOMException) summaryCache.delete(key);
+      else logError('Failed to load the play summary:', error);
+      return [];
+    },
+  );
+  const entry: SummaryEntry = { data: [], timestamp: Date.now(), request };
+  summaryCache.set(key, entry);
+  return request;
+}
+
+const NOTHING: DailyPlaySummary[] = [];
+
+/** What the signed-in user's zones played on each day. Everybody who asks shares one request. */
+export function usePlaybackSummary(from: string, to: string) {
+  const userId = useAppSelector(state => getRecordId(selectUser(state)));
+  const key = [userId, from, to].join('-');
+  const [answer, setAnswer] = useState(() => ({ key, data: readHeld(key)?.data ?? NOTHING }));
+  const [endedKey, setEndedKey] = useState('');
+
+  useEffect(() => {
+    let isMounted = true;
+    void loadSummary(key, from).then(data => {
+      if (!isMounted) return;
+      setAnswer({ key, data });
+      setEndedKey(key);
+    });
+    return () => {
+      isMounted = false;
+    };
+  }, [key, from]);
+
+  const data = answer.key === key ? answer.data : NOTHING;
+  return { data, loading: data.length === 0 && endedKey !== key };
+}
+
+/** Seven days, today included, as the service counts them. */
+export function getSummaryRange(now = new Date()) {
+  const first = new Date(now);
+  first.setDate(first.getDate() - 6);
+  const toDay = (date: Date) => date.toISOString().slice(0, 10);
+  return { from: toDay(first), to: toDay(now) };
+}
+
+export type PlayTimePoint = { date: string; playCount: number; totalMinutes: number };
+
+/** Oldest first. */
+export const toPlayTimePoints = (days: readonly DailyPlaySummary[]): PlayTimePoint[] =>
+  days
+    .toSorted((one, other) => readDay(one.date).getTime() - readDay(other.date).getTime())
+    .map(({ date, playCount, timePlayed }) => ({
+      date,
+      playCount,
+      totalMinutes: timePlayed.hours * 60 + timePlayed.minutes,
+    }));
+
+/** A day without a time is the day here, not the moment when it begins in Greenwich. */
+export const readDay = (date: string) => new Date(/^\d{4}-\d\d-\d\d$/.test(date) ? `${date}T00:00` : date);
+
+const CHART_LOCALES: Record<string, string> = { fr: 'fr-FR', de: 'de-DE', es: 'es-ES' };
+
+export const chartLocale = (language: string) => CHART_LOCALES[language] ?? 'en-US';
