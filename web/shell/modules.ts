@@ -92,8 +92,13 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
   LocationFormPage: lazy(() => import('../zones/locationForm/LocationFormPage'), 'LocationFormPage'),
+  LocationPlaybackHistoryPage: lazy(
+    () => import('../monitoring/history/LocationPlaybackHistoryPage'),
+    'LocationPlaybackHistoryPage',
+  ),
   LocationPage: lazy(() => import('../zones/locationsPage/LocationPage'), 'LocationPage'),
   MoodPage: lazy(() => import('../browse/categoryPages/MoodPage'), 'MoodPage'),
+  PermissionsPage: lazy(() => import('../account/permissions/PermissionsPage'), 'PermissionsPage'),
   PlaylistView: lazy(() => import('../content/playlist/PlaylistView'), 'PlaylistView'),
   PremadePlaylistPage: lazy(() => import('../content/playlist/PlaylistView'), 'PremadePlaylistPage'),
   PremadeStationPage: lazy(() => import('../content/station/page/StationPage'), 'PremadeStationPage'),

@@ -40,7 +40,12 @@ const makeInitialState = (): PlaybackHistoryState => ({
 /** What another zone played is taken off the screen, and no longer waited for. */
 function choose(state: PlaybackHistoryState, zoneId: string | null) {
   if (state.wantedZoneId === zoneId) return;
-  Object.assign(state, makeNoLoads(), { wantedZoneId: zoneId, tracks: [], objects: [] });
+  Object.assign(state, makeNoLoads(), {
+    wantedZoneId: zoneId,
+    currentZone: null,
+    tracks: [],
+    objects: [],
+  });
 }
 
 export const playbackHistorySlice = createSlice({

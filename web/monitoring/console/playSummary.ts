@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { apiClient } from '../../core/apiClient';
-import { selectUser } from '../../core/auth/authSelectors';
-import { getRecordId } from '../../core/auth/userRules';
+import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 
@@ -44,7 +43,7 @@ const NOTHING: DailyPlaySummary[] = [];
 
 /** What the signed-in user's zones played on each day. Everybody who asks shares one request. */
 export function usePlaybackSummary(from: string, to: string) {
-  const userId = useAppSelector(state => getRecordId(selectUser(state)));
+  const userId = useAppSelector(selectUserId);
   const key = [userId, from, to].join('-');
   const [answer, setAnswer] = useState(() => ({ key, data: readHeld(key)?.data ?? NOTHING }));
   const [endedKey, setEndedKey] = useState('');

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
+import { HistoryIcon } from '../../../kit/base/icons/navigationIcons';
 import { columnBox, type ColumnBoxName } from '../columnBox';
 import type { SortKey } from '../sorting/sortTypes';
 import { HeaderCell } from './HeaderCell';
@@ -76,7 +77,7 @@ export function TableHeaderPlayedAt(props: TableHeaderProps) {
     <HeaderCell
       {...props}
       box="playedAt"
-      title={<ClockIcon size={20} />}
+      title={<HistoryIcon size={18} />}
       label={t('Played at')}
       sortKey={columnKey === 'date' ? 'date' : 'playedAt'}
       isSortedToo={(columnKey ?? 'playedAt') === 'playedAt' && sortColumn === 'date'}

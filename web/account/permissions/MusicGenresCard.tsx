@@ -1,0 +1,53 @@
+import { Switch } from 'antd';
+import { useId, useMemo } from 'react';
+import { useGenres } from '../../browse/genres';
+import type { Permission } from '../../core/auth/authTypes';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { changePermissions, selectCanChangePermissions } from '../../core/users/permissionsOperations';
+import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
+import { switchPermissions } from './permissionSections';
+
+const genrePermission = (genreId: string): Permission => `genre:${genreId}`;
+
+/** Which genres may sound at the locations; those chosen one by one are kept while all are allowed. */
+export function MusicGenresCard() {
+  const { tLocationLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const allId = useId();
+  const { genres } = useGenres();
+  const permissions = useAppSelector(state => state.permissions.permissions);
+  const isDisabled = !useAppSelector(selectCanChangePermissions);
+  const selected = useMemo(
+    () => genres.map(({ id }) => id).filter(id => permissions.includes(genrePermission(id))),
+    [genres, permissions],
+  );
+  const allowsAll = permissions.includes('genre:*');
+  const change = (permission: Permission, isOn: boolean) =>
+    void dispatch(changePermissions(switchPermissions({ permissions: [permission] }, isOn)));
+  return (
+    <div className="settings-box is-padded">
+      <div className="permissions-genres-head">
+        <span className="permissions-text">
+          {tLocationLabel('genresPermissionTitle', { ns: 'permissions' })}
+        </span>
+        <label className="permissions-text" htmlFor={allId}>
+          {tLocationLabel('genresPermissionAll', { ns: 'permissions' })}
+        </label>
+        <Switch
+          id={allId}
+          checked={allowsAll}
+          disabled={isDisabled}
+          onChange={isOn => change('genre:*', isOn)}
+        />
+      </div>
+      <MusicGenresGrid
+        genres={genres}
+        selectedGenres={selected}
+        allGenres={allowsAll}
+        disabled={isDisabled}
+        onGenreToggle={id => change(genrePermission(id), !selected.includes(id))}
+      />
+    </div>
+  );
+}

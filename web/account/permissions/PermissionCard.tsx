@@ -1,0 +1,54 @@
+import { Switch } from 'antd';
+import type { ReactNode } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { changePermissions, selectCanChangePermissions } from '../../core/users/permissionsOperations';
+import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { switchPermissions, type PermissionSwitch, type SectionKey } from './permissionSections';
+
+type PermissionCardProps = { id: SectionKey; title: string; children: ReactNode };
+
+/** The menu of sections looks for its id. */
+export const PermissionCard = ({ id, title, children }: PermissionCardProps) => (
+  <div data-section={id}>
+    <SettingsSection title={title}>{children}</SettingsSection>
+  </div>
+);
+
+export const PermissionCardBody = ({ switches }: { switches: readonly PermissionSwitch[] }) => (
+  <div className="settings-box">
+    {switches.map(row => (
+      <PermissionRow key={row.id} row={row} />
+    ))}
+  </div>
+);
+
+/** It moves once the service has agreed. */
+function PermissionRow({ row }: { row: PermissionSwitch }) {
+  const { tLocationLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const { textKey, warningKey, permissions, needs } = row;
+  const isOn = useAppSelector(state => state.permissions.permissions.includes(permissions[0]));
+  const isDisabled = useAppSelector(
+    state =>
+      !selectCanChangePermissions(state) ||
+      (needs !== undefined && !state.permissions.permissions.includes(needs)),
+  );
+  const text = tLocationLabel(textKey, { ns: 'permissions' });
+  return (
+    <div className={`settings-row permission-row ${isDisabled ? 'is-disabled' : ''}`}>
+      <span className="permissions-text">
+        {text}
+        {warningKey && (
+          <span className="permissions-warning"> {tLocationLabel(warningKey, { ns: 'permissions' })}</span>
+        )}
+      </span>
+      <Switch
+        aria-label={text}
+        checked={isOn}
+        disabled={isDisabled}
+        onChange={wanted => void dispatch(changePermissions(switchPermissions(row, wanted)))}
+      />
+    </div>
+  );
+}

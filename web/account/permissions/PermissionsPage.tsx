@@ -1,0 +1,88 @@
+import { useCallback, useEffect, useRef, useState, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppDispatch } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { fetchPermissions } from '../../core/users/permissionsOperations';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
+import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import { capitalize } from '../../kit/base/screen/text';
+import { LanguageChips } from '../settings/LanguageChips';
+import { MusicGenresCard } from './MusicGenresCard';
+import { PermissionCard, PermissionCardBody } from './PermissionCard';
+import { SECTION_TITLES, SECTIONS, SWITCHES, type SectionKey } from './permissionSections';
+import { usePermissionSections } from './usePermissionSections';
+import './PermissionsPage.css';
+
+/** What the location admins of the brand may do. */
+export function PermissionsPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const { tLocationLabel, zoneLabelPlural } = useLabelPreferences();
+  const page = useRef<HTMLElement>(null);
+  const { section, showSection } = usePermissionSections(container, page);
+  const { hasFailed, retry } = useLoadedPermissions();
+
+  const text = (key: string, values?: object) => tLocationLabel(key, { ns: 'permissions', ...values });
+  const nameOf = (key: SectionKey) =>
+    text(SECTION_TITLES[key], key === 'zones' ? { zones: capitalize(zoneLabelPlural) } : undefined);
+  return (
+    <section ref={page}>
+      <TintedHeader
+        container={container}
+        sectionContainer={page}
+        title={text('Permissions')}
+        text={text('permissionsHint')}
+      />
+      <div className="sectioned-body">
+        <SectionMenu
+          sections={SECTIONS.map(key => ({ key, label: nameOf(key) }))}
+          value={section}
+          onChange={showSection}
+        />
+        <div className="permissions-sections">
+          {hasFailed && <PermissionsError onRetry={retry} />}
+          {SECTIONS.map(key => (
+            <PermissionCard key={key} id={key} title={nameOf(key)}>
+              {key === 'languages' ? (
+                <div className="settings-box is-padded">
+                  <p className="permissions-text">{text('languageSitePermissionTitle')}</p>
+                  <LanguageChips />
+                </div>
+              ) : key === 'genres' ? (
+                <MusicGenresCard />
+              ) : (
+                <PermissionCardBody switches={SWITCHES[key]} />
+              )}
+            </PermissionCard>
+          ))}
+        </div>
+      </div>
+    </section>
+  );
+}
+
+/** Asks anew at every visit. Who may not manage the rights sees their own, which is no failure. */
+function useLoadedPermissions() {
+  const dispatch = useAppDispatch();
+  const [hasFailed, setHasFailed] = useState(false);
+  const load = useCallback(async () => {
+    setHasFailed(false);
+    const outcome = await dispatch(fetchPermissions());
+    const refusal = fetchPermissions.rejected.match(outcome) ? outcome.payload : undefined;
+    setHasFailed(refusal !== undefined && refusal.status !== 403);
+  }, [dispatch]);
+  useEffect(() => {
+    void load();
+  }, [load]);
+  return { hasFailed, retry: () => void load() };
+}
+
+function PermissionsError({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation(['errors', 'guide']);
+  return (
+    <LoadError
+      title={t('Something went wrong, please try again later.')}
+      retryText={t('GUIDE_RETRY')}
+      onRetry={onRetry}
+    />
+  );
+}

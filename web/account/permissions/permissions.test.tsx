@@ -1,0 +1,79 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useLocation } from 'react-router';
+import { expect, it } from 'vitest';
+import { refuse, type FakeRequest } from '../../core/testStore';
+import { draw, press } from '../../zones/zoneTesting';
+import { PermissionsPage } from './PermissionsPage';
+
+const Query = () => <output data-testid="query">{useLocation().search}</output>;
+
+function open(first: string[] | Response, path = '/permissions') {
+  let held = first;
+  const test = draw(
+    <>
+      <PermissionsPage />
+      <Query />
+    </>,
+    {
+      path,
+      state: {
+        auth: {
+          user: {
+            _id: 'anna',
+            email: '',
+            role: 'brand-admin',
+            isBrandAdmin: true,
+            permissions: ['track:search'],
+          },
+        },
+      },
+      answers: {
+        'GET /locations/permissions': () => held,
+        'GET /enums/genres': [{ id: 'pop', img: '' }],
+        'PUT /locations/permissions/replace': ({ body }: FakeRequest) => {
+          held = (body as { permissions: string[] }).permissions;
+          return {};
+        },
+      },
+    },
+  );
+  return { ...test, held: () => held };
+}
+
+const findSwitch = (name: RegExp) => screen.getByRole<HTMLButtonElement>('switch', { name });
+
+it('gives and takes rights that belong together', async () => {
+  const { held } = open(['station:edit', 'crossfade:reproduce', 'crossfade:edit']);
+  await waitFor(() => expect(findSwitch(/own station/).disabled).toBe(false));
+  // Both at once, as quick hands do it.
+  await act(async () => {
+    fireEvent.click(findSwitch(/own station/));
+    fireEvent.click(findSwitch(/Reproduce your central/));
+  });
+  await waitFor(() => expect(held()).toEqual(['station:edit', 'station:create', 'station:delete']));
+  expect(findSwitch(/override this central crossfade/).disabled).toBe(true);
+  await act(async () => void fireEvent.click(findSwitch(/own station/)));
+  await waitFor(() => expect(held()).toEqual([]));
+});
+
+it.each([
+  { status: 403, offersRetry: false },
+  { status: 500, offersRetry: true },
+])('changes nothing after a $status, when it shows only the own rights', async ({ status, offersRetry }) => {
+  const { sentTo } = open(refuse(status));
+  await waitFor(() => expect(findSwitch(/search for new tracks/).getAttribute('aria-checked')).toBe('true'));
+  for (const each of screen.getAllByRole<HTMLButtonElement>('switch')) expect(each.disabled).toBe(true);
+  expect(screen.queryByText('Try again') !== null).toBe(offersRetry);
+  expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
+});
+
+it('writes the section into the address, and drops what is none', async () => {
+  open([], '/permissions?tab=unknown');
+  const query = () => screen.getByTestId('query').textContent;
+  await waitFor(() => expect(query()).toBe(''));
+  await press('Crossfade', 'tab');
+  expect(query()).toBe('?tab=crossfade');
+  await press('Languages', 'tab');
+  expect(query()).toBe('');
+});

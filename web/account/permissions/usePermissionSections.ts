@@ -1,0 +1,62 @@
+import { useEffect, useRef, type RefObject } from 'react';
+import { useSearchParams } from 'react-router';
+import { SECTIONS, toSection, type SectionKey } from './permissionSections';
+
+type ElementRef = RefObject<HTMLElement | null>;
+
+/** Once the sections have their heights. */
+const OPENING_MS = 150;
+/** The stuck header covers so much. */
+const ROOM_ABOVE = 85;
+
+/** The section in the address. Choosing one in the menu leads there, and so does a link. */
+export function usePermissionSections(container: ElementRef | undefined, page: ElementRef) {
+  const [address, setAddress] = useSearchParams();
+  const tab = address.get('tab');
+  const section = toSection(tab);
+  const chosen = useRef<SectionKey>(undefined);
+
+  const scrollTo = (key: SectionKey, behavior: ScrollBehavior) => {
+    const scroller = container?.current;
+    const target = page.current?.querySelector(`[data-section=${key}]`);
+    if (!scroller || !target) return;
+    const offset = target.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
+    scroller.scrollTo({ top: scroller.scrollTop + offset - ROOM_ABOVE, behavior });
+  };
+
+  useEffect(() => {
+    if (tab === null || section) return;
+    setAddress(
+      before => {
+        before.delete('tab');
+        return before;
+      },
+      { replace: true },
+    );
+  }, [tab, section, setAddress]);
+
+  useEffect(() => {
+    const isThere = chosen.current === (section ?? SECTIONS[0]);
+    chosen.current = undefined;
+    if (!section || isThere) return undefined;
+    const timer = setTimeout(scrollTo, OPENING_MS, section, 'instant');
+    return () => clearTimeout(timer);
+    // oxlint-disable-next-line react/exhaustive-deps -- the elements are found when it scrolls
+  }, [section]);
+
+  const showSection = (key: SectionKey) => {
+    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    scrollTo(key, isCalm ? 'instant' : 'smooth');
+    if (key === (section ?? SECTIONS[0])) return;
+    chosen.current = key;
+    setAddress(
+      before => {
+        if (key === SECTIONS[0]) before.delete('tab');
+        else before.set('tab', key);
+        return before;
+      },
+      { replace: true },
+    );
+  };
+  return { section: section ?? SECTIONS[0], showSection };
+}

@@ -1,0 +1,24 @@
+import { languageActions } from '../../core/auth/languageSlice';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { Chip } from '../../kit/base/chips/Chip';
+import { LANGUAGE_OPTIONS } from '../../texts/language';
+import './LanguageChips.css';
+
+/** Speaks the chosen language at once. */
+export function LanguageChips() {
+  const dispatch = useAppDispatch();
+  const language = useAppSelector(state => state.language.language);
+  return (
+    <div className="language-chips">
+      {LANGUAGE_OPTIONS.map(({ value, label }) => (
+        <Chip
+          key={value}
+          text={<span lang={value}>{label}</span>}
+          active={value === language}
+          ariaPressed={value === language}
+          onClick={() => void dispatch(languageActions.changeAppLanguage(value))}
+        />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { fetchObjects, fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
+import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import type { HistoryMode } from './historyPlace';
+import { PlaybackHistoryEmpty } from './PlaybackHistoryEmpty';
+
+type HistoryStateProps = {
+  mode: HistoryMode;
+  isBusy: boolean;
+  /** The list itself failed to load. */
+  isBroken: boolean;
+  /** Nothing was played at all, whatever is searched for. */
+  isEmpty: boolean;
+  /** Gets what to show in place of the rows. */
+  children: (emptyNode: ReactNode) => ReactNode;
+};
+
+/** Players of this make don't say what they play. */
+const selectIsSilentPlayer = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
+  zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
+
+/** Both lists, when there is no zone or no answer. */
+export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: HistoryStateProps) {
+  const { tLabel } = useLabelPreferences();
+  const dispatch = useAppDispatch();
+  const { currentZone, wantedZoneId, search } = useAppSelector(state => state.playbackHistory);
+  if (!isBusy && !wantedZoneId) {
+    return (
+      <EmptyState
+        className="history-empty"
+        icon={<ZonesIcon size={48} />}
+        title={tLabel('No zone selected')}
+        text={tLabel('noZoneSelectedPlaybackHistory')}
+      />
+    );
+  }
+  if (!isBusy && (isBroken || !currentZone)) {
+    const retry = () => {
+      if (!wantedZoneId) return;
+      if (!currentZone) void dispatch(fetchZone(wantedZoneId));
+      else if (mode === 'tracks') void dispatch(fetchTracks(wantedZoneId));
+      if (mode === 'objects') void dispatch(fetchObjects(wantedZoneId));
+    };
+    return <HistoryError onRetry={retry} />;
+  }
+  return (
+    <div className="history-list">
+      {children(
+        <PlaybackHistoryEmpty
+          mode={mode}
+          isDevodozu={isEmpty && selectIsSilentPlayer(currentZone)}
+          isSearch={search !== ''}
+          searchQuery={search}
+          onClearSearch={() => dispatch(playbackHistoryActions.setSearch(''))}
+        />,
+      )}
+    </div>
+  );
+}
+
+function HistoryError({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation(['errors', 'guide']);
+  return (
+    <LoadError
+      title={t('Something went wrong, please try again later.')}
+      retryText={t('GUIDE_RETRY')}
+      onRetry={onRetry}
+    />
+  );
+}

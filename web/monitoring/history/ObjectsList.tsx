@@ -1,0 +1,59 @@
+import { useEffect, useMemo, type RefObject } from 'react';
+import { hasFailed } from '../../core/followLoad';
+import type { ZoneEvent } from '../../core/history/historyTypes';
+import { fetchObjects } from '../../core/history/playbackHistoryOperations';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { sortMediaItems } from '../../library/tracks/sorting/sortTracks';
+import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
+import { SongsTable } from '../../library/tracks/table/SongsTable';
+import { PLAYBACK_HISTORY_OBJECT_COLUMNS } from './historyColumns';
+import { HistoryState } from './HistoryState';
+import { PlaybackHistoryObjectView } from './PlaybackHistoryObjectView';
+
+const getEventId = ({ _id }: ZoneEvent) => _id;
+const drawRow = (event: ZoneEvent, index: number) => <PlaybackHistoryObjectView obj={event} index={index} />;
+
+export function ObjectsList({ scrollContainer }: { scrollContainer?: RefObject<HTMLElement | null> }) {
+  const dispatch = useAppDispatch();
+  const { objects, search, dates, wantedZoneId } = useAppSelector(state => state.playbackHistory);
+  const isBusy = useAppSelector(
+    ({ playbackHistory }) => playbackHistory.loadingZone || playbackHistory.loadingObjects,
+  );
+  const isBroken = useAppSelector(({ playbackHistory }) => hasFailed(playbackHistory.loads, 'objects'));
+  const [from, to] = dates;
+  useEffect(() => {
+    if (wantedZoneId) void dispatch(fetchObjects(wantedZoneId));
+  }, [dispatch, wantedZoneId, search, from, to]);
+
+  const { sortColumn, sortDirection, handleSort } = useSortableColumns();
+  const events = useMemo(() => {
+    const text = search.toLowerCase();
+    const found = objects.filter(({ name, type }) =>
+      [name, type].some(value => value?.toLowerCase().includes(text)),
+    );
+    return sortMediaItems(search ? found : objects, sortColumn, sortDirection);
+  }, [objects, search, sortColumn, sortDirection]);
+  return (
+    <HistoryState mode="objects" isBusy={isBusy} isBroken={isBroken} isEmpty={objects.length === 0}>
+      {emptyNode => (
+        <SongsTable
+          view="LIST"
+          columns={PLAYBACK_HISTORY_OBJECT_COLUMNS}
+          storageKey="orvalia:playback-history-objects-columns"
+          sortColumn={sortColumn}
+          sortDirection={sortDirection}
+          onSort={handleSort}
+          showHeader={!isBusy && events.length > 0}
+          stickyHeaderTop={58}
+          items={events}
+          getItemId={getEventId}
+          renderItem={drawRow}
+          virtualized
+          scrollContainer={scrollContainer}
+          loading={isBusy}
+          emptyNode={emptyNode}
+        />
+      )}
+    </HistoryState>
+  );
+}

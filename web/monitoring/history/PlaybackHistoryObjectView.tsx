@@ -1,0 +1,74 @@
+import dayjs from 'dayjs';
+import { memo, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import type { ZoneEvent } from '../../core/history/historyTypes';
+import { mediaToRoute } from '../../core/routes';
+import { TagChip } from '../../kit/base/chips/TagChip';
+import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { ItemContextMenu, ItemMenuButton, type MenuSubject } from '../../kit/base/menus/itemMenus';
+import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { SongCell } from '../../library/tracks/rows/SongCell';
+import { useSongsTableContext } from '../../library/tracks/table/SongsTableContext';
+
+type PlaybackHistoryObjectViewProps = { obj: ZoneEvent; index: number };
+
+/** A station, playlist or schedule, and when the zone began with it. */
+export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView({
+  obj,
+  index,
+}: PlaybackHistoryObjectViewProps) {
+  const { t } = useTranslation(['locations', 'order']);
+  const navigate = useNavigate();
+  const { columnVisibility, columnWidths } = useSongsTableContext();
+  const { type, media, name, coverImage, date } = obj;
+  // Its menu needs no more of it.
+  const item = useMemo(
+    () => ({ _id: media, id: media, name, coverImage, type: type.toUpperCase() }) as MenuSubject,
+    [media, name, coverImage, type],
+  );
+  const path = mediaToRoute({ type, id: media });
+  return (
+    <ItemContextMenu item={item}>
+      <div className="song-row history-object" data-track-row-index={index}>
+        <SongCell box="title" width={columnWidths.name} className="song-title-cell">
+          <LazyImage
+            wrapperClassName="song-cover"
+            src={coverImage || DEFAULT_COVER_IMAGE}
+            defaultSrc={DEFAULT_COVER_IMAGE}
+            alt={name}
+          />
+          <button
+            type="button"
+            className="song-title"
+            title={name}
+            onClick={() => {
+              if (path) void navigate(path);
+            }}
+          >
+            {name || '-'}
+          </button>
+        </SongCell>
+        {columnVisibility.type !== false && (
+          <SongCell box="type" width={columnWidths.type}>
+            <TagChip
+              size="small"
+              color="rgb(60 60 60 / 40%)"
+              icon={mediaTypeIcon(type.toLowerCase(), { size: 13 })}
+              text={t(type.toLowerCase())}
+            />
+          </SongCell>
+        )}
+        {columnVisibility.playedAt !== false && (
+          <SongCell box="playedAt" width={columnWidths.playedAt} className="song-figure">
+            {dayjs(date).format('DD/MM/YYYY HH:mm')}
+          </SongCell>
+        )}
+        <SongCell box="actions">
+          <ItemMenuButton item={item} className="icon-button" />
+        </SongCell>
+      </div>
+    </ItemContextMenu>
+  );
+});

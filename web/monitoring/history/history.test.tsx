@@ -1,0 +1,108 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useLocation } from 'react-router';
+import { expect, it } from 'vitest';
+import type { Location } from '../../core/locations/locationTypes';
+import { refuse, type Answers } from '../../core/testStore';
+import { draw, press, testZone } from '../../zones/zoneTesting';
+import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
+
+const place = (id: string) => ({ _id: id, id, location_name: id }) as Location;
+const ZONES = [
+  testZone('bar', { locationId: 'harbour' }),
+  testZone('lobby', { locationId: 'harbour' }),
+  testZone('shop', { locationId: 'town' }),
+  testZone('van'),
+];
+
+const Query = () => <output data-testid="query">{useLocation().search}</output>;
+const query = () => Object.fromEntries(new URLSearchParams(screen.getByTestId('query').textContent ?? ''));
+
+function open(path: string, answers: Answers = {}) {
+  return draw(
+    <>
+      <LocationPlaybackHistoryPage />
+      <Query />
+    </>,
+    {
+      path,
+      state: {
+        auth: { user: { _id: 'anna', email: '', role: 'brand-admin', isBrandAdmin: true } },
+        zones: { zones: ZONES },
+        locations: { locations: [place('harbour'), place('town')], loading: false },
+      },
+      answers: {
+        'GET /locations': [place('harbour'), place('town')],
+        'GET /zones/:id': ({ path: asked }) => testZone(asked.split('/').at(-1) ?? ''),
+        'GET /last_played': [],
+        'GET /zone-events': [],
+        ...answers,
+      },
+    },
+  );
+}
+
+it.each([
+  { path: '/', zone: 'bar' },
+  { path: '/?zoneId=shop', zone: 'shop', kept: { zoneId: 'shop' } },
+  { path: '/?zoneId=van', zone: 'van', kept: { zoneId: 'van' } },
+  { path: '/?zoneId=gone&locationId=town&section=x', zone: 'shop', kept: { locationId: 'town' } },
+  { path: '/?zoneId=bar&locationId=town', zone: undefined, kept: { zoneId: 'bar', locationId: 'town' } },
+])('shows $zone for $path', async ({ path, zone, kept = {} }) => {
+  const { sentTo, store } = open(path);
+  await waitFor(() => expect(query().from).toBeTruthy());
+  expect(query()).toEqual({ ...kept, from: expect.anything(), to: expect.anything() });
+  expect(store.getState().playbackHistory.currentZone?.id).toBe(zone);
+  expect([...new Set(sentTo('GET /last_played').map(({ query: asked }) => asked.get('zoneId')))]).toEqual(
+    zone ? [zone] : [],
+  );
+  const isEmptyCardShown = screen.queryByText('No zone selected') !== null;
+  expect(isEmptyCardShown).toBe(!zone);
+});
+
+it('takes the dates of the address, unless they make no sense', async () => {
+  const good = { from: '2025-03-01T00:00:00.000Z', to: '2025-03-02T00:00:00.000Z' };
+  const { store } = open(`/?${new URLSearchParams(good)}`);
+  expect(store.getState().playbackHistory.dates).toEqual([good.from, good.to]);
+  const turned = open(`/?${new URLSearchParams({ from: good.to, to: good.from })}`);
+  const [from = ''] = turned.store.getState().playbackHistory.dates;
+  expect(Date.now() - Date.parse(from)).toBeLessThan(8 * 86_400_000);
+});
+
+it('does not take a failure for a silent week', async () => {
+  let answer: unknown = refuse(500);
+  open('/', { 'GET /last_played': () => answer });
+  await screen.findByText('Something went wrong, please try again later.');
+  answer = [];
+  await press('Try again');
+  await screen.findByText('No playback recorded during this period');
+});
+
+it('says that a player does not report, also while something is searched for', async () => {
+  open('/?search=x', {
+    'GET /zones/:id': testZone('bar', { device: { brand: 'devodozu' } }),
+  });
+  await screen.findByText("Playback history isn't available for this zone");
+});
+
+it('finds played media by name and kind, and clears the search everywhere', async () => {
+  const event = (_id: string, type: string, name: string) => ({
+    _id,
+    type,
+    name,
+    media: _id,
+    coverImage: '',
+    date: '2025-03-01T10:00:00Z',
+  });
+  open('/?section=objects&search=STATION', {
+    'GET /zone-events': [event('e1', 'station', 'Second Pour'), event('e2', 'playlist', 'House')],
+  });
+  await screen.findByText('Second Pour');
+  expect(screen.queryByText('House')).toBeNull();
+  await act(async () => {
+    fireEvent.change(screen.getByLabelText(/Search a station/), { target: { value: 'nothing' } });
+  });
+  await press('Clear search');
+  await screen.findByText('House');
+  await waitFor(() => expect(query().search).toBeUndefined());
+});

@@ -1,0 +1,62 @@
+import { selectLocationsWithZones } from '../../core/locations/locationsSelectors';
+import type { RootState } from '../../core/rootState';
+
+export type HistoryMode = 'tracks' | 'objects';
+
+export const readMode = (address: URLSearchParams): HistoryMode =>
+  address.get('section') === 'objects' ? 'objects' : 'tracks';
+
+/** In the order of the account: that of a location follows what plays. */
+export function selectZoneOptions(state: RootState, locationId: string | undefined) {
+  const locations = selectLocationsWithZones(state);
+  const held = new Set(
+    locations
+      .filter(({ id }) => !locationId || id === locationId)
+      .flatMap(({ zones }) => zones.map(({ id }) => id)),
+  );
+  // Without a location those that stand in none.
+  return state.zones.zones.filter(({ id }) => held.has(id) === Boolean(locationId));
+}
+
+function findLocation(state: RootState, address: URLSearchParams) {
+  const locations = selectLocationsWithZones(state);
+  const asked = address.get('locationId');
+  if (asked) return locations.find(({ id }) => id === asked);
+  const zoneId = address.get('zoneId');
+  if (!state.zones.zones.some(({ id }) => id === zoneId)) return locations[0];
+  return locations.find(({ zones }) => zones.some(({ id }) => id === zoneId));
+}
+
+/** The address says which zone; without a word of it, the first one of the first location. */
+export function choosePlace(state: RootState, address: URLSearchParams) {
+  const locationId = findLocation(state, address)?.id;
+  const asked = address.get('zoneId');
+  const zones = locationId || asked ? selectZoneOptions(state, locationId) : [];
+  return { locationId, zoneId: (asked ? zones.find(({ id }) => id === asked) : zones[0])?.id };
+}
+
+/** The address with the search and the dates in it, and without what names nothing. */
+export function writeHistoryAddress(
+  { playbackHistory, zones, locations }: RootState,
+  before: URLSearchParams,
+) {
+  const address = new URLSearchParams(before);
+  const { search, dates } = playbackHistory;
+  for (const [key, value] of Object.entries({ search, from: dates[0], to: dates[1] })) {
+    if (value) address.set(key, value);
+    else address.delete(key);
+  }
+  if (readMode(address) === 'tracks') address.delete('section');
+  for (const [key, records] of Object.entries({ locationId: locations.locations, zoneId: zones.zones })) {
+    const isKnown = records.length === 0 || records.some(({ id }) => id === address.get(key));
+    if (!isKnown) address.delete(key);
+  }
+  return address.toString();
+}
+
+/** Undefined when there are none, or none that make sense. */
+export function readDates(address: URLSearchParams): [string, string] | undefined {
+  const from = address.get('from') ?? '';
+  const to = address.get('to') ?? '';
+  return Date.parse(from) <= Date.parse(to) ? [from, to] : undefined;
+}

@@ -1,0 +1,71 @@
+import { useEffect, useLayoutEffect } from 'react';
+import { shallowEqual } from 'react-redux';
+import { useSearchParams } from 'react-router';
+import { fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
+import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchLocations } from '../../core/locations/locationsOperations';
+import type { AppThunk } from '../../core/storeTypes';
+import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
+
+/** A new address draws every link of the page anew, so it waits for the end of a word. */
+const PAUSE_MS = 300;
+
+/** Which zone, what of it and from when: the address tells, and follows what the filters choose. */
+export function usePlaybackHistoryParams() {
+  const dispatch = useAppDispatch();
+  const [address, setAddress] = useSearchParams();
+
+  // Before the first paint and the first request.
+  useLayoutEffect(() => {
+    const search = address.get('search');
+    if (search) dispatch(playbackHistoryActions.setSearch(search));
+    const dates = readDates(address);
+    dispatch(dates ? playbackHistoryActions.setDates(dates) : playbackHistoryActions.historyOpened());
+    void dispatch(fetchLocations());
+    // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
+  }, []);
+
+  const wanted = useAppSelector(state => writeHistoryAddress(state, address));
+  useEffect(() => {
+    // By now the filters may be others than those that this was drawn with.
+    const follow = (): AppThunk => (_, getState) => {
+      const next = writeHistoryAddress(getState(), address);
+      if (next !== address.toString()) setAddress(next, { replace: true });
+    };
+    const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [dispatch, wanted, address, setAddress]);
+
+  const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
+  const [from, to] = useAppSelector(state => state.playbackHistory.dates);
+  useEffect(() => {
+    const load = (): AppThunk => (_, getState) => {
+      const { wantedZoneId, currentZone } = getState().playbackHistory;
+      if (!zoneId) dispatch(playbackHistoryActions.setCurrentZone(null));
+      // The tracks come with the zone.
+      else if (zoneId === wantedZoneId && currentZone) void dispatch(fetchTracks(zoneId));
+      else void dispatch(fetchZone(zoneId));
+    };
+    dispatch(load());
+  }, [dispatch, zoneId, from, to]);
+
+  const write = (changes: Record<string, string | undefined>) => {
+    const next = new URLSearchParams(address);
+    for (const [key, value] of Object.entries(changes)) {
+      if (value) next.set(key, value);
+      else next.delete(key);
+    }
+    setAddress(next, { replace: true });
+  };
+  return {
+    activeSection: readMode(address),
+    selectedLocationId: locationId,
+    selectedZoneId: zoneId,
+    handleSectionChange: (section: HistoryMode) =>
+      write({ section: section === 'objects' ? section : undefined }),
+    handleLocationChange: (id: string | undefined) => write({ locationId: id, zoneId: undefined }),
+    handleZoneChange: (id: string | undefined) =>
+      write({ zoneId: id, ...(id && locationId ? { locationId } : {}) }),
+  };
+}
