@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -63,17 +63,15 @@ export function PermissionsPage({ container }: { container?: RefObject<HTMLEleme
 /** Asks anew at every visit. Who may not manage the rights sees their own, which is no failure. */
 function useLoadedPermissions() {
   const dispatch = useAppDispatch();
-  const [hasFailed, setHasFailed] = useState(false);
-  const load = useCallback(async () => {
-    setHasFailed(false);
-    const outcome = await dispatch(fetchPermissions());
-    const refusal = fetchPermissions.rejected.match(outcome) ? outcome.payload : undefined;
-    setHasFailed(refusal !== undefined && refusal.status !== 403);
-  }, [dispatch]);
+  const [attempt, setAttempt] = useState(1);
+  const [failedAttempt, setFailedAttempt] = useState(0);
   useEffect(() => {
-    void load();
-  }, [load]);
-  return { hasFailed, retry: () => void load() };
+    void dispatch(fetchPermissions()).then(outcome => {
+      const refusal = fetchPermissions.rejected.match(outcome) ? outcome.payload : undefined;
+      if (refusal && refusal.status !== 403) setFailedAttempt(attempt);
+    });
+  }, [dispatch, attempt]);
+  return { hasFailed: failedAttempt === attempt, retry: () => setAttempt(attempt + 1) };
 }
 
 function PermissionsError({ onRetry }: { onRetry: () => void }) {

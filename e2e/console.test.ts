@@ -1,0 +1,43 @@
+import { test, until } from './harness';
+
+test('a brand admin looks after the shops from the console on', async ({ app }) => {
+  const page = await app.open('/', { user: 'brand-admin' });
+  await page.getByText('Minutes played').first().waitFor();
+  await page.locator('.recharts-bar-rectangle').first().waitFor({ state: 'attached' });
+  await page.getByRole('combobox', { name: 'Filter by Location' }).fill('harb');
+  await page.keyboard.press('Enter');
+  await page.locator('.console-card', { hasText: 'Currently streaming' }).getByText('/2').waitFor();
+  await app.checkAccessibility();
+
+  await page.getByRole('link', { name: 'Playback history' }).click();
+  await page.locator('.song-row').first().waitFor();
+  await app.checkAccessibility();
+  await page.getByRole('tab', { name: 'Objects played' }).click();
+  await page.locator('.history-object', { hasText: 'House Favourites' }).waitFor();
+  await app.checkAccessibility();
+
+  await page.getByRole('link', { name: 'Reporting & Alerts' }).click();
+  await page.getByRole('button', { name: /Stop Playing/ }).click();
+  await page.getByRole('dialog', { name: 'Edit Alert' }).waitFor();
+  await app.checkAccessibility();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+
+  await page.getByRole('link', { name: 'Permissions' }).click();
+  const rights = [/to like songs/, /to block songs/].map(name => page.getByRole('switch', { name }));
+  const read = async () => Promise.all(rights.map(right => right.isChecked()));
+  const before = await read();
+  for (const right of rights) await right.click();
+  await until('both rights have changed', async () => {
+    const now = await read();
+    return now.every((isOn, index) => isOn !== before[index]);
+  });
+});
+
+test('a reseller begins with the clients, and raises a price', async ({ app }) => {
+  const page = await app.open('/', { user: 'reseller' });
+  const client = page.getByRole('listitem').filter({ hasText: 'Salt & Lantern' });
+  await client.getByRole('button', { name: 'Edit resell price' }).click();
+  await page.getByRole('spinbutton', { name: 'Resell price' }).fill('20');
+  await page.keyboard.press('Enter');
+  await client.getByText('27.00 EUR').waitFor();
+});
