@@ -9,22 +9,23 @@ test('a brand admin looks after the shops from the console on', async ({ app }) 
   await page.locator('.console-card', { hasText: 'Currently streaming' }).getByText('/2').waitFor();
   await app.checkAccessibility();
 
-  await page.getByRole('link', { name: 'Playback history' }).click();
+  await page.getByRole('button', { name: 'Playback history' }).click();
   await page.locator('.song-row').first().waitFor();
   await app.checkAccessibility();
   await page.getByRole('tab', { name: 'Objects played' }).click();
-  await page.locator('.history-object', { hasText: 'House Favourites' }).waitFor();
+  await page.locator('.history-object', { hasText: 'Second Pour' }).waitFor();
   await app.checkAccessibility();
 
-  await page.getByRole('link', { name: 'Reporting & Alerts' }).click();
+  await page.getByRole('button', { name: 'Reporting & Alerts' }).click();
   await page.getByRole('button', { name: /Stop Playing/ }).click();
   await page.getByRole('dialog', { name: 'Edit Alert' }).waitFor();
   await app.checkAccessibility();
   await page.getByRole('button', { name: 'Cancel' }).click();
 
-  await page.getByRole('link', { name: 'Permissions' }).click();
+  await page.getByRole('button', { name: 'Permissions' }).click();
   const rights = [/to like songs/, /to block songs/].map(name => page.getByRole('switch', { name }));
   const read = async () => Promise.all(rights.map(right => right.isChecked()));
+  await rights[0]?.click({ trial: true }); // until the list has come they are locked
   const before = await read();
   for (const right of rights) await right.click();
   await until('both rights have changed', async () => {

@@ -35,10 +35,13 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
         <Figure label={t('Zones')}>{zonesCount}</Figure>
         <Figure label={t('Partner price')}>{`${costPerZone} ${currency}`}</Figure>
         <Figure label={t('Resell price')}>
-          <button type="button" className="client-price" aria-label={t('Edit resell price')} onClick={edit}>
+          <span className="client-price">
             {`${price.toFixed(2)} ${currency}`}
-            <EditIcon size={14} />
-          </button>
+            {/* It covers the price. */}
+            <button type="button" aria-label={t('Edit resell price')} onClick={edit}>
+              <EditIcon size={14} />
+            </button>
+          </span>
         </Figure>
         <Figure label={t('Margin')}>
           <span className={margin < 0 ? 'client-loss' : ''}>{`${margin.toFixed(2)} ${currency}`}</span>

@@ -51,7 +51,7 @@ export function writeHistoryAddress(
     const isKnown = records.length === 0 || records.some(({ id }) => id === address.get(key));
     if (!isKnown) address.delete(key);
   }
-  return address.toString();
+  return address;
 }
 
 /** Undefined when there are none, or none that make sense. */

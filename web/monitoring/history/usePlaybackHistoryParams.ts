@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { shallowEqual } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
@@ -26,16 +26,27 @@ export function usePlaybackHistoryParams() {
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, []);
 
-  const wanted = useAppSelector(state => writeHistoryAddress(state, address));
+  // The router takes a moment to follow, and what is written meanwhile must not undo the change before.
+  const latest = useRef(address);
+  useLayoutEffect(() => {
+    latest.current = address;
+  }, [address]);
+  const write = useCallback(
+    (next: URLSearchParams) => {
+      if (next.toString() === latest.current.toString()) return;
+      latest.current = next;
+      setAddress(next, { replace: true });
+    },
+    [setAddress],
+  );
+
+  const wanted = useAppSelector(state => writeHistoryAddress(state, address).toString());
   useEffect(() => {
     // By now the filters may be others than those that this was drawn with.
-    const follow = (): AppThunk => (_, getState) => {
-      const next = writeHistoryAddress(getState(), address);
-      if (next !== address.toString()) setAddress(next, { replace: true });
-    };
+    const follow = (): AppThunk => (_, getState) => write(writeHistoryAddress(getState(), latest.current));
     const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [dispatch, wanted, address, setAddress]);
+  }, [dispatch, wanted, address, write]);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
   const [from, to] = useAppSelector(state => state.playbackHistory.dates);
@@ -50,22 +61,22 @@ export function usePlaybackHistoryParams() {
     dispatch(load());
   }, [dispatch, zoneId, from, to]);
 
-  const write = (changes: Record<string, string | undefined>) => {
-    const next = new URLSearchParams(address);
+  const change = (changes: Record<string, string | undefined>) => {
+    const next = new URLSearchParams(latest.current);
     for (const [key, value] of Object.entries(changes)) {
       if (value) next.set(key, value);
       else next.delete(key);
     }
-    setAddress(next, { replace: true });
+    write(next);
   };
   return {
     activeSection: readMode(address),
     selectedLocationId: locationId,
     selectedZoneId: zoneId,
     handleSectionChange: (section: HistoryMode) =>
-      write({ section: section === 'objects' ? section : undefined }),
-    handleLocationChange: (id: string | undefined) => write({ locationId: id, zoneId: undefined }),
+      change({ section: section === 'objects' ? section : undefined }),
+    handleLocationChange: (id: string | undefined) => change({ locationId: id, zoneId: undefined }),
     handleZoneChange: (id: string | undefined) =>
-      write({ zoneId: id, ...(id && locationId ? { locationId } : {}) }),
+      change({ zoneId: id, ...(id && locationId ? { locationId } : {}) }),
   };
 }
