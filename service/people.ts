@@ -5,6 +5,9 @@ import type { Account } from './world';
 
 type NewUser = Pick<User, 'email' | 'first_name' | 'last_name' | 'role' | 'permissions'> & Partial<User>;
 
+export const fullName = ({ first_name, last_name, email }: User) =>
+  `${first_name} ${last_name}`.trim() || email;
+
 /** A user of their own right, or with `brandId` the account of a brand's location. */
 export function addPerson(
   { world, newId }: Live,

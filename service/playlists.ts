@@ -1,4 +1,5 @@
 import type { Live } from './live';
+import { fullName } from './people';
 import type { Id, Playlist, User, WaitingTrack } from './records';
 import { FILES, type StoredPlaylist } from './world';
 
@@ -22,7 +23,7 @@ export function addPlaylist(
     ...fields,
     _id: id,
     id,
-    createdBy: owner.email,
+    createdBy: fullName(owner),
     ownerId: owner.id,
     __v: 0,
   };

@@ -6,6 +6,7 @@ import { completeStep } from '../guide';
 import { advance, startImport } from '../imports';
 import { allowOnZones, forbidEverywhere, libraryOf, usesOf } from '../library';
 import { findTrackList } from '../music';
+import { fullName } from '../people';
 import { addPlaylist, addTrack, addWaitingTrack, copyOf, moveTrack, removeTrack } from '../playlists';
 import { showPlaylist, tracksById } from '../present';
 import type { Id, Playlist, WaitingTrack } from '../records';
@@ -47,7 +48,7 @@ function findOwnList(ask: Ask): Playlist | undefined {
     ...tracks,
     visibility: 'private',
     sharedWith: [],
-    createdBy: ask.me.email,
+    createdBy: fullName(ask.me),
     __v: 0,
   };
 }

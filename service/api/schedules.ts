@@ -4,6 +4,7 @@ import { allOf, filled, list, oneOf, orNull, record, someOf, text, type Read } f
 import { refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { allowOnZones, forbidEverywhere, libraryOf } from '../library';
+import { fullName } from '../people';
 import { showSchedule, showSlot } from '../present';
 import type { TimeSlot } from '../records';
 import type { StoredSchedule, StoredSlot } from '../world';
@@ -24,7 +25,7 @@ function editSchedule(ask: Ask) {
 function addSchedule({ live, world, me }: Ask, name: string, description: string): StoredSchedule {
   if (!hasPermission(me, 'schedule:create')) refuse(403, 'You may not create schedules.');
   const id = live.newId();
-  const schedule = { _id: id, id, name, description, createdBy: me.email, __v: 0, ownerId: me.id };
+  const schedule = { _id: id, id, name, description, createdBy: fullName(me), __v: 0, ownerId: me.id };
   world.schedules.set(id, schedule);
   completeStep(world, me.id, 'create_schedule');
   return schedule;

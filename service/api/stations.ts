@@ -18,6 +18,7 @@ import { completeStep } from '../guide';
 import { allowOnZones, forbidEverywhere, libraryOf, usesOf } from '../library';
 import type { Live } from '../live';
 import { tracksOfStation } from '../music';
+import { fullName } from '../people';
 import { showStation, tracksById } from '../present';
 import type { Station, TargetGroup, Track, User } from '../records';
 import { keepPicture } from '../uploads';
@@ -73,7 +74,7 @@ function addStation(live: Live, owner: User, fields: Partial<Station> & { name: 
     ...fields,
     _id: id,
     id,
-    createdBy: owner.email,
+    createdBy: fullName(owner),
     ownerId: owner.id,
     createdAt: date,
     updatedAt: date,

@@ -36,7 +36,8 @@ export const playlistCases: Cases = {
     const copy = await user.post('/playlists', { ...old, createdBy: 'somebody', name: 'Copy' });
     expect(copy).toMatchObject({ ...PLAYLIST, name: 'Copy', tracks: old.tracks });
     expect(copy.id).not.toBe(old.id);
-    expect(copy.createdBy).toBe((await user.get('/user/me')).email);
+    const { first_name, last_name } = await user.get('/user/me');
+    expect(copy.createdBy).toBe(`${first_name} ${last_name}`);
   },
   'PATCH /playlists/:id': async visit => {
     const user = await visit.as('location');

@@ -1,9 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { openPortal, payCheckout } from '../api/billing';
-import { addPerson } from '../people';
+import { addPerson, fullName } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
-import type { User } from '../records';
 import type { SeedName, World } from '../world';
 import { addZone } from '../zones';
 import { bytes, html, text, type Answer } from './answer';
@@ -25,8 +24,6 @@ const LABELS: Record<SeedName, string> = {
   'super-admin': 'Super admin',
   new: 'New account',
 };
-
-const fullName = ({ first_name, last_name, email }: User) => `${first_name} ${last_name}`.trim() || email;
 
 /** The organisation that has single sign-on: the seeded brand admin's. */
 function findOrganisation(world: World) {

@@ -1,4 +1,5 @@
 import { coverAddress, coverLook, EVERYONE } from '../catalogue';
+import { fullName } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import type {
   Id,
@@ -119,7 +120,7 @@ export function addStation({ world, newRecord }: Seeds, owner: User, station: Ne
     ...fields,
     _id,
     id,
-    createdBy: owner.email,
+    createdBy: fullName(owner),
     createdAt,
     updatedAt: createdAt,
     ownerId: owner.id,
@@ -163,7 +164,7 @@ export function addPlaylist({ world, newRecord }: Seeds, owner: User, playlist: 
     ...fields,
     _id,
     id,
-    createdBy: owner.email,
+    createdBy: fullName(owner),
     ownerId: owner.id,
     __v: 0,
   };
@@ -189,7 +190,7 @@ export function addSchedule(
   slots: [hours: string, media: StoredStation | StoredPlaylist][],
 ): StoredSchedule {
   const { _id, id } = newRecord();
-  const schedule = { _id, id, name, description, createdBy: owner.email, __v: 0, ownerId: owner.id };
+  const schedule = { _id, id, name, description, createdBy: fullName(owner), __v: 0, ownerId: owner.id };
   world.schedules.set(id, schedule);
   for (const [hours, media] of slots) {
     const slot = newRecord();
