@@ -5,6 +5,7 @@ import type { Track } from '../../../core/tracks/trackTypes';
 import { ExplicitBadge, InstrumentalBadge } from '../../../kit/base/chips/trackBadges';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { DownloadIcon } from '../../../kit/base/icons/DownloadIcon';
+import { NextIcon } from '../../../kit/base/icons/playerIcons';
 import { NoticeIcon } from '../../../kit/base/icons/signIcons';
 import { Later } from '../../../kit/base/waiting/Later';
 import { SongViewCover, SongViewPlayableCover } from './coverCells';
@@ -17,7 +18,7 @@ function SkippedMark() {
   return (
     <Tooltip title={t('Skipped')}>
       <span role="img" aria-label={t('Skipped')} className="skipped-mark">
-        ⏭
+        <NextIcon size={12} />
       </span>
     </Tooltip>
   );
