@@ -131,14 +131,14 @@ function PlaylistTags({ moods, genres }: Pick<Playlist['metrics'], 'moods' | 'ge
   const tags = [
     ...moods.slice(0, MOST_MOODS).map(mood => ({
       text: t(mood, { ns: 'moods' }),
-      tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods' }),
+      tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods', defaultValue: '' }),
       path: pathTo(ROUTES.MOOD, mood),
     })),
     ...genres
       .filter(genre => genre.toLowerCase() !== 'explicit')
       .map(genre => ({
         text: capitalize(t(genre, { ns: 'genres' })),
-        tooltip: t(genreInfoKey(genre), { ns: 'genres' }),
+        tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
         path: pathTo(ROUTES.GENRE, genre),
       })),
     // Several genres may go by one name.

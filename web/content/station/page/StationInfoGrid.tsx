@@ -111,7 +111,7 @@ function GenresFact({ genres }: Pick<Station, 'genres'>) {
         .filter(genre => genre.toLowerCase() !== 'explicit')
         .map(genre => ({
           text: t(genre, { ns: 'genres' }),
-          tooltip: t(genreInfoKey(genre), { ns: 'genres' }),
+          tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
           path: pathTo(ROUTES.GENRE, genre),
         }))}
     />
