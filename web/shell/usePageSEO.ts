@@ -17,7 +17,6 @@ const NAVBAR_TITLE_KEYS = new Map([
   ['browse', 'Browse'],
   ['dashboard', 'Dashboard'],
   ['permissions', 'Permissions'],
-  ['search', 'Search'],
   ['station', 'Station'],
   ['playlist', 'Playlist'],
   ['schedule', 'Schedule'],

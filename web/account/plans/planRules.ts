@@ -1,4 +1,5 @@
 import type { PricingPlan } from '../../core/users/billingTypes';
+import { formatNumber } from '../../texts/formats';
 import { planTierName } from './planTiers';
 
 export type Period = PricingPlan['periodUnit'];
@@ -51,7 +52,8 @@ export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Curren
       .map(plan => [planTierName(plan.name), plan.price]),
   );
 
-export const formatPrice = (price: number) => (price / 100).toFixed(2);
+export const formatPrice = (price: number) =>
+  formatNumber(price / 100, { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false });
 
 type Buyable = Pick<PricingPlan, 'status' | 'price' | 'enabledInPortal'>;
 

@@ -9,6 +9,7 @@ import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { CalendarIcon, CardIcon } from '../../kit/base/icons/signIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { Notice } from '../../kit/base/pageParts/Notice';
+import { formatDate } from '../../texts/formats';
 import { CoinsIcon, CurrencyIcon, PercentIcon, TrendIcon } from './billingIcons';
 import { formatBillingAmount, formatBillingFee } from './money';
 import {
@@ -53,8 +54,8 @@ function UnpaidInvoices({ subscriptions }: { subscriptions: Subscription[] }) {
 
 const SECOND_MS = 1000;
 
-const formatDate = (date: string | number) =>
-  new Date(typeof date === 'number' ? date * SECOND_MS : date).toLocaleDateString();
+const formatBillingDate = (date: string | number) =>
+  formatDate(typeof date === 'number' ? date * SECOND_MS : date);
 
 function UnpaidInvoiceAlert({ subscription }: { subscription: Subscription }) {
   const { t } = useTranslation('account');
@@ -62,7 +63,7 @@ function UnpaidInvoiceAlert({ subscription }: { subscription: Subscription }) {
   return (
     <Notice kind="warning" title={`${t('unpaidInvoice')}: ${due_invoices_count}`}>
       <span>{`${t('amount')}: ${formatBillingAmount(total_dues, currency)}`}</span>
-      <span>{`${t('paymentDueSince')}: ${due_since ? formatDate(due_since) : 'N/A'}`}</span>
+      <span>{`${t('paymentDueSince')}: ${due_since ? formatBillingDate(due_since) : 'N/A'}`}</span>
     </Notice>
   );
 }
@@ -193,7 +194,7 @@ function TermCard({ summary, isDecentralised, text }: TermCardProps) {
   const [title, value] = isYearly
     ? ['yearlyFeePerZone', formatBillingAmount(yearlyFeePerZone, currency)]
     : nextBillingDate
-      ? ['nextBillingDate', formatDate(nextBillingDate)]
+      ? ['nextBillingDate', formatBillingDate(nextBillingDate)]
       : ['potentialYearlySavings', formatBillingAmount(0, currency)];
   return <ConsoleCard icon={<CalendarIcon size={18} />} title={text(title)} value={value} />;
 }

@@ -13,6 +13,7 @@ import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { formatDate } from '../../texts/formats';
 import { isBilledByActiveZones } from './subscriptionSummary';
 import { listZoneChanges, MOST_CHANGES, type ZoneChangeEntry } from './zoneChanges';
 import './ZoneChangeHistory.css';
@@ -26,7 +27,7 @@ export function ZoneChangeHistory() {
 }
 
 function History() {
-  const { t, zoneLabelCapitalized, zoneLabelSingular } = useLabelPreferences();
+  const { t, tLabel, zoneLabelCapitalized, zoneLabelSingular } = useLabelPreferences();
   const load = useLoad(MOST_CHANGES, loadChanges);
   const [type, setType] = useState<SeatChangeAction | 'all'>('all');
   const [{ page, pageSize }, setShown] = useState({ page: 1, pageSize: 10 });
@@ -46,7 +47,7 @@ function History() {
       <header>
         <div>
           <h3>{t('{{zone}} changes history', { zone })}</h3>
-          <p>{t('View the history of {{zone}} additions and removals', { zone: zoneLabelSingular })}</p>
+          <p>{tLabel('View the history of {{zone}} additions and removals')}</p>
         </div>
         <Select
           aria-label={t('allTypes', { ns: 'account' })}
@@ -83,22 +84,20 @@ function History() {
         total={entries.length}
         hideOnSinglePage={entries.length <= 10}
         showSizeChanger={{ suffix: <CaretDownIcon size={16} /> }}
-        showTotal={(total, [from, to]) =>
-          `${from}-${to} ${t('of', { ns: 'account' })} ${total} ${t('event', { ns: 'account' })}s`
-        }
+        showTotal={(count, [from, to]) => t('shownEvents', { ns: 'controls', from, to, count })}
         onChange={(next, size) => setShown({ page: size === pageSize ? next : 1, pageSize: size })}
       />
     </section>
   );
 }
 
-const TIME_FORMAT = new Intl.DateTimeFormat('en-US', {
+const TIME_FORMAT: Intl.DateTimeFormatOptions = {
   month: 'short',
   day: '2-digit',
   year: 'numeric',
   hour: '2-digit',
   minute: '2-digit',
-});
+};
 
 function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
   const { t, zoneLabelCapitalized: zone, zoneLabelPlural: zones } = useLabelPreferences();
@@ -113,7 +112,7 @@ function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
         <span className="zone-change-tag">
           {t(isAddition ? '{{zone}} added' : '{{zone}} removed', { zone })}
         </span>
-        <time dateTime={createdAt}>{TIME_FORMAT.format(new Date(createdAt))}</time>
+        <time dateTime={createdAt}>{formatDate(createdAt, TIME_FORMAT)}</time>
       </div>
       <div className="zone-change-user">
         {user && (

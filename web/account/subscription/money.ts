@@ -1,9 +1,9 @@
+import { formatNumber } from '../../texts/formats';
+
 /** From minor units, such as cents. */
 export const formatBillingAmount = (amount: number, currency: string) =>
-  new Intl.NumberFormat('en-US', { style: 'currency', currency: currency.toUpperCase() }).format(
-    amount / 100,
-  );
+  formatNumber(amount / 100, { style: 'currency', currency: currency.toUpperCase() });
 
 /** Without a symbol, and exact to a tenth of a cent. */
 export const formatBillingFee = (amount: number) =>
-  new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 3 }).format(amount / 100);
+  formatNumber(amount / 100, { minimumFractionDigits: 2, maximumFractionDigits: 3 });

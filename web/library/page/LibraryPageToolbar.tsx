@@ -56,6 +56,7 @@ function LibraryPageViewSwitch() {
   const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
   return (
     <ViewModeSegmented
+      label={t('VIEW')}
       value={view}
       options={buildViewModeOptions<ViewMode>([
         { value: 'LIST', tooltip: t('LIST'), icon: <ListViewIcon size={16} /> },

@@ -65,8 +65,8 @@ export function ChipsSection() {
         <TagChip text={LONG_TEXT} size="small" />
       </div>
       <div className="kit-row">
-        <ViewModeSegmented value={view} options={viewModes} onChange={setView} />
-        <ViewModeSegmented value={view} options={viewModes} onChange={setView} disabled />
+        <ViewModeSegmented label="View" value={view} options={viewModes} onChange={setView} />
+        <ViewModeSegmented label="View" value={view} options={viewModes} onChange={setView} disabled />
       </div>
     </KitSection>
   );

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
 import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { formatDate } from '../../texts/formats';
 import { isExpired } from './listInvitations';
 
 type PendingInvitationRowProps = {
@@ -10,7 +11,6 @@ type PendingInvitationRowProps = {
   /** Until then it is not sent again. */
   cooldownTime: number | undefined;
   now: number;
-  dateFormatter: Intl.DateTimeFormat;
   onResend: (id: string, email: string) => void;
   onCancelClick: (id: string) => void;
 };
@@ -20,7 +20,6 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
   action,
   cooldownTime = 0,
   now,
-  dateFormatter,
   onResend,
   onCancelClick,
 }: PendingInvitationRowProps) {
@@ -36,7 +35,7 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
           <strong title={inviteeEmail}>{inviteeEmail}</strong>
           {isOver && <em>{t('Expired')}</em>}
         </span>
-        <span>{`${t('Expires')}: ${dateFormatter.format(new Date(expiresAt))}`}</span>
+        <span>{`${t('Expires')}: ${formatDate(expiresAt, { dateStyle: 'medium', timeStyle: 'short' })}`}</span>
       </div>
       <BaseButton
         size="small"

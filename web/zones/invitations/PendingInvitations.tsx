@@ -1,5 +1,5 @@
 import { App, Input } from 'antd';
-import { memo, useCallback, useEffect, useMemo, useState } from 'react';
+import { memo, useCallback, useEffect, useState } from 'react';
 import { readServiceMessage } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -40,10 +40,6 @@ export const PendingInvitations = memo(function PendingInvitations() {
   const askToCancel = useCancel();
   const [status, setStatus] = useState('');
   const [search, setSearch] = useState('');
-  const dateFormatter = useMemo(
-    () => new Intl.DateTimeFormat(undefined, { dateStyle: 'medium', timeStyle: 'short' }),
-    [],
-  );
   if (isLoaded && invitations.length === 0)
     return <EmptyState title={t('No pending invitations')} icon={<MailIcon size={70} />} />;
 
@@ -95,7 +91,6 @@ export const PendingInvitations = memo(function PendingInvitations() {
             action={actions[invitation._id]}
             cooldownTime={locks[invitation._id]}
             now={now}
-            dateFormatter={dateFormatter}
             onResend={resend}
             onCancelClick={askToCancel}
           />

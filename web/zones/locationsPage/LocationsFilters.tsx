@@ -136,6 +136,7 @@ function LocationsViewControl({ viewMode, onViewModeChange, disabled }: ViewProp
   const { t } = useTranslation('navbar');
   return (
     <ViewModeSegmented
+      label={t('VIEW')}
       value={viewMode}
       onChange={onViewModeChange}
       disabled={disabled}

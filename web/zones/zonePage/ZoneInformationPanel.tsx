@@ -7,11 +7,12 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/base/chips/Chip';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { formatDate } from '../../texts/formats';
 import { StatusDot } from '../zoneView/StatusDot';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 
 export function ZoneInformationPanel({ zone }: { zone: Zone }) {
-  const { t, i18n } = useTranslation('zones');
+  const { t } = useTranslation('zones');
   const { t: tLocations } = useLabelPreferences();
   const { description, isStreaming, mediaToPlay, playing } = zone;
   const status = isStreaming ? 'streaming' : 'offline';
@@ -38,9 +39,7 @@ export function ZoneInformationPanel({ zone }: { zone: Zone }) {
         )}
         {lastPlayed && (
           <Fact label={t('Last played at')}>
-            {new Intl.DateTimeFormat(i18n.language, { dateStyle: 'long', timeStyle: 'short' }).format(
-              new Date(lastPlayed),
-            )}
+            {formatDate(lastPlayed, { dateStyle: 'long', timeStyle: 'short' })}
           </Fact>
         )}
       </dl>

@@ -6,6 +6,7 @@ import './ViewModeSegmented.css';
 type ViewModeOption<Value extends string> = { value: Value; label: ReactNode };
 
 type ViewModeSegmentedProps<Value extends string> = {
+  label: string;
   value: Value;
   onChange: (value: Value) => void;
   options: ViewModeOption<Value>[];
@@ -16,13 +17,14 @@ type ViewModeSegmentedProps<Value extends string> = {
 };
 
 export const ViewModeSegmented = <Value extends string>({
+  label,
   align = 'end',
   hideOnMobile,
   className = '',
   ...props
 }: ViewModeSegmentedProps<Value>) => (
   <div className={`viewmode-segmented-wrapper ${align} ${hideOnMobile ? 'mobile-hidden' : ''} ${className}`}>
-    <Segmented className="viewmode-segmented" {...props} />
+    <Segmented className="viewmode-segmented" aria-label={label} {...props} />
   </div>
 );
 
