@@ -49,7 +49,7 @@ function Controls({
   compact,
   commands,
 }: ZoneRemoteControlsProps & { commands: readonly ZoneCommandType[] }) {
-  const { t } = useTranslation(['locations', 'playingBar']);
+  const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const { send, pending, isPlaying } = useZoneButtons(zone);
   const { durationMs = 0, positionMs = 0, volume = 0, state } = zone.playing?.metadata ?? {};
   const isTransitioning = isDeviceTransitioningState(state);
@@ -125,7 +125,7 @@ const Busy = () => <span className="zone-remote-busy" />;
 type ZoneVolumeProps = { zone: Zone; deviceVolume: number; className: string };
 
 function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
-  const { t } = useTranslation(['locations', 'playingBar']);
+  const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const { volume, move, send } = useZoneVolume(zone, deviceVolume);
   const [isOpen, setIsOpen] = useState(false);
   const isOnline = zone.online === true;
@@ -166,7 +166,7 @@ type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: bo
 
 /** Runs on by itself between two reports of the device. */
 function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) {
-  const { t } = useTranslation(['locations', 'playingBar']);
+  const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const [clock, setClock] = useState({ from: positionMs, passed: 0 });
   if (clock.from !== positionMs) setClock({ from: positionMs, passed: 0 });
   const position = Math.min(positionMs + clock.passed, durationMs);

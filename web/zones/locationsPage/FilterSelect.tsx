@@ -28,6 +28,7 @@ export function FilterSelect({ value, options, placeholder, onChange, ...props }
     <Select
       {...props}
       className="locations-filter"
+      style={{ flexBasis: `calc(${placeholder.length}ch + 16px)` }}
       size="large"
       allowClear
       showSearch

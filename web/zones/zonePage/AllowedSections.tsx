@@ -21,6 +21,7 @@ import {
 import { AUTHORIZED_LISTS } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';
+import { capitalize } from '../../kit/base/screen/text';
 import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
 import { SelectableItemList } from '../../kit/media/SelectableItemList';
 import { sharePlaylistsWithZone } from './sharePlaylists';
@@ -96,7 +97,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   };
   const section = (
     <SelectableItemList
-      title={tLabel(title, { ns: 'zones' })}
+      title={capitalize(tLabel(title, { ns: 'zones' }))}
       subtitle={tLabel(subtitle, { ns: 'zones' })}
       items={items}
       multipleRows

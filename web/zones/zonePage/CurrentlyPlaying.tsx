@@ -7,6 +7,7 @@ import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { capitalize } from '../../kit/base/screen/text';
 import { getItemDescription } from '../../kit/media/mediaItem';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { readZoneTrack, zoneFallbackCover } from '../zoneView/zonePlaying';
@@ -35,7 +36,7 @@ export function CurrentlyPlaying({ zone }: { zone: Zone }) {
   return (
     <div id={ANCHORS.tourCurrentlyPlaying}>
       <MediaItemList
-        title={title}
+        title={capitalize(title)}
         items={[item]}
         multipleRows
         hideZoneStatus
