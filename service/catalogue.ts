@@ -1,3 +1,4 @@
+import { MOODS } from './data/kinds';
 import { PLAYLIST_LIST, STATION_LIST } from './data/premadeList';
 import { OUTSIDE_LIST, TRACK_LIST } from './data/trackList';
 import { makeArtist, makeTitle } from './data/words';
@@ -139,7 +140,21 @@ export const coverLook = (coverImage: string) => ({
   hasCustomCover: true,
 });
 
-export const EVERYONE: TargetGroup = { ageGroup: [], gender: 'manWoman', styles: [] };
+export const EVERYONE: TargetGroup = {
+  ageGroup: [],
+  gender: 'manWoman',
+  styles: ['mainstream', 'trendy', 'alternative'],
+};
+export const EVERY_LANGUAGE = ['english', ...Object.values(LANGUAGES)];
+
+/** Whole moods: stations are made by choosing those. */
+function widenToMoods([slowest, fastest]: Tempo): Tempo {
+  const ends = MOODS.flatMap(({ bpmRange }) => bpmRange);
+  return [
+    Math.max(...ends.filter(end => end <= slowest)),
+    Math.min(...ends.filter(end => end >= fastest), Math.max(...ends)),
+  ];
+}
 
 function addPremades(seeds: Seeds) {
   const { world, newRecord } = seeds;
@@ -152,9 +167,9 @@ function addPremades(seeds: Seeds) {
       ...(line.details.at && { area: line.details.at }),
       ...(line.details.when && { timing: line.details.when }),
       targetGroup: EVERYONE,
-      bpmRange: line.tempo,
+      bpmRange: widenToMoods(line.tempo),
       genres: line.genres,
-      languages: line.details.lang ? [line.details.lang] : [],
+      languages: line.details.lang ? [line.details.lang] : EVERY_LANGUAGE,
       instrumentalOnly: 'instrumental' in line.details,
       isSeasonal: line.common.seasons.length > 0,
       userCreated: false,

@@ -1,4 +1,4 @@
-import { coverAddress, coverLook, EVERYONE } from '../catalogue';
+import { coverAddress, coverLook, EVERY_LANGUAGE, EVERYONE } from '../catalogue';
 import { fullName } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import type {
@@ -115,7 +115,7 @@ export function addStation({ world, newRecord }: Seeds, owner: User, station: Ne
   const stored: StoredStation = {
     ...coverLook(coverAddress(drawing, 0)),
     targetGroup: EVERYONE,
-    languages: [],
+    languages: EVERY_LANGUAGE,
     instrumentalOnly: false,
     ...fields,
     _id,

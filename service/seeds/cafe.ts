@@ -34,7 +34,7 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
     name: 'Open Air',
     description: 'Bossa and light house',
     genres: ['bossa-nova', 'house-sunset'],
-    bpmRange: [84, 124],
+    bpmRange: [85, 125],
     drawing: 'terrace',
   });
   const greenAisles = addStation(seeds, cafe, {
