@@ -127,3 +127,10 @@ it('draws two rows anew when another track plays', () => {
   play('c');
   expect(drawn.toSorted()).toEqual(['a', 'c']);
 });
+
+it('hands the focus of a removed row to the one in its place', async () => {
+  const { rerender } = draw(table());
+  within(findRow('Song b')).getAllByRole('button').at(-1)?.focus();
+  rerender(table({ items: tracks.filter(({ id }) => id !== 'b') }));
+  await vi.waitFor(() => expect(findRow('Song c').contains(document.activeElement)).toBe(true));
+});

@@ -13,6 +13,7 @@ import { useListSelection } from '../../../kit/base/lists/listSelection';
 import { VirtualList } from '../../../kit/base/lists/VirtualList';
 import type { RowSelectionProps, TableView } from './songsTableTypes';
 import { TrackRowSkeleton } from './TrackRowSkeleton';
+import { useFocusAfterRemoval } from './useFocusAfterRemoval';
 
 export type SongsTableRowsProps<T> = {
   view?: TableView;
@@ -63,6 +64,7 @@ export function SongsTableRows<T>({
   const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
   const keys = useMemo(() => makeKeys(ids), [ids]);
   const { listRef, getSelection } = useRowSelection(enableMultiSelection ? ids : NO_IDS);
+  const focusWatch = useFocusAfterRemoval(listRef, items.length);
 
   if (items.length === 0) {
     if (!loading) return emptyNode;
@@ -85,7 +87,7 @@ export function SongsTableRows<T>({
     </ul>
   );
   return (
-    <div ref={listRef} className="songs-table-rows">
+    <div ref={listRef} className="songs-table-rows" {...focusWatch}>
       {canDrag && onReorder ? (
         <DragList className="songs-table-drag-list" item=".songs-table-item" onMove={onReorder}>
           {drawList()}
