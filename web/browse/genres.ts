@@ -1,21 +1,15 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../core/auth/authSelectors';
-import { selectHasPermission } from '../core/auth/permissions';
-import type { User } from '../core/auth/authTypes';
 import { fetchGenresTypes } from '../core/enums/enumsOperations';
 import type { Genre } from '../core/enums/enumTypes';
+import { isGenreAllowed } from '../core/enums/genreRights';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 
 /** With its name in the interface language. */
 export type AllowedGenre = Genre & { label: string; isWorkout: boolean };
 
-const EXCLUDED_GENRE_IDS = ['country', 'explicit', 'oldies', 'royalty-free'];
 const WORKOUT_GENRE_IDS = ['fitness', 'workout-hip-hop', 'workout-pop', 'workout-rock'];
-
-/** Location admins use the genres that they were given. */
-export const isGenreAllowed = (user: User | null, genreId: string) =>
-  selectHasPermission({ auth: { user } }, 'genre:*', `genre:${genreId}`);
 
 /** By name, with the genres for workouts in one run, where the first of them belongs. */
 export function sortGenres(genres: readonly AllowedGenre[]): AllowedGenre[] {
@@ -52,7 +46,7 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
 
   const genres = useMemo(() => {
     if (!user) return [];
-    const allowed = stored.filter(({ id }) => !EXCLUDED_GENRE_IDS.includes(id) && isGenreAllowed(user, id));
+    const allowed = stored.filter(({ id }) => isGenreAllowed(user, id));
     return sortGenres(
       allowed.map(genre => ({
         ...genre,

@@ -15,6 +15,7 @@ import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
 import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
@@ -128,26 +129,27 @@ const MOST_MOODS = 3;
 function PlaylistTags({ moods, genres }: Pick<Playlist['metrics'], 'moods' | 'genres'>) {
   const { t } = useTranslation(['moods', 'genres']);
   const navigate = useNavigate();
+  const openGenre = useOpenGenre();
   const tags = [
     ...moods.slice(0, MOST_MOODS).map(mood => ({
       text: t(mood, { ns: 'moods' }),
       tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods', defaultValue: '' }),
-      path: pathTo(ROUTES.MOOD, mood),
+      open: () => void navigate(pathTo(ROUTES.MOOD, mood)),
     })),
     ...genres
       .filter(genre => genre.toLowerCase() !== 'explicit')
       .map(genre => ({
         text: capitalize(t(genre, { ns: 'genres' })),
         tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
-        path: pathTo(ROUTES.GENRE, genre),
+        open: openGenre(genre),
       })),
     // Several genres may go by one name.
   ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
   if (tags.length === 0) return null;
   return (
     <div className="playlist-tags">
-      {tags.map(({ text, tooltip, path }) => (
-        <Chip key={path} size="tiny" text={text} tooltip={tooltip} onClick={() => void navigate(path)} />
+      {tags.map(({ text, tooltip, open }) => (
+        <Chip key={text} size="tiny" text={text} tooltip={tooltip} onClick={open} />
       ))}
     </div>
   );

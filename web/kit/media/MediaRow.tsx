@@ -2,7 +2,6 @@ import { memo, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { pathTo, ROUTES } from '../../core/routes';
 import { pressPlay } from '../../playback/start/pressPlay';
 import { ItemContextMenu } from '../base/menus/itemMenus';
 import { PauseIcon, PlayIcon } from '../base/icons/playerIcons';
@@ -14,6 +13,7 @@ import { ItemDeleteButton } from './ItemDeleteButton';
 import { useOpenForMembers } from './MediaCard';
 import { getGenreNames, type MediaItem } from './mediaItem';
 import { getMediaItemDisplay, type MediaItemDisplay } from './mediaItemDisplay';
+import { useOpenGenre } from './useOpenGenre';
 import './MediaRow.css';
 
 export type MediaRowProps = {
@@ -125,22 +125,20 @@ function PlayableCover({ item, display, isCurrent }: PlayableCoverProps) {
 
 function GenreChips({ names, size }: { names: string[]; size: 'tiny' | 'small' }) {
   const { t } = useTranslation('genres');
-  const navigate = useNavigate();
+  const openGenre = useOpenGenre();
   const rest = names.slice(3);
   return (
     <>
-      {names.slice(0, 3).map(name => (
-        <TagChip
-          key={name}
-          size={size}
-          text={t(name)}
-          color={GENRE_CHIP_COLOR}
-          onClick={event => {
-            event.stopPropagation();
-            void navigate(pathTo(ROUTES.GENRE, name));
-          }}
-        />
-      ))}
+      {names.slice(0, 3).map(name => {
+        const open = openGenre(name);
+        const press = (event: MouseEvent) => {
+          event.stopPropagation();
+          open?.();
+        };
+        return (
+          <TagChip key={name} size={size} text={t(name)} color={GENRE_CHIP_COLOR} onClick={open && press} />
+        );
+      })}
       {rest.length > 0 && (
         <TagChip
           size={size}

@@ -1,17 +1,17 @@
 import { memo, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
-import { isMarkedTracks, pathTo, ROUTES } from '../../core/routes';
+import { isMarkedTracks } from '../../core/routes';
 import { TagChip } from '../../kit/base/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
 import { getGenreNames } from '../../kit/media/mediaItem';
+import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
 import { TrackCover } from '../../playback/track/TrackCover';
 import { fitChips } from '../tracks/rows/fitChips';
@@ -115,22 +115,19 @@ export const fitGenreChips = (width: number | undefined, labels: readonly string
 function GenresCell({ item }: { item: LibraryItem }) {
   const { t } = useTranslation('genres');
   const { columnWidths } = useSongsTableContext();
-  const navigate = useNavigate();
+  const openGenre = useOpenGenre();
   const genres = getGenreNames(item).map(id => ({ id, label: t(id) }));
   const labels = genres.map(({ label }) => label);
   const count = fitGenreChips(columnWidths.genres, labels);
   return (
     <Cell column="genres" className="library-row-genres">
       {genres.length === 0 && '—'}
-      {genres.slice(0, count).map(({ id, label }) => (
-        <TagChip
-          key={id}
-          size="small"
-          color={TAG_COLOR}
-          text={label}
-          onClick={withoutRow(() => void navigate(pathTo(ROUTES.GENRE, id)))}
-        />
-      ))}
+      {genres.slice(0, count).map(({ id, label }) => {
+        const open = openGenre(id);
+        return (
+          <TagChip key={id} size="small" color={TAG_COLOR} text={label} onClick={open && withoutRow(open)} />
+        );
+      })}
       {count < genres.length && (
         <TagChip
           size="small"

@@ -13,6 +13,7 @@ import { BaseButton } from '../../../kit/base/buttons/BaseButton';
 import { Chip } from '../../../kit/base/chips/Chip';
 import { InfoTip } from '../../../kit/base/hints/InfoTip';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { useOpenGenre } from '../../../kit/media/useOpenGenre';
 import { formatStationDate } from '../../formatStationDate';
 import { moodsFromStationRange } from '../moodRules';
 import { useIsOwnStation } from './ownStation';
@@ -83,18 +84,16 @@ const Fact = ({ label, tooltip, isWide = false, children }: FactProps) => (
 );
 
 type ChipsFactProps = Omit<FactProps, 'children'> & {
-  chips: { text: string; tooltip?: string; path: string }[];
+  chips: { key: string; text: string; tooltip?: string; onClick?: () => void }[];
 };
 
-/** Each chip leads to a page of its own. */
 function ChipsFact({ chips, ...fact }: ChipsFactProps) {
-  const navigate = useNavigate();
   if (chips.length === 0) return null;
   return (
     <Fact {...fact} isWide>
       <div className="station-fact-chips">
-        {chips.map(({ path, ...chip }) => (
-          <Chip key={path} size="compact" {...chip} onClick={() => void navigate(path)} />
+        {chips.map(({ key, ...chip }) => (
+          <Chip key={key} size="compact" {...chip} />
         ))}
       </div>
     </Fact>
@@ -103,6 +102,7 @@ function ChipsFact({ chips, ...fact }: ChipsFactProps) {
 
 function GenresFact({ genres }: Pick<Station, 'genres'>) {
   const { t } = useTranslation(['station', 'genres']);
+  const openGenre = useOpenGenre();
   return (
     <ChipsFact
       label={t('Genres')}
@@ -110,9 +110,10 @@ function GenresFact({ genres }: Pick<Station, 'genres'>) {
       chips={genres
         .filter(genre => genre.toLowerCase() !== 'explicit')
         .map(genre => ({
+          key: genre,
           text: t(genre, { ns: 'genres' }),
           tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
-          path: pathTo(ROUTES.GENRE, genre),
+          onClick: openGenre(genre),
         }))}
     />
   );
@@ -120,14 +121,16 @@ function GenresFact({ genres }: Pick<Station, 'genres'>) {
 
 function MoodsFact({ bpmRange }: Pick<Station, 'bpmRange'>) {
   const { t } = useTranslation(['station', 'moods']);
+  const navigate = useNavigate();
   const moods = useAppSelector(({ browse }) => browse.moods);
   return (
     <ChipsFact
       label={t('Mood state')}
       tooltip={t('MOODS_TOOLTIP')}
       chips={moodsFromStationRange(moods, bpmRange).map(name => ({
+        key: name,
         text: t(name, { ns: 'moods' }),
-        path: pathTo(ROUTES.MOOD, name.toLowerCase()),
+        onClick: () => void navigate(pathTo(ROUTES.MOOD, name.toLowerCase())),
       }))}
     />
   );

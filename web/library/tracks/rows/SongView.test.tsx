@@ -8,7 +8,7 @@ import { resizeWindow } from '../../../kit/base/screen/resizeWindow';
 import { toQueued } from '../../../playback/queue/queuedTracks';
 import { initialState } from '../../../playback/state/playerStateRules';
 import { startTexts } from '../../../texts/language';
-import { draw, zone } from '../../rows/rowTesting';
+import { anna, draw, zone } from '../../rows/rowTesting';
 import { SongsTable } from '../table/SongsTable';
 import { useRowCells } from '../table/SongsTableContext';
 import type { RowSelectionProps } from '../table/songsTableTypes';
@@ -114,6 +114,19 @@ it.each([
   const { store } = show({ more });
   await act(async () => start());
   expect(store.getState().player.generation).toBe(0);
+});
+
+it.each([
+  { role: 'location', permissions: [], pages: ['Jazz', 'Pop'] },
+  { role: 'location-admin', permissions: ['track:search', 'genre:pop'], pages: ['Pop'] },
+  { role: 'location-admin', permissions: ['genre:*'], pages: [] },
+] as const)('$role with $permissions opens the genres $pages', ({ role, permissions, pages }) => {
+  const user = { ...anna, role, permissions: [...permissions] };
+  const genreTags = ['jazz', 'oldies', 'pop'];
+  show({ state: { auth: { user } }, more: { song: song('g', { genreTags }), fieldWidths: [] } });
+  const names = ['Jazz', 'Oldies', 'Pop'];
+  for (const name of names) expect(screen.getAllByText(name).length).toBeGreaterThan(0);
+  expect(names.filter(name => screen.queryAllByRole('button', { name }).length > 0)).toEqual(pages);
 });
 
 it('phones play with one tap', async () => {

@@ -1,8 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import { genreInfoKey } from '../../../core/enums/enumRules';
-import { pathTo, ROUTES } from '../../../core/routes';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import { getTrackGenreTags } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
@@ -10,6 +8,7 @@ import { Chip } from '../../../kit/base/chips/Chip';
 import { TagChip } from '../../../kit/base/chips/TagChip';
 import { NoticeIcon } from '../../../kit/base/icons/signIcons';
 import { capitalize } from '../../../kit/base/screen/text';
+import { useOpenGenre } from '../../../kit/media/useOpenGenre';
 import { fitChips } from './fitChips';
 import { useLicensingNote } from './previewHooks';
 import { SongCell } from './SongCell';
@@ -47,7 +46,7 @@ export const SongViewGenres = memo(function SongViewGenres(row: SongViewCellProp
 
 function GenreChips({ song, width, visibleGenresLimit = 3 }: SongViewCellProps) {
   const { t } = useTranslation('genres');
-  const navigate = useNavigate();
+  const openGenre = useOpenGenre();
   const genres = getTrackGenreTags(song)
     .filter(tag => tag.toLowerCase() !== 'explicit')
     .map(tag => ({ tag, label: capitalize(t(tag)) }));
@@ -61,7 +60,7 @@ function GenreChips({ song, width, visibleGenresLimit = 3 }: SongViewCellProps) 
           size="compact"
           text={label}
           tooltip={t(genreInfoKey(tag), { defaultValue: '' })}
-          onClick={() => void navigate(pathTo(ROUTES.GENRE, tag))}
+          onClick={openGenre(tag)}
         />
       ))}
       {count < genres.length && (

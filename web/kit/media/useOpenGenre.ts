@@ -1,0 +1,17 @@
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useHasPermission } from '../../core/auth/permissions';
+import { isGenreAllowed } from '../../core/enums/genreRights';
+import { useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/routes';
+
+/** What a press on a genre's name does; nothing for genres that have no page for this user. */
+export function useOpenGenre(): (genreId: string) => (() => void) | undefined {
+  const navigate = useNavigate();
+  const user = useAppSelector(selectUser);
+  const canSearch = useHasPermission('track:search');
+  return genreId =>
+    canSearch && isGenreAllowed(user, genreId)
+      ? () => void navigate(pathTo(ROUTES.GENRE, genreId))
+      : undefined;
+}
