@@ -102,7 +102,7 @@ function SearchBox() {
     open();
   });
 
-  const placeholder = t(isMobile ? 'Search' : 'SearchPlaceholder');
+  const placeholder = isMobile ? t('search', { ns: 'titles' }) : t('SearchPlaceholder');
   return (
     <div
       ref={box}

@@ -129,7 +129,7 @@ function SearchDropdownShortcuts() {
       <kbd>↓</kbd>
       <span>{t('Navigate')}</span>
       <kbd>Enter</kbd>
-      <span>{t('Search', { ns: 'navbar' })}</span>
+      <span>{t('search', { ns: 'titles' })}</span>
     </div>
   );
 }

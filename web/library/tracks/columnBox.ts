@@ -23,7 +23,7 @@ const COLUMN_BOXES = {
   added: { share: 3, keepsShare: true, hiddenUpTo: 'drawers' },
   genres: { share: 3, hiddenUpTo: 'drawers' },
   playedAt: { share: 2, fixed: 0, align: 'end', hiddenUpTo: 'drawers' },
-  releaseYear: { share: 4, align: 'middle', hiddenUpTo: 'shortRows' },
+  releaseYear: { share: 3, align: 'middle', hiddenUpTo: 'shortRows' },
   bpm: { share: 2, align: 'middle', hiddenUpTo: 'drawers' },
   tags: { share: 2, hiddenUpTo: 'drawers' },
   type: { share: 2, hiddenUpTo: 'drawers' },

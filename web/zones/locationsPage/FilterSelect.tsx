@@ -25,28 +25,28 @@ export function FilterSelect({ value, options, placeholder, onChange, ...props }
     </span>
   );
   return (
-    <Select
-      {...props}
-      className="locations-filter"
-      style={{ flexBasis: `calc(${placeholder.length}ch + 16px)` }}
-      size="large"
-      allowClear
-      showSearch
-      placeholder={placeholder}
-      aria-label={placeholder}
-      value={value || undefined}
-      options={options}
-      optionRender={option => draw(option.value, option.label)}
-      labelRender={({ value: chosen, label }) => draw(chosen, label ?? String(chosen))}
-      popupMatchSelectWidth={false}
-      notFoundContent={
-        <EmptyState
-          icon={<SearchIcon size={40} />}
-          title={t('No results found')}
-          text={t('Try a different search')}
-        />
-      }
-      onChange={(chosen: string | undefined) => onChange(chosen ?? '')}
-    />
+    <div className="locations-filter" data-room={placeholder}>
+      <Select
+        {...props}
+        size="large"
+        allowClear
+        showSearch
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={value || undefined}
+        options={options}
+        optionRender={option => draw(option.value, option.label)}
+        labelRender={({ value: chosen, label }) => draw(chosen, label ?? String(chosen))}
+        popupMatchSelectWidth={false}
+        notFoundContent={
+          <EmptyState
+            icon={<SearchIcon size={40} />}
+            title={t('No results found')}
+            text={t('Try a different search')}
+          />
+        }
+        onChange={(chosen: string | undefined) => onChange(chosen ?? '')}
+      />
+    </div>
   );
 }

@@ -55,9 +55,11 @@ export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) 
         onChange={value => dispatch(locationsActions.setSource(value))}
       />
       {!isStoreBuild() && <SubscriptionFilter disabled={disabled} />}
-      <LocationsSearch disabled={disabled} />
-      <LocationsSortControl disabled={disabled} />
-      <LocationsViewControl {...view} disabled={disabled} />
+      <div className="locations-filters-end">
+        <LocationsSearch disabled={disabled} />
+        <LocationsSortControl disabled={disabled} />
+        <LocationsViewControl {...view} disabled={disabled} />
+      </div>
     </div>
   );
 });
@@ -74,6 +76,7 @@ function LocationsSearch({ disabled }: { disabled: boolean }) {
       size="large"
       allowClear
       prefix={<SearchIcon size={16} />}
+      style={{ flexBasis: `calc(${findText.length * 0.9}ch + 52px)` }}
       placeholder={findText}
       aria-label={findText}
       value={search}
