@@ -1,3 +1,4 @@
+import { StyleProvider } from '@ant-design/cssinjs';
 import { App as KitApp, ConfigProvider } from 'antd';
 import type { Locale } from 'antd/es/locale';
 import englishLocale from 'antd/es/locale/en_US';
@@ -10,6 +11,7 @@ import { positionToasts, setToastApi } from '../core/toasts';
 import { popupContainer } from '../kit/base/menus/popupContainer';
 import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
+import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
@@ -33,10 +35,12 @@ export const isMainWindow = () => !isMiniPlayerWindow() && !KitPage;
 export function AppRoot({ store }: { store: AppStore }) {
   return (
     <Provider store={store}>
-      <Kit>
-        <Content />
-        <SpinnerOverlay />
-      </Kit>
+      <StyleProvider cache={lastingStyles}>
+        <Kit>
+          <Content />
+          <SpinnerOverlay />
+        </Kit>
+      </StyleProvider>
     </Provider>
   );
 }

@@ -1,4 +1,5 @@
 import './startUp/lockInspection';
+import { StyleProvider } from '@ant-design/cssinjs';
 import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
@@ -8,6 +9,7 @@ import { isMiniPlayerWindow } from '../core/routes';
 import { createStores } from '../core/store';
 import { ignoreSecondClicks } from '../kit/base/buttons/doubleClicks';
 import '../kit/base/theme/tokens.css';
+import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { showWidthToStyles } from '../kit/base/screen/windowWidth';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
@@ -31,9 +33,11 @@ startTexts({
 // Dialogs and messages that are opened outside of components.
 ConfigProvider.config({
   holderRender: content => (
-    <ConfigProvider theme={orvaliaTheme} wave={{ disabled: true }}>
-      {content}
-    </ConfigProvider>
+    <StyleProvider cache={lastingStyles}>
+      <ConfigProvider theme={orvaliaTheme} wave={{ disabled: true }}>
+        {content}
+      </ConfigProvider>
+    </StyleProvider>
   ),
 });
 
