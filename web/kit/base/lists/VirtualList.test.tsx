@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { VirtualList, visibleRows } from './VirtualList';
 
@@ -40,12 +40,13 @@ function draw(count: number) {
 
 afterEach(cleanup);
 
-it('shows the rows at the place that was scrolled to', () => {
+it('shows the rows at the place that was scrolled to, and those around it once the list rests', async () => {
   const { scrollTo } = draw(100);
+  const shownRows = () => screen.getAllByRole('listitem').map(row => row.textContent);
+  const rows = (from: number, count: number) => Array.from({ length: count }, (_, at) => `row ${from + at}`);
   scrollTo(2000);
-  expect(screen.getAllByRole('listitem').map(row => row.textContent)).toEqual(
-    Array.from({ length: 22 }, (_, at) => `row ${34 + at}`),
-  );
+  expect(shownRows()).toEqual(rows(40, 10));
+  await waitFor(() => expect(shownRows()).toEqual(rows(34, 22)));
 });
 
 it('shows the last rows when the list becomes shorter than it has scrolled', () => {

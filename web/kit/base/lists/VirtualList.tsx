@@ -9,6 +9,7 @@ import {
   type RefObject,
 } from 'react';
 import { flushSync } from 'react-dom';
+import { FlyingByContext } from '../waiting/Later';
 import './VirtualList.css';
 
 type VirtualListProps<T> = {
@@ -90,8 +91,9 @@ export function VirtualList<T>({
   // At first and after a jump the rows beyond the edges can wait until those in view are there. Counted in whole
   // views, so that the list is not drawn twice at every step of a wheel.
   const view = Math.floor((firstRow * itemHeight) / Math.max(viewHeight, itemHeight));
+  const isFlyingBy = Math.abs(view - useRested(view)) > 1;
   const isFarAway = Math.abs(view - useDeferredValue(view, Infinity)) > 1;
-  const beyond = isFarAway ? 0 : overscan;
+  const beyond = isFlyingBy || isFarAway ? 0 : overscan;
   const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, beyond, items.length);
   return (
     <div
@@ -101,19 +103,33 @@ export function VirtualList<T>({
     >
       {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
       <ul role="list" style={{ height: totalHeight, paddingTop: start * itemHeight }}>
-        {items.slice(start, end).map((item, at) => (
-          <li
-            key={getKey(item, start + at)}
-            aria-setsize={items.length}
-            aria-posinset={start + at + 1}
-            style={{ height: itemHeight }}
-          >
-            {renderItem(item, start + at)}
-          </li>
-        ))}
+        <FlyingByContext value={isFlyingBy}>
+          {items.slice(start, end).map((item, at) => (
+            <li
+              key={getKey(item, start + at)}
+              aria-setsize={items.length}
+              aria-posinset={start + at + 1}
+              style={{ height: itemHeight }}
+            >
+              {renderItem(item, start + at)}
+            </li>
+          ))}
+        </FlyingByContext>
       </ul>
     </div>
   );
+}
+
+const REST_MS = 100;
+
+/** The value once it has stayed the same for a moment, until then the one before. */
+function useRested(value: number) {
+  const [rested, setRested] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setRested(value), REST_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return rested;
 }
 
 export function visibleRows(
