@@ -31,7 +31,11 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
     return () => observer.disconnect();
   }, [isDrawn]);
   return (
-    <div ref={box} style={{ height: isDrawn ? undefined : height }}>
+    <div
+      ref={box}
+      className="near-view"
+      style={{ height: isDrawn ? undefined : height, containIntrinsicHeight: `auto ${height}px` }}
+    >
       {isDrawn && children}
     </div>
   );
