@@ -12,6 +12,7 @@ import type { Station } from '../../../core/stations/stationTypes';
 import { BaseButton, WhiteButton } from '../../../kit/base/buttons/BaseButton';
 import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
 import { EmptyState } from '../../../kit/base/pageParts/EmptyState';
+import { useIsOwnStation } from './ownStation';
 import { StationButtonRow } from './StationButtonRow';
 import { StationInfoGrid } from './StationInfoGrid';
 import { StationTracks } from './StationTracks';
@@ -69,6 +70,7 @@ function StationEmptyState({ stationId }: { stationId: string }) {
   const { t } = useTranslation('station');
   const navigate = useNavigate();
   const { isOffline } = useIsOffline();
+  const isOwn = useIsOwnStation(stationId);
   const edit = () =>
     requirePermission('station:edit', () => void navigate(pathTo(ROUTES.EDIT_STATION, stationId)));
   return (
@@ -78,7 +80,7 @@ function StationEmptyState({ stationId }: { stationId: string }) {
       text={t(
         'No songs match your current station settings. Please consider adjusting your genres, moods, or styles to find music.',
       )}
-      action={!isOffline && <WhiteButton size="small" title={t('Edit Station')} onClick={edit} />}
+      action={isOwn && !isOffline && <WhiteButton size="small" title={t('Edit Station')} onClick={edit} />}
     />
   );
 }

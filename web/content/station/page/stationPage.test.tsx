@@ -102,6 +102,17 @@ it('offers to edit own stations only, and to those who may', async () => {
   expect(await canEdit({ myStations: [] })).toEqual({ leadsToEditor: false, isRefused: false });
 });
 
+it.each([
+  { owner: 'the user', myStations: [{ _id: 's1' }], buttons: 1 },
+  { owner: 'somebody else', myStations: [], buttons: 0 },
+])('has $buttons ways out of a station of $owner that finds no music', async ({ myStations, buttons }) => {
+  const none = { 'GET /tracks': [], 'GET /stations/:id/available-tracks-count': { availableTrackCount: 0 } };
+  const { unmount } = open({ myStations, answers: none });
+  await screen.findByText('No songs available');
+  expect(screen.queryAllByText('Edit Station')).toHaveLength(buttons);
+  unmount();
+});
+
 it('turns from a pre-made station to its copy once the library has one', async () => {
   const copy = { _id: 'copy', preMadeOriginId: 'pre' };
   const { store } = open({
