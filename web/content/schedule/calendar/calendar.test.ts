@@ -60,6 +60,7 @@ describe('a slot in the calendar', () => {
 
 it.each([
   { from: [22], to: [23, 59, 59], real: '22:00:00-23:59:59' },
+  { from: [20], to: [21, 59, 59], real: '20:00:00-22:00:00' },
   { from: [23, 30], to: [25, 30], real: '23:30:00-23:59:59' },
   { from: [20], to: [24], isShifted: true, real: '04:00:00-07:59:59' },
   { from: [14], to: [16], isShifted: true, real: '22:00:00-23:59:59' },

@@ -13,9 +13,14 @@ import { fromShiftedDisplay } from './shiftedLayout';
 
 const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
+const MINUTE_MS = 60_000;
+
+/** What plays to the end of a day lacks its last second, and would still do so where it is dragged to. */
+const toFullMinute = (date: Date) => new Date(Math.round(date.getTime() / MINUTE_MS) * MINUTE_MS);
+
 /** When what the calendar shows at these positions plays. */
 export function toRealRange(positions: TimeRange, isShifted: boolean): TimeRange {
-  const { start, end } = cutAtMidnight(positions);
+  const { start, end } = cutAtMidnight({ ...positions, end: toFullMinute(positions.end) });
   if (!isShifted) return { start, end };
   return cutAtMidnight({ start: fromShiftedDisplay(start), end: fromShiftedDisplay(end) });
 }
