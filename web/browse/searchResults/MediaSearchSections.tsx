@@ -11,7 +11,8 @@ import { selectIsRelatedWanted } from './useSearchRelated';
 /** `showAll` is for the section's own page, whose chip is its title. */
 type SectionProps = { showAll?: boolean };
 
-const OVERVIEW_COUNT = 10;
+/** In the overview. */
+const MOST_STATIONS = 10;
 /** More of them have a page worth opening. */
 const FEW = 5;
 
@@ -70,13 +71,14 @@ function FoundMedia({ kind, showAll = false, title, relatedTitle, getDescription
   if (items.length === 0 && !(isRelated && isWaiting)) return null;
 
   const foundTitle = showAll ? undefined : title;
+  const most = kind === 'stations' && !showAll && !isRelated ? MOST_STATIONS : undefined;
   return (
     <MediaItemList
       disableHideTitle
       horizontalScroll={!showAll}
       multipleRows={showAll}
       title={isRelated ? relatedTitle : foundTitle}
-      items={showAll ? items : items.slice(0, OVERVIEW_COUNT)}
+      items={items.slice(0, most)}
       displaySkeletons={isWaiting}
       moreUrl={!showAll && !isRelated && found.length > FEW ? searchPath(text, kind) : undefined}
       getDescription={getDescription}
