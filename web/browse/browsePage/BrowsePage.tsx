@@ -21,7 +21,8 @@ const SECTIONS: Record<BrowseSection, ReactElement> = {
   STATIONS: <BrowsePremadeSections kind="stations" />,
 };
 
-const isSection = (value: string | null): value is BrowseSection => value !== null && value in SECTIONS;
+const isSection = (value: string | null): value is BrowseSection =>
+  value !== null && Object.hasOwn(SECTIONS, value);
 
 /** The service's own music: by genre, by mood, by kind of business, and made ready to play. */
 export function BrowsePage({ container }: { container?: RefObject<HTMLElement | null> }) {
