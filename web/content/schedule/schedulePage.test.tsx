@@ -70,11 +70,13 @@ it.each([
 it('saves the music that it shows, also of somebody else, and says why a slot could not be deleted', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, sentTo } = open({
+    'GET /timeslots/calendar/:id': [{ ...slot, days: ['Monday'] }],
     'PATCH /calendars/:id/timeslots/:slot': {},
     'DELETE /calendars/:id/timeslots/:slot': refuse(409, { message: 'It plays right now' }),
   });
   await title();
-  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: slot })));
+  const [timeslot = null] = store.getState().schedule.timeslots;
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain('Their songs');
   fireEvent.click(screen.getByRole('button', { name: 'Delete' }));

@@ -15,7 +15,8 @@ import './EditScheduleTimeSlotForm.css';
 
 const readValues = ({ station, playlist, days, timeSlot }: TimeSlot | PendingTimeSlot) => ({
   music: station ?? playlist ?? undefined,
-  days,
+  // Some records have them in other letters.
+  days: WEEKDAYS.filter(day => days?.some(each => each.toLowerCase() === day)),
   startTime: parseTimeValue(timeSlot?.start.hour) ?? undefined,
   endTime: parseTimeValue(timeSlot?.end.hour) ?? undefined,
 });
