@@ -16,7 +16,6 @@ import { SkipToPlayer } from './layout/SkipToPlayer';
 import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
 import { useLibraryPages } from './layout/useLibraryPages';
-import { useLibraryReload } from './layout/useLibraryReload';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
 import { loadedPlace } from './loadedPage';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
@@ -34,7 +33,6 @@ const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE]
 /** The signed-in frame: a module of its own, fetched once a user is known. */
 export function AppLayout() {
   useOnboardingGuideRefresh();
-  useLibraryReload();
   useLibraryPages();
   const { isOffline } = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);

@@ -1,5 +1,10 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { fetchBannedSongs, fetchLikeSongs } from '../library/libraryOperations';
+import {
+  fetchBannedSongs,
+  fetchLikeSongs,
+  fetchMyLibrary,
+  fetchMySharedPlaylists,
+} from '../library/libraryOperations';
 import { setReportedUser } from '../log';
 import { playerPort } from '../playerPort';
 import type { AppThunk } from '../storeTypes';
@@ -16,9 +21,10 @@ import { formatFullName, getRecordId } from './userRules';
 
 export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
-  async (_: void, { dispatch }) => {
+  async (_: void, { dispatch, getState }) => {
     const { hasSuperAdmin } = await billingApi.hasSuperAdmin();
-    if (!hasSuperAdmin) void dispatch(fetchImpersonatableUsers());
+    // Signing in has asked for them as well.
+    if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;
   },
 );
@@ -37,11 +43,14 @@ const loadBelongings =
       void dispatch(fetchBannedSongs({ force: true }));
     };
     const zonesLoaded = loadZones();
+    const libraryLoaded = dispatch(fetchMyLibrary()).catch(() => undefined);
+    void dispatch(fetchMySharedPlaylists());
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
       // Zones of an earlier visit may lack what others have allowed since.
       await zonesLoaded;
-      await dispatch(syncBrandAdminZoneAuthorizations());
+      const library = await libraryLoaded;
+      if (library) await dispatch(syncBrandAdminZoneAuthorizations(library));
     } else if (!hadZones) {
       await zonesLoaded;
     }

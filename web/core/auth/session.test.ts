@@ -244,4 +244,18 @@ describe('a brand admin', () => {
       canHandlePreMadeStations: true,
     });
   });
+
+  it('asks for each list once', async () => {
+    const { store, requests } = createTestStore({
+      answers: {
+        ...answers,
+        'GET /user/me': { _id: 'brand', email: '', role: 'brand-admin', zones: [], permissions: [] },
+        'GET /has-super-admin': { hasSuperAdmin: false },
+      },
+    });
+    await store.dispatch(login(sessionOf('brand')));
+    await vi.waitFor(() => expect(store.getState().auth.requesting).toBe(false));
+    const lists = requests.map(({ path }) => path).filter(path => !path.startsWith('/user'));
+    expect(lists.filter((path, at) => lists.indexOf(path) !== at)).toEqual([]);
+  });
 });

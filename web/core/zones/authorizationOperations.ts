@@ -1,6 +1,6 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { fetchMyLibrary } from '../library/libraryOperations';
+import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import type { AppThunk } from '../storeTypes';
 import { editZone, editZones } from './editZones';
 import { AUTHORIZED_LISTS, buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
@@ -133,12 +133,12 @@ export const authorizeContentInAllZones = createAppAsyncThunk(
  */
 export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   'zones/syncBrandAdminZoneAuthorizations',
-  async (_: void, { dispatch, getState }) => {
+  async (loaded: MyLibrary | undefined, { dispatch, getState }) => {
     if (!selectIsBrandAdmin(getState())) return;
     if (selectZones(getState()).length === 0) await dispatch(fetchUserZones()).unwrap();
     const zones = selectZones(getState());
     if (zones.length === 0) return;
-    const library = await dispatch(fetchMyLibrary());
+    const library = loaded ?? (await dispatch(fetchMyLibrary()));
     const ids = {
       stations: library.stations.map(({ id }) => id),
       playlists: library.playlists.map(({ id }) => id),
