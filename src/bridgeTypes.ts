@@ -19,6 +19,7 @@ export type MiniPlayerState<Track = unknown> = Partial<{
   playing: boolean;
   /** It plays, but nothing is heard: a file or the network is awaited. */
   isSilent: boolean;
+  isOffline: boolean;
   /** 0 to 1. */
   volume: number;
   currentTime: number;

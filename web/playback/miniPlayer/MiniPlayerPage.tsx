@@ -3,6 +3,7 @@ import type { MiniPlayerState } from '../../../src/bridgeTypes';
 import { useAppDispatch } from '../../core/hooks';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
+import { setServiceSilent } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { PlaybackControlsContext } from '../controls/playbackControlsContext';
@@ -20,6 +21,7 @@ const CONTROLS = {
 const followMainWindow =
   (state: MiniPlayerState<Track>): AppThunk =>
   dispatch => {
+    if (state.isOffline !== undefined) setServiceSilent(state.isOffline);
     dispatch(syncFromMiniPlayer(state));
     const { currentTrack, isTrackLiked: liked, isTrackBanned: banned } = state;
     const trackId = currentTrack?.id;

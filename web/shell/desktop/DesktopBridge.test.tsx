@@ -5,6 +5,7 @@ import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
+import { setServiceSilent } from '../../core/network';
 import { registerPlayer } from '../../core/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import { toast } from '../../core/toasts';
@@ -117,6 +118,14 @@ it('reports what the user who signs in may do, and again when that has changed',
     canBanTrack: true,
     isTrackLiked: false,
   });
+});
+
+it('tells the mini player that the service is out of reach', async () => {
+  const { reports } = await start({ user });
+  act(() => setServiceSilent(true));
+  expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: true });
+  act(() => setServiceSilent(false));
+  expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: false });
 });
 
 it('sends the time while music plays, and everything to a mini player that has just opened', async () => {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isOffline, useIsOffline } from '../../core/network';
 import { reuseEqual } from '../../core/reuseEqual';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
@@ -22,7 +23,11 @@ const sendWholeState = (): AppThunk => (_, getState) => {
   const { muted, lastNonZeroVolume } = getState().player;
   // The volume that unmuting there goes back to.
   if (muted) window.miniPlayer?.syncState({ volume: lastNonZeroVolume });
-  window.miniPlayer?.syncState({ ...selectMiniPlayerState(getState()), ...readPlayerTime(getState()) });
+  window.miniPlayer?.syncState({
+    ...selectMiniPlayerState(getState()),
+    ...readPlayerTime(getState()),
+    isOffline: isOffline(),
+  });
 };
 
 const sendTime = (): AppThunk => (_, getState) => window.miniPlayer?.syncState(readPlayerTime(getState()));
@@ -40,12 +45,16 @@ function useReports() {
   const isPlaying = useAppSelector(({ player }) => player.playing);
   const trackState = useAppSelector(selectDesktopTrackState, isEqual);
   const miniState = useAppSelector(selectMiniPlayerState, isEqual);
+  const { isOffline: isOfflineNow } = useIsOffline();
 
   useEffect(() => window.desktopPlayback?.setLanguage(language), [language]);
   useEffect(() => window.desktopPlayback?.setAuthState(authState), [authState]);
   useEffect(() => window.desktopPlayback?.setPlaying(isPlaying), [isPlaying]);
   useEffect(() => window.desktopPlayback?.setTrackState(trackState), [trackState]);
-  useEffect(() => window.miniPlayer?.syncState(miniState), [miniState]);
+  useEffect(
+    () => window.miniPlayer?.syncState({ ...miniState, isOffline: isOfflineNow }),
+    [miniState, isOfflineNow],
+  );
 }
 
 function useTimeReports() {
