@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
-import { isOffline, startServiceWatch, watchAnswer } from './network';
+import { isOffline, isOutage, startServiceWatch, watchAnswer } from './network';
 
 const CASES = [
   { outage: 'refuses every connection', answer: () => Promise.reject(new TypeError('Failed to fetch')) },
@@ -40,8 +40,10 @@ it.each(CASES)('is offline while the line $outage, and comes back by itself', as
 
   isDead = true;
   void ask();
-  await vi.advanceTimersByTimeAsync(15_000);
-  expect(isOffline()).toBe(true);
+  await vi.advanceTimersByTimeAsync(6_500);
+  const verdict = isOutage();
+  await vi.advanceTimersByTimeAsync(8_500);
+  expect([isOffline(), await verdict]).toEqual([true, true]);
   isDead = false;
   await vi.advanceTimersByTimeAsync(12_000);
   expect(isOffline()).toBe(false);

@@ -8,9 +8,9 @@ export const isOffline = () => isServiceSilent || globalThis.navigator?.onLine =
 
 /**
  * Everybody who waits for the network hears of the service as of the network itself, through the
- * browser's own events.
+ * browser's own events. The mini player's window asks for nothing itself, and is told.
  */
-function setServiceSilent(isSilent: boolean) {
+export function setServiceSilent(isSilent: boolean) {
   const before = isOffline();
   isServiceSilent = isSilent;
   if (isOffline() !== before) dispatchEvent(new Event(isSilent ? 'offline' : 'online'));
@@ -25,6 +25,13 @@ const LOOK_AGAIN_MS = 5_000;
 
 type Watch = { doubt(): void; hear(): void };
 let watch: Watch | undefined;
+let firstLook = Promise.resolve();
+
+/** After a request without an answer: whether that was an outage, as soon as it is known. */
+export async function isOutage(): Promise<boolean> {
+  await firstLook;
+  return isOffline();
+}
 
 /** Notices when a request to the service stays without an answer. */
 export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
@@ -78,13 +85,17 @@ export function startServiceWatch() {
   async function doubt() {
     if (isLooking) return;
     isLooking = true;
+    let endLook = () => {};
+    firstLook = new Promise(resolve => (endLook = resolve));
     await pause(SECOND_LOOK_MS);
     while (!stop.signal.aborted && !(await isThere())) {
       if (navigator.onLine) setServiceSilent(true);
+      endLook();
       await pause(LOOK_AGAIN_MS);
     }
     isLooking = false;
     setServiceSilent(false);
+    endLook();
   }
 
   const hear = () => {

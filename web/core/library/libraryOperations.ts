@@ -3,6 +3,7 @@ import { selectUserId } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
 import { canSharePlaylists } from '../auth/permissions';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { isOutage } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { Playlist } from '../playlists/playlistTypes';
 import { schedulesApi } from '../schedules/schedulesApi';
@@ -14,13 +15,13 @@ import { toast } from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import type { TrackMarksState } from './libraryTypes';
 
-/** Failures of one list share a toast: the newer one replaces the older. */
+/** Failures of one list share a toast: the newer one replaces the older. An outage shows on the whole page. */
 async function orToast<T>(list: 'stations' | 'playlists' | 'schedules', answer: Promise<T>): Promise<T> {
   try {
     return await answer;
   } catch (error) {
     const isDropped = error instanceof DOMException && error.name === 'AbortError';
-    if (!isDropped) {
+    if (!isDropped && !(await isOutage())) {
       const content = i18next.t(`Failed to load your ${list}`, { ns: 'navbar' });
       void toast.open({ type: 'error', content, key: `fetch-my-${list}-error` });
     }
@@ -77,7 +78,7 @@ export const renewLibrary = (): AppThunk<void> => (dispatch, getState) => {
   if (!loads.mySharedPlaylists?.awaited) void dispatch(fetchMySharedPlaylists());
 };
 
-type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
+export type MyLibrary = { stations: Station[]; playlists: Playlist[]; schedules: Schedule[] };
 
 /** The three lists that zones may play from; fails when one of them does. */
 export const fetchMyLibrary = (): AppThunk<Promise<MyLibrary>> => async dispatch => {
