@@ -16,14 +16,14 @@ type Payer = Exclude<SubscriptionLevel, 'none'>;
 
 /** Before the first location joins, the brand decides who pays. */
 export function SubscriptionPreferenceModal() {
-  const { tLocationLabel, locationLabel, locationLabelCapitalized } = useLabelPreferences();
+  const { tLocationLabel, locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isOpen = useAppSelector(({ ui }) => ui.subscriptionPreferenceModalOpen);
   const target = useAppSelector(({ ui }) => ui.subscriptionPreferenceTarget);
   const [payer, setPayer] = useState<Payer>('brand-admin');
   const [isSaving, setIsSaving] = useState(false);
-  const text = (key: string) => tLocationLabel(key, { ns: 'account', location: locationLabelCapitalized });
+  const text = (key: string) => tLocationLabel(key, { ns: 'account' });
 
   const goBack = () => {
     dispatch(uiActions.closeSubscriptionPreferenceModal());

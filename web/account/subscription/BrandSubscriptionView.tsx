@@ -71,7 +71,7 @@ function UnpaidInvoiceAlert({ subscription }: { subscription: Subscription }) {
 function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewProps) {
   const {
     t,
-    zoneLabelCapitalized: zone,
+    zoneLabelSingular: zone,
     zoneLabelPlural: zones,
     locationLabelPlural: locations,
   } = useLabelPreferences();

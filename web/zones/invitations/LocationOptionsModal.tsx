@@ -38,7 +38,7 @@ export function LocationOptionsModal() {
 
 function LocationOptions() {
   const words = useLabelPreferences();
-  const { tLocationLabel, locationLabel, locationLabelCapitalized, zoneLabelCapitalized } = words;
+  const { tLocationLabel, locationLabel } = words;
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -72,7 +72,6 @@ function LocationOptions() {
           icon={<WarningIcon />}
           message={tLocationLabel(
             'Creating a new location will also create a new zone, which will impact your subscription.',
-            { location: locationLabelCapitalized, zone: zoneLabelCapitalized },
           )}
         />
       )}

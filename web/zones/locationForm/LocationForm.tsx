@@ -21,7 +21,7 @@ export function LocationForm({
   onFinish,
   handleCancel,
 }: LocationFormProps) {
-  const { t, locationPhraseOptions, tLocationLabel } = useLabelPreferences();
+  const { t, tLocationLabel } = useLabelPreferences();
   const [form] = Form.useForm<LocationValues>();
   const lat = Form.useWatch('location_lat', form);
   const lng = Form.useWatch('location_lng', form);
@@ -51,7 +51,7 @@ export function LocationForm({
             {
               required: true,
               whitespace: true,
-              message: t('Please enter the location name', locationPhraseOptions),
+              message: tLocationLabel('Please enter the location name'),
             },
           ]}
         >

@@ -20,8 +20,7 @@ import { createLocation } from './saveLocation';
 
 /** Makes a new location, or changes the one of the address. */
 export function LocationFormPage({ container }: { container?: RefObject<HTMLElement | null> }) {
-  const { t, tLabel, tLocationLabel, locationPhraseOptions, locationLabelCapitalized } =
-    useLabelPreferences();
+  const { t, tLabel, tLocationLabel, locationLabelCapitalized } = useLabelPreferences();
   const { locationId } = useParams();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -59,7 +58,7 @@ export function LocationFormPage({ container }: { container?: RefObject<HTMLElem
       <PageHeader
         container={container}
         sectionContainer={page}
-        title={t(locationId ? 'Edit location' : 'New location', locationPhraseOptions)}
+        title={tLocationLabel(locationId ? 'Edit location' : 'New location')}
         onBack={goBack}
       />
       {locationId && load.status === 'waiting' ? (

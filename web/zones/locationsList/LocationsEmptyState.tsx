@@ -35,7 +35,7 @@ function LocationsEmptyContent() {
 }
 
 function BrandAdminStates() {
-  const { t, tLabel, tLocationLabel, locationLabel, locationPhraseOptions } = useLabelPreferences();
+  const { t, tLabel, tLocationLabel, locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const invitationCount = useAppSelector(selectPendingInvitations).length;
@@ -59,10 +59,10 @@ function BrandAdminStates() {
   return (
     <BrandAdminEmptyState
       {...buttons}
-      title={t(isFiltered ? 'brandAdminFilteredEmptyTitle' : 'brandAdminEmptyTitle', locationPhraseOptions)}
+      title={tLocationLabel(isFiltered ? 'brandAdminFilteredEmptyTitle' : 'brandAdminEmptyTitle')}
       demoteLabel={t('brandAdminDemoteCta')}
-      addLabel={t('brandAdminAddLocationCta', locationPhraseOptions)}
-      inviteLabel={t('brandAdminInviteLocationCta', locationPhraseOptions)}
+      addLabel={tLocationLabel('brandAdminAddLocationCta')}
+      inviteLabel={tLocationLabel('brandAdminInviteLocationCta')}
       onDemote={isFiltered ? undefined : () => dispatch(uiActions.openDemoteModal())}
     />
   );

@@ -16,7 +16,6 @@ type NewZone = {
   zoneName: string;
   user: User | null;
   tLabel: (key: string, options?: Record<string, unknown>) => string;
-  zoneLabelCapitalized: string;
 };
 
 /**
@@ -30,14 +29,11 @@ export async function createZoneForLocation({
   zoneName,
   user,
   tLabel,
-  zoneLabelCapitalized,
 }: NewZone): Promise<Zone | null> {
   const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
   const [first] = stations;
   if (!first) {
-    showWarningToast(
-      tLabel('You need at least one station to create a {{zone}}', { zone: zoneLabelCapitalized }),
-    );
+    showWarningToast(tLabel('You need at least one station to create a {{zone}}'));
     return null;
   }
   const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);

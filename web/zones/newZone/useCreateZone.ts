@@ -10,7 +10,7 @@ export function useCreateZone() {
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
   const words = useLabelPreferences();
-  const { tLabel, zoneLabelCapitalized } = words;
+  const { tLabel } = words;
 
   const createZone = (locationId: string) =>
     createZoneForLocation({
@@ -20,7 +20,6 @@ export function useCreateZone() {
       zoneName: tLabel('My new zone'),
       user,
       tLabel,
-      zoneLabelCapitalized,
     });
   return { ...words, user, createZone };
 }

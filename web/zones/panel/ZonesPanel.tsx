@@ -113,13 +113,12 @@ function ZoneDeviceBadge({ zone, online }: ZoneDeviceBadgeProps) {
 }
 
 function ZoneList() {
-  const { t } = useTranslation('playingBar');
-  const { zonePhraseOptions } = useLabelPreferences();
+  const { tLabel } = useLabelPreferences();
   const zones = useAppSelector(selectOtherZones);
   if (zones.length === 0) return null;
   return (
     <section id={ANCHORS.zonesListContainer}>
-      <h3 className="playing-section-title">{t('Select another zone', zonePhraseOptions)}</h3>
+      <h3 className="playing-section-title">{tLabel('Select another zone', { ns: 'playingBar' })}</h3>
       {zones.map(zone => (
         <ZoneListItem key={zone.id} zone={zone} />
       ))}
