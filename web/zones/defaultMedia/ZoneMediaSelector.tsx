@@ -6,6 +6,7 @@ import { isGranted, requirePermission } from '../../core/auth/permissions';
 import { EQUALIZER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectLibraryItemName, selectLibraryLoading } from '../../core/library/librarySelectors';
+import { useIsOffline } from '../../core/network';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
@@ -46,6 +47,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const toWord = useTypeWord();
   const dispatch = useAppDispatch();
   const media = useOfferedMedia(zone);
+  const { isOffline } = useIsOffline();
   const isLoading = useAppSelector(selectLibraryLoading);
   const current = zone.mediaToPlay;
   const currentName = useAppSelector(state => selectLibraryItemName(state, current?.id));
@@ -80,7 +82,12 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     return (
       <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
         <ActionMenuDropdown trigger={['click']} items={typeEntries}>
-          <button type="button" className="zone-media-part" aria-label={t('Set default media')}>
+          <button
+            type="button"
+            className="zone-media-part"
+            disabled={isOffline}
+            aria-label={t('Set default media')}
+          >
             <PlusIcon size={14} />
             <span>{t('Set media')}</span>
             <CaretDownIcon size={14} />
@@ -104,6 +111,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
         <button
           type="button"
           className="zone-media-part zone-media-type"
+          disabled={isOffline}
           aria-label={t('Select media type, currently {{type}}', { type: word })}
         >
           {mediaTypeIcon(selectedType, { size: 14 })}
@@ -130,6 +138,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
           ref={itemButton}
           type="button"
           className="zone-media-part zone-media-item-button"
+          disabled={isOffline}
           aria-label={t('Select media item, currently {{item}}', {
             item: current ? shownName : t('None selected'),
           })}

@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { useIsOffline } from '../../core/network';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
@@ -21,6 +22,7 @@ type BatchZoneActionsProps = {
 export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: BatchZoneActionsProps) {
   const { t, zoneLabelPlural } = useLabelPreferences();
   const assign = useAssignMedia();
+  const { isOffline } = useIsOffline();
   const [isBusy, setIsBusy] = useState(false);
   if (selectedZoneIds.length === 0) return null;
 
@@ -51,7 +53,7 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
         placement="bottomRight"
         items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
       >
-        <BaseButton size="small" loading={isBusy} onClick={doNothing}>
+        <BaseButton size="small" loading={isBusy} disabled={isOffline} onClick={doNothing}>
           {t('Assign Default Media')}
           <CaretDownIcon />
         </BaseButton>

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import { useIsOffline } from '../../core/network';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
@@ -21,6 +22,7 @@ export const LocationGridCard = memo(function LocationGridCard({
   paymentStatus,
 }: LocationGridCardProps) {
   const { t, tLabel } = useLabelPreferences();
+  const { isOffline } = useIsOffline();
   const { askAtOnce } = useAddZone(location._id);
   const { location_name, email, zones } = location;
   const isActive = zones.some(({ isStreaming }) => isStreaming);
@@ -50,7 +52,7 @@ export const LocationGridCard = memo(function LocationGridCard({
         {zones.length === 0 && <p>{tLabel('No zones yet')}</p>}
       </div>
       <footer id={ANCHORS.tourAddZoneLocation}>
-        <button type="button" onClick={askAtOnce}>
+        <button type="button" disabled={isOffline} onClick={askAtOnce}>
           <PlusIcon size={16} />
           {tLabel('Add zone')}
         </button>

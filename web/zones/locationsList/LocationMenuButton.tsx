@@ -9,6 +9,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { locationsApi } from '../../core/locations/locationsApi';
 import type { Location } from '../../core/locations/locationTypes';
 import { logError } from '../../core/log';
+import { useIsOffline } from '../../core/network';
 import { pathTo, ROUTES } from '../../core/routes';
 import { showErrorToast, showGeneralError } from '../../core/toasts';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
@@ -24,7 +25,8 @@ import { paysForZones } from '../newZone/ZoneImpact';
 export function LocationMenuButton({ location }: { location: Location }) {
   const { t } = useLabelPreferences();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  if (!isBrandAdmin || location.is_default) return null;
+  const { isOffline } = useIsOffline();
+  if (!isBrandAdmin || location.is_default || isOffline) return null;
   return (
     <ActionMenuDropdown
       trigger={['click']}
@@ -40,7 +42,7 @@ const doNothing = () => {};
 
 function LocationMenuEntries({ location, children: show }: { location: Location; children: ShowMenu }) {
   const { modal } = App.useApp();
-  const { t, tLocationLabel, locationLabel, locationPhraseOptions } = useLabelPreferences();
+  const { t, tLocationLabel, locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
@@ -70,7 +72,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     const { level } = await getSubscriptionLevel();
     const isFree = isStoreBuild() || !level || level === 'none';
     showConfirmModal(modal, {
-      title: t('Are you sure you want to delete this location?', locationPhraseOptions),
+      title: tLocationLabel('Are you sure you want to delete this location?'),
       content: isFree
         ? t('This action cannot be undone.')
         : tLocationLabel(
@@ -88,13 +90,13 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   return show([
     {
       key: 'impersonate',
-      label: t('Impersonate location', locationPhraseOptions),
+      label: tLocationLabel('Impersonate location'),
       icon: <UserIcon size={18} />,
       onClick: () => void impersonate(),
     },
     {
       key: 'edit',
-      label: t('Edit location', locationPhraseOptions),
+      label: tLocationLabel('Edit location'),
       icon: <EditIcon size={18} />,
       onClick: () =>
         void navigate(pathTo(locationLabel === 'user' ? ROUTES.EDIT_USER : ROUTES.EDIT_LOCATION, locationId)),
@@ -102,7 +104,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     { type: 'divider' },
     {
       key: 'delete',
-      label: t('Delete location', locationPhraseOptions),
+      label: tLocationLabel('Delete location'),
       icon: <TrashIcon size={18} />,
       danger: true,
       onClick: () => void askToDelete().catch(showGeneralError),

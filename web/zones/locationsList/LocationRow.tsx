@@ -3,6 +3,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { useIsOffline } from '../../core/network';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
@@ -48,6 +49,7 @@ type LocationHeaderProps = {
 
 function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: LocationHeaderProps) {
   const { tLabel } = useLabelPreferences();
+  const { isOffline } = useIsOffline();
   const { askWithLevel, isBusy } = useAddZone(location._id);
   const address = formatAddress(location);
   return (
@@ -76,6 +78,7 @@ function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: Locat
             icon={<PlusIcon />}
             title={tLabel('Add zone')}
             loading={isBusy}
+            disabled={isOffline}
             onClick={() => askWithLevel()}
           />
         </span>

@@ -3,6 +3,7 @@ import { ANCHORS } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useIsOffline } from '../../core/network';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
@@ -14,6 +15,7 @@ import { useAssignMedia } from '../defaultMedia/useAssignMedia';
 /** What can be done with all zones of the account at once. */
 export function GlobalLocationsActions() {
   const { t } = useLabelPreferences();
+  const { isOffline } = useIsOffline();
   const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);
   if (isEmpty) return null;
   return (
@@ -23,7 +25,7 @@ export function GlobalLocationsActions() {
         placement="bottomRight"
         items={show => <GlobalEntries>{show}</GlobalEntries>}
       >
-        <BaseButton size="small" onClick={doNothing}>
+        <BaseButton size="small" disabled={isOffline} onClick={doNothing}>
           {t('Global Actions')}
           <CaretDownIcon />
         </BaseButton>
