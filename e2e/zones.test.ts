@@ -24,7 +24,10 @@ test('where a device plays the zone, a card asks for the devices that are to pla
   await dialog.getByRole('button', { name: 'Play now' }).focus();
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'hidden' });
-  await until('the focus on the card', () => play.evaluate(button => button === document.activeElement));
+  // More rows may have come above by now, with a card of the same station.
+  await until('the focus on the card', () =>
+    page.locator('[aria-label="Play Green Aisles"]:focus').isVisible(),
+  );
 
   const [station] = (await service.records<{ id: string; name: string }>('stations')).filter(
     ({ name }) => name === 'Green Aisles',
