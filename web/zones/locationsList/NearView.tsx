@@ -1,10 +1,10 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ANCHORS } from '../../core/anchors';
 
 type NearViewProps = {
   /** One of a few, which are drawn wherever they are. */
   isAlways: boolean;
-  /** Drawn from the start, because it will be in view. */
+  /** Drawn at once, because it will be in view. */
   isFirst: boolean;
   /** About the height of the content, in pixels. */
   height: number;
@@ -17,8 +17,10 @@ const MARGIN = '800px 0px';
 /** An account may have hundreds of locations: until one comes near the view, it only keeps its place. */
 export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
-  const [wasNear, setWasNear] = useState(isFirst);
-  const isDrawn = isAlways || wasNear;
+  const [wasNear, setWasNear] = useState(false);
+  // A filter answers with what it leaves in view.
+  const isTimeForOthers = useDeferredValue(isAlways, false);
+  const isDrawn = isFirst || wasNear || isTimeForOthers;
   useEffect(() => {
     const element = box.current;
     if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
