@@ -1,4 +1,4 @@
-import { type ActionReducerMapBuilder, current, type PayloadAction } from '@reduxjs/toolkit';
+import { type ActionReducerMapBuilder, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
 import { reuseEqual } from '../reuseEqual';
 import { followLoad, type LoadOperation } from '../followLoad';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';
@@ -67,7 +67,8 @@ export const followMarks = <Answer extends MarkList>(
     },
     answered(state, { payload: { items: loaded, ownerUserId } }) {
       const items = withEdits(loaded, current(state.edits));
-      state.items = reuseEqual(current(state.items), items);
+      // Frozen, a list of thousands is not looked through for changes.
+      state.items = freeze(reuseEqual(current(state.items), items));
       state.ids = reuseEqual(current(state.ids), Object.fromEntries(items.map(({ id }) => [id, true])));
       state.total = items.length;
       state.ownerUserId = ownerUserId ?? state.ownerUserId;

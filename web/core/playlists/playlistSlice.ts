@@ -1,4 +1,4 @@
-import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
 import type { ViewMode } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
 import { awaitLoad, followLoad, settleLoad } from '../followLoad';
@@ -43,7 +43,8 @@ function showRecord(state: PlaylistState, playlist: OpenPlaylist) {
 }
 
 function showTracks(state: PlaylistState, { tracks, waitingTracks }: PlaylistTracks) {
-  state.tracks = reuseEqual(current(state.tracks), tracks);
+  // Frozen, a list of thousands is not looked through for changes.
+  state.tracks = freeze(reuseEqual(current(state.tracks), tracks));
   state.waitingTracks = reuseEqual(current(state.waitingTracks), waitingTracks);
 }
 
