@@ -59,6 +59,7 @@ function watchPlayer(token: string) {
 
 async function openPlayer({ service, browser }: Bench) {
   const context = await browser.newContext({ viewport: { width: 1300, height: 800 } });
+  await service.endTours(context);
   await context.addInitScript(watchPlayer, JSON.stringify(await service.session('location')));
   const page = await context.newPage();
   await page.goto(service.origin);

@@ -47,6 +47,7 @@ export const playlist: Measure = {
     await service.reset({ world: 'large' });
     const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
     const session = JSON.stringify(await service.session('location'));
+    await service.endTours(page);
     await page.addInitScript(token => localStorage.setItem('token', token), session);
     await page.goto(service.origin);
     await page.getByRole('button', { name: 'Expand your library' }).click();

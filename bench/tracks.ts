@@ -29,6 +29,7 @@ async function openTracks({ service, browser }: Bench) {
   const session = await service.control('POST', '/session', { user: user.id });
 
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
+  await service.endTours(page);
   await page.addInitScript(token => localStorage.setItem('token', token), JSON.stringify(session));
   await page.addInitScript(watchRows);
   await service.rule({ path: '/liked', hold: 'tracks' });

@@ -108,6 +108,7 @@ export class DesktopApp {
   private async signIn(user: SeededUser) {
     const page = await this.page();
     await page.waitForURL(/#\/login/);
+    await this.service.endTours(page);
     const token = JSON.stringify(await this.service.session(user));
     // The sign-in page stays when it is loaded again, so the new start begins at home.
     await page.evaluate(token => {

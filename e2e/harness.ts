@@ -40,10 +40,14 @@ export class App {
     return this.opened;
   }
 
-  /** Opens the page; signed in when a user is named. */
-  async open(path = '/', { user, ...options }: OpenOptions & { user?: SeededUser } = {}) {
+  /** Opens the page; signed in when a user is named, and without tours unless they are asked for. */
+  async open(
+    path = '/',
+    { user, hasTours = false, ...options }: OpenOptions & { user?: SeededUser; hasTours?: boolean } = {},
+  ) {
     const { width = 1300, height = 800, ...rest } = options;
     const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
+    if (!hasTours) await this.service.endTours(context);
     // Counted here and not in the service's log, which also holds latecomers of the test before.
     context.on('response', answer => {
       if (answer.status() < 400) return;

@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import http from 'node:http';
 import https from 'node:https';
 import { text } from 'node:stream/consumers';
+import type { Page } from 'playwright-core';
 
 export type LoggedRequest = {
   n: number;
@@ -91,6 +92,25 @@ export class LocalService {
     this.control<T[]>('GET', `/state/${collection}`);
   change = (collection: string, id: string, fields: object) =>
     this.control('PATCH', `/state/${collection}/${id}`, fields);
+
+  /** Tours open by themselves and lie over what a test presses: its users have seen them all. */
+  async endTours(pages: Pick<Page, 'addInitScript'>) {
+    const users = await this.records<{ id: string; productTours?: object }>('users');
+    const productTours = { web: true, 'admin-dashboard': true };
+    const newcomers = users.filter(user => Object.keys(user.productTours ?? {}).length === 0);
+    await Promise.all(newcomers.map(({ id }) => this.change('users', id, { productTours })));
+    await pages.addInitScript(
+      ids => {
+        try {
+          localStorage.setItem('zone-selection-tour-dismissed', ids);
+          localStorage.setItem('remote-device-tour-dismissed', ids);
+        } catch {
+          // A frame without storage.
+        }
+      },
+      JSON.stringify(users.map(({ id }) => id)),
+    );
+  }
 
   /** The requests so far; `pattern` is tried on "METHOD /path". */
   async requests(pattern: RegExp = /./, after = 0) {

@@ -29,6 +29,7 @@ function show(toast: ArgsProps): void {
 }
 
 export const showSuccessToast = (content: ReactNode) => show({ type: 'success', content });
+export const showInfoToast = (content: ReactNode) => show({ type: 'info', content });
 export const showErrorToast = (content: ReactNode) => show({ type: 'error', content });
 export const showWarningToast = (content: ReactNode) => show({ type: 'warning', content });
 

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { assetUrl } from '../core/config';
 import { PublicPage } from './publicPages/PublicPage';
 import { AppleIcon, PenguinIcon } from './publicPages/publicIcons';
+import { STORE_LINKS } from '../core/outsideLinks';
 import { getSiteLink } from '../core/siteLinks';
 import './GetAppPage.css';
 
@@ -49,7 +50,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'ios',
         title: 'iOS App',
         type: 'store',
-        href: 'https://apps.apple.com/app/orvalia',
+        href: STORE_LINKS.apple,
         imgSrc: badge('download-on-apple-store_135x40_clean'),
         imgAlt: 'Download on the App Store',
       },
@@ -57,7 +58,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'android',
         title: 'Android App',
         type: 'store',
-        href: 'https://play.google.com/store/apps/details?id=com.orvalia',
+        href: STORE_LINKS.google,
         imgSrc: badge('get-it-on-google-play-store_135x40_clean'),
         imgAlt: 'Get it on Google Play',
       },

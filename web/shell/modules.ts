@@ -88,6 +88,7 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   CreatePage: lazy(() => import('../content/create/CreatePage'), 'CreatePage'),
   EditStationPage: lazy(() => import('../content/station/edit/EditStationPage'), 'EditStationPage'),
   GenrePage: lazy(() => import('../browse/categoryPages/GenrePage'), 'GenrePage'),
+  GuidePage: lazy(() => import('../monitoring/guide/GuidePage'), 'GuidePage'),
   HomePage: homePage,
   LibraryPage: lazy(() => import('../library/page/LibraryPage'), 'LibraryPage'),
   LikedSongsPage: lazy(() => import('../library/collection/TrackCollectionPage'), 'LikedSongsPage'),
@@ -173,6 +174,7 @@ export const modals: Partial<Record<ModalName, Load>> = {
     () => import('../content/import/PlaylistImportResultModal'),
     'PlaylistImportResultModal',
   ),
+  RemoteDeviceTour: lazy(() => import('../monitoring/tours/RemoteDeviceTour'), 'RemoteDeviceTour'),
   SelectZonesModal: lazy(() => import('../zones/dialogs/SelectZonesModal'), 'SelectZonesModal'),
   StationRecommendationModal: lazy(
     () => import('../content/station/StationRecommendationModal'),
@@ -185,6 +187,7 @@ export const modals: Partial<Record<ModalName, Load>> = {
     'SubscriptionPreferenceModal',
   ),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
+  ZoneSelectionTour: lazy(() => import('../monitoring/tours/ZoneSelectionTour'), 'ZoneSelectionTour'),
 };
 
 /** What the places give to the component that fills them. */
@@ -227,12 +230,14 @@ export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
   searchBox: lazy(() => import('../browse/searchBox/Search'), 'Search'),
   libraryPanel: lazy(() => import('../library/panel/LibraryPanel'), 'LibraryPanel'),
   avatar: lazy(() => import('../account/profile/ProfileAvatar'), 'ProfileAvatar'),
+  guideCard: lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard'),
   paymentBanner: lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
   planView: lazy(() => import('../account/plans/PricingPlans'), 'PricingPlans'),
   playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
   desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
   mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),
   shortcuts: lazy(() => import('./SystemControls'), 'Shortcuts'),
+  tours: lazy(() => import('../monitoring/tours/ProductTour'), 'ProductTour'),
   castProvider: canCast ? lazy(() => import('../playback/cast/CastProvider'), 'CastProvider') : undefined,
   miniPlayer: lazy(() => import('../playback/miniPlayer/MiniPlayerPage'), 'MiniPlayerPage'),
 };

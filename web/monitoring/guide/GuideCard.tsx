@@ -1,0 +1,48 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import {
+  selectNextOnboardingGuideStep,
+  selectOnboardingGuideProgress,
+  selectShouldShowOnboardingGuide,
+} from '../../core/guide/onboardingGuideSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
+import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { IconButton } from '../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { ProgressRing } from '../../kit/base/waiting/ProgressRing';
+import { guideStepKey } from './guideSteps';
+import { useGuideEdit } from './useGuideEdit';
+import './GuideCard.css';
+
+/** Leads back to the guide as long as something is left to do. */
+export function GuideCard() {
+  const { t } = useTranslation('guide');
+  const navigate = useNavigate();
+  const isShown = useAppSelector(selectShouldShowOnboardingGuide);
+  const next = useAppSelector(selectNextOnboardingGuideStep);
+  const { completed, total } = useAppSelector(selectOnboardingGuideProgress);
+  const { hideGuide } = useGuideEdit();
+  if (!isShown || !next) return null;
+  return (
+    <section className="guide-card">
+      <ProgressRing size={36} strokeWidth={3.5} value={completed / total}>
+        {`${completed}/${total}`}
+      </ProgressRing>
+      <div className="guide-card-text">
+        <h2>{t('GUIDE_CARD_TITLE')}</h2>
+        <p>{t('GUIDE_CARD_NEXT', { step: t(`${guideStepKey(next.id)}_TITLE`) })}</p>
+      </div>
+      <WhiteButton
+        size="small"
+        title={t('GUIDE_CARD_CONTINUE')}
+        onClick={() => void navigate(ROUTES.GUIDE)}
+      />
+      <IconButton
+        label={t('GUIDE_CARD_DISMISS')}
+        icon={<CloseIcon size={18} />}
+        onClick={() => void hideGuide()}
+      />
+    </section>
+  );
+}

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { StickyPageHeader, type StickyPageHeaderProps } from '../../kit/base/pageParts/StickyPageHeader';
+
+type GuideHeaderProps = Pick<StickyPageHeaderProps, 'container' | 'sectionContainer'> & {
+  title: string;
+  /** Stays in sight when the page scrolls. */
+  compactTitle: string;
+  subtitle: string;
+  action: ReactNode;
+};
+
+export const GuideHeader = ({ title, compactTitle, subtitle, action, ...containers }: GuideHeaderProps) => (
+  <header>
+    <StickyPageHeader color="#303030" hiddenContent {...containers}>
+      <span className="guide-header-bar">{compactTitle}</span>
+    </StickyPageHeader>
+    <div className="guide-header-body">
+      <div className="guide-header-texts">
+        <h1>{title}</h1>
+        <p>{subtitle}</p>
+      </div>
+      {action}
+    </div>
+  </header>
+);

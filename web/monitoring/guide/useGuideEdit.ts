@@ -1,0 +1,25 @@
+import { useTranslation } from 'react-i18next';
+import { dismissOnboardingGuide } from '../../core/guide/onboardingGuideOperations';
+import { useAppDispatch } from '../../core/hooks';
+import { showErrorToast, showInfoToast } from '../../core/toasts';
+import type { AppThunk } from '../../core/storeTypes';
+
+type Edit = AppThunk<Promise<{ meta: { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean } }>>;
+
+/** Edits show at once; each says whether the service took it, and tells the user when it did not. */
+export function useGuideEdit() {
+  const { t } = useTranslation('guide');
+  const dispatch = useAppDispatch();
+
+  const edit = async (change: Edit) => {
+    const { meta } = await dispatch(change);
+    if (meta.requestStatus === 'rejected' && !meta.aborted) showErrorToast(t('GUIDE_ACTION_ERROR'));
+    return meta.requestStatus === 'fulfilled';
+  };
+  const hideGuide = async () => {
+    const isHidden = await edit(dismissOnboardingGuide());
+    if (isHidden) showInfoToast(t('GUIDE_HIDDEN_TOAST'));
+    return isHidden;
+  };
+  return { edit, hideGuide };
+}

@@ -1,0 +1,86 @@
+import { Tour, type TourProps, type TourStepProps } from 'antd';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { findAnchor } from './findAnchor';
+import './AnchoredTour.css';
+
+export type AnchoredStep = Omit<TourStepProps, 'target'> & {
+  /** Selectors of what the step explains; the first that is on screen counts. */
+  anchors?: string[];
+};
+
+type AnchoredTourProps = Omit<TourProps, 'steps' | 'open' | 'current'> & {
+  className: string;
+  steps: AnchoredStep[];
+  current: number;
+};
+
+const LOOK_EVERY_MS = 100;
+/** Who types, or has a dialog before them, is not called away. */
+const BUSY = 'input, textarea, [contenteditable], iframe, [role="dialog"] *';
+const GAP = { radius: 7, offset: 5 };
+
+/**
+ * The library's tour, for as long as it is drawn. What a step explains may come late, move with a panel or
+ * go: the panel follows, and stands in the middle while there is nothing.
+ */
+export function AnchoredTour({ className, steps, current, ...props }: AnchoredTourProps) {
+  const { anchors = [], ...step } = steps[current] ?? { title: '' };
+  const anchor = useAnchor(anchors, current);
+  useLayoutEffect(returnFocus, []);
+  useFocusedPanel(className, current);
+  return (
+    <Tour
+      open
+      gap={GAP}
+      indicatorsRender={() => null}
+      scrollIntoViewOptions={{ block: 'nearest' }}
+      {...props}
+      current={current}
+      className={`anchored-tour ${className} ${anchor ? 'has-anchor' : ''}`}
+      steps={steps.map((other, index) =>
+        index === current ? { ...step, target: anchor } : { title: other.title },
+      )}
+    />
+  );
+}
+
+function useAnchor(selectors: string[], current: number) {
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const find = useEffectEvent(() => findAnchor(...selectors));
+
+  useLayoutEffect(() => {
+    let shown: HTMLElement | null = null;
+    let place = '';
+    let hasMoved = false;
+    const look = () => {
+      const found = find();
+      if (found !== shown) found?.scrollIntoView({ block: 'nearest' });
+      shown = found;
+      setAnchor(found);
+      const { x, y, width, height } = found?.getBoundingClientRect() ?? new DOMRect();
+      const newPlace = [x, y, width, height].join();
+      // The library measures anew when the window scrolls. Once more after the last move: the panel hangs
+      // on a frame that is drawn only then.
+      if (newPlace !== place || hasMoved) window.dispatchEvent(new Event('scroll'));
+      hasMoved = newPlace !== place;
+      place = newPlace;
+    };
+    look();
+    const timer = setInterval(look, LOOK_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [current]);
+  return anchor;
+}
+
+/** The keyboard goes on from the button that leads on. */
+function useFocusedPanel(className: string, current: number) {
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => {
+      if (document.activeElement?.matches(BUSY)) return;
+      const buttons = document.querySelectorAll<HTMLElement>(`.${className} .ant-tour-actions button`);
+      [...buttons].at(-1)?.focus({ preventScroll: true });
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [className, current]);
+}

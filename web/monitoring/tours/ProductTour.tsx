@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react';
+import { patchUser } from '../../core/auth/authActions';
+import { selectUser, selectUserId } from '../../core/auth/authSelectors';
+import type { ProductTours } from '../../core/auth/authTypes';
+import { userApi } from '../../core/auth/userApi';
+import { useLoad } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { logError } from '../../core/log';
+import type { AppThunk } from '../../core/storeTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { loadModule } from '../../texts/loadModule';
+
+export type TourName = keyof ProductTours;
+
+const loadPanel = async () => (await loadModule(() => import('./ProductTourPanel'))).ProductTourPanel;
+
+/** Leads through the application: by itself until the user has finished or closed it once. */
+export function ProductTour() {
+  const dispatch = useAppDispatch();
+  const isPhone = useIsMobile();
+  const userId = useAppSelector(selectUserId);
+  const name: TourName = useAppSelector(state => selectUser(state)?.isBrandAdmin && !isPhone)
+    ? 'admin-dashboard'
+    : 'web';
+  const isDone = useAppSelector(state => Boolean(selectUser(state)?.productTours?.[name]));
+  const isOpen = useAppSelector(({ ui }) => ui.tourOpen);
+  const panel = useLoad(isOpen && !isPhone ? 'panel' : null, loadPanel);
+  /** A record that was on its way when the tour was closed doesn't know of it. */
+  const closed = useRef(new Set<string>());
+
+  useEffect(() => {
+    if (userId && !isDone && !closed.current.has(`${name} ${userId}`)) dispatch(uiActions.openTour());
+  }, [dispatch, userId, name, isDone]);
+
+  const close = () => {
+    closed.current.add(`${name} ${userId}`);
+    dispatch(uiActions.closeTour());
+    dispatch(rememberTour(name));
+  };
+  if (!userId || !isOpen || isPhone || panel.status !== 'answered') return null;
+  return <panel.answer key={name} name={name} onClose={close} />;
+}
+
+/** The service takes the marks of all tours as a whole. */
+const rememberTour =
+  (name: TourName): AppThunk =>
+  (dispatch, getState) => {
+    const productTours = { ...selectUser(getState())?.productTours, [name]: true };
+    dispatch(patchUser({ productTours }));
+    userApi
+      .updateUserSettings({ productTours })
+      .catch((error: unknown) => logError('The finished tour could not be stored:', error));
+  };

@@ -1,0 +1,87 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { selectUser } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import { locationsPath, zonePath } from '../../core/routes';
+import { uiActions } from '../../core/ui/uiActions';
+import { selectZones } from '../../core/zones/zonesSelectors';
+import { useIsNarrowScreen } from '../../kit/base/screen/windowWidth';
+import { buildAdminTour } from './adminTour';
+import { AnchoredTour } from './AnchoredTour';
+import type { TourName } from './ProductTour';
+import { buildWebTour } from './webTour';
+
+type ProductTourPanelProps = { name: TourName; onClose: () => void };
+
+export function ProductTourPanel({ name, onClose }: ProductTourPanelProps) {
+  const dispatch = useAppDispatch();
+  const isNarrow = useIsNarrowScreen();
+  const steps = useSteps(name, isNarrow);
+  const [chosen, setChosen] = useState(0);
+  // A window that has become narrower has fewer steps.
+  const current = Math.min(chosen, steps.length - 1);
+
+  useEffect(() => {
+    if (!isNarrow) dispatch(uiActions.openLibrary());
+    dispatch(uiActions.collapseZones());
+    dispatch(uiActions.collapseQueue());
+  }, [dispatch, isNarrow]);
+
+  const goTo = (index: number) => {
+    if (index > current) steps[current]?.beforeNext?.();
+    else steps[current]?.beforeBack?.();
+    setChosen(index);
+  };
+  return (
+    <AnchoredTour
+      className="product-tour"
+      type="primary"
+      zIndex={1150}
+      disabledInteraction
+      steps={steps}
+      current={current}
+      onChange={goTo}
+      onClose={onClose}
+    />
+  );
+}
+
+function useSteps(name: TourName, isNarrow: boolean) {
+  const { t } = useTranslation('tour');
+  const dispatch = useAppDispatch();
+  const navigate = useNavigate();
+  const { zoneLabelSingular, zoneLabelPlural, locationLabelSingular, locationLabelPlural } =
+    useLabelPreferences();
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  const hasQueue = useAppSelector(({ player }) => player.queue.length > 0);
+  const firstZoneId = useAppSelector(state => selectZones(state)[0]?.id);
+  const labels = useAppSelector(state => selectUser(state)?.labelPreferences);
+
+  const words = {
+    zone: zoneLabelSingular,
+    zones: zoneLabelPlural,
+    location: locationLabelSingular,
+    locations: locationLabelPlural,
+  };
+  const say = (key: string) => t(key, words);
+  const locations = locationsPath(labels);
+  const steps =
+    name === 'web'
+      ? buildWebTour({
+          say,
+          dispatch,
+          isNarrow,
+          hasTrack,
+          hasQueue,
+          openLocations: () => void navigate(locations),
+          openZone: () => void navigate(firstZoneId ? zonePath(labels, firstZoneId) : locations),
+        })
+      : buildAdminTour(say);
+  return steps.map((step, index) => ({
+    ...step,
+    nextButtonProps: { children: say(index === steps.length - 1 ? 'TOUR_FINISH' : 'TOUR_NEXT') },
+    prevButtonProps: { children: say('TOUR_PREVIOUS') },
+  }));
+}

@@ -1,0 +1,111 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ANCHORS } from '../../core/anchors';
+import { selectUser, selectUserId } from '../../core/auth/authSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
+import type { RootState } from '../../core/rootState';
+import { uiActions } from '../../core/ui/uiActions';
+import { selectCurrentZone, selectOtherZones, selectZones } from '../../core/zones/zonesSelectors';
+import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { AnchoredTour } from './AnchoredTour';
+import { findAnchor } from './findAnchor';
+import { dismissZoneSelectionTour, isZoneSelectionTourDismissed, openedTours } from './tourDismissals';
+import { TourLine } from './TourLine';
+
+const LIST = `#${ANCHORS.zonesListContainer}`;
+const LOOKS = 6;
+const LOOK_EVERY_MS = 100;
+
+/** Shows once, to who has several zones in one place, where to change between them. */
+export function ZoneSelectionTour() {
+  const { t } = useTranslation('playingBar');
+  const dispatch = useAppDispatch();
+  const isPhone = useIsMobile();
+  const userId = useAppSelector(selectUserId);
+  const isOpen = useAppSelector(({ ui }) => ui.zoneSelectionTourOpen);
+  const isPanelClosed = useAppSelector(({ ui }) => ui.zonesCollapsed);
+  const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
+  const currentName = useAppSelector(state => selectCurrentZone(state)?.name);
+  const { zoneLabelCapitalized: zone } = useLabelPreferences();
+  useStart(isPhone);
+
+  useEffect(() => {
+    if (isOpen && isPanelClosed) dispatch(uiActions.closeZoneSelectionTour());
+  }, [dispatch, isOpen, isPanelClosed]);
+
+  if (isPhone || !isOpen || isPanelClosed || !hasOthers) return null;
+  const close = () => dispatch(uiActions.closeZoneSelectionTour());
+  const dismiss = () => {
+    if (userId) dismissZoneSelectionTour(userId);
+    close();
+  };
+  const text = currentName ? (
+    <>
+      {t('Your current zone is', { zone })} <strong>{currentName}</strong>.
+      <br />
+      {t('Select any zone from the list below to switch playback to that zone.', { zone })}
+    </>
+  ) : (
+    t('Select any zone from the list below to choose where you want to play.', { zone })
+  );
+  return (
+    <AnchoredTour
+      className="zone-selection-tour"
+      current={0}
+      steps={[
+        {
+          title: t('Want to play somewhere else?'),
+          description: <TourLine icon={<ZonesSectionIcon size={40} />}>{text}</TourLine>,
+          anchors: [LIST],
+          placement: 'left',
+        },
+      ]}
+      actionsRender={() => (
+        <>
+          <BaseButton size="small" title={t("Don't show again")} onClick={dismiss} />
+          <WhiteButton size="small" title={t('Close')} onClick={close} />
+        </>
+      )}
+      onClose={close}
+    />
+  );
+}
+
+function hasZonesAtOnePlace(state: RootState) {
+  const places = selectZones(state).map(({ locationId }) => locationId);
+  return new Set(places).size < places.length;
+}
+
+function useStart(isPhone: boolean) {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectUserId);
+  const zoneCount = useAppSelector(state => selectZones(state).length);
+  const otherCount = useAppSelector(state => selectOtherZones(state).length);
+  const isWanted = useAppSelector(state => {
+    const role = selectUser(state)?.role;
+    const { zones, ui } = state;
+    const isBusy = zones.loading || ui.zonesCollapsed || ui.tourOpen;
+    return !isBusy && (role === 'location' || role === 'location-admin') && hasZonesAtOnePlace(state);
+  });
+
+  useEffect(() => {
+    if (!isWanted || isPhone || !userId || otherCount === 0) return;
+    if (isZoneSelectionTourDismissed(userId) || openedTours(userId).has('zones')) return;
+    let looks = 0;
+    let timer = 0;
+    const look = () => {
+      looks += 1;
+      if (findAnchor(LIST)) {
+        openedTours(userId).add('zones');
+        dispatch(uiActions.openZoneSelectionTour());
+      } else if (looks < LOOKS) {
+        timer = window.setTimeout(look, LOOK_EVERY_MS);
+      }
+    };
+    look();
+    return () => clearTimeout(timer);
+  }, [dispatch, userId, isPhone, isWanted, zoneCount, otherCount]);
+}

@@ -1,0 +1,39 @@
+import type { ComponentType } from 'react';
+import type { ANCHORS } from '../../core/anchors';
+import { AddIcon } from '../../kit/base/icons/actionIcons';
+import type { IconProps } from '../../kit/base/icons/Icon';
+import {
+  BrowseIcon,
+  DownloadAppIcon,
+  HistoryIcon,
+  LogoutIcon,
+  StoreIcon,
+  SupportIcon,
+  UserIcon,
+} from '../../kit/base/icons/navigationIcons';
+import { CompanyIcon, ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
+import { byId, explain, profile, welcome, type ProductStep, type Say } from './productSteps';
+
+const ENTRIES: [key: string, anchor: keyof typeof ANCHORS, icon: ComponentType<IconProps>][] = [
+  ['CONSOLE', 'home', ZonesSectionIcon],
+  ['BROWSE', 'browseButton', BrowseIcon],
+  ['CREATE', 'createButton', AddIcon],
+  ['LOCATIONS', 'myLocationsButton', StoreIcon],
+  ['BRAND_LIBRARY', 'brandLibraryButton', CompanyIcon],
+  ['PLAYBACK_HISTORY', 'playbackHistoryButton', HistoryIcon],
+  ['ACCOUNT', 'accountButton', UserIcon],
+  ['SUPPORT', 'supportButton', SupportIcon],
+  ['DOWNLOAD', 'downloadButton', DownloadAppIcon],
+  ['LOGOUT', 'logoutButton', LogoutIcon],
+];
+
+/** Goes through the navigation of brand admins. */
+export const buildAdminTour = (say: Say): ProductStep[] => [
+  welcome(say),
+  ...ENTRIES.map(([key, anchor, Icon]) => ({
+    ...explain(say, `ADMIN_${key}`, <Icon size={30} />),
+    anchors: byId(anchor),
+    placement: 'right' as const,
+  })),
+  profile(say),
+];

@@ -1,0 +1,48 @@
+import { readStored, writeStored } from '../../core/stored';
+import type { DeviceKind } from '../../core/zones/zoneTypes';
+
+const ZONES_KEY = 'zone-selection-tour-dismissed';
+const DEVICES_KEY = 'remote-device-tour-dismissed';
+const KINDS: DeviceKind[] = ['devodozu', 'dudezid'];
+
+type UserId = string | null | undefined;
+
+const readTexts = (value: unknown): string[] =>
+  Array.isArray(value) ? value.filter(each => typeof each === 'string') : [];
+
+const readZoneDismissals = () => readStored(ZONES_KEY, readTexts);
+
+export const isZoneSelectionTourDismissed = (userId: UserId) =>
+  Boolean(userId) && readZoneDismissals().some(id => id === userId);
+
+export function dismissZoneSelectionTour(userId: string) {
+  writeStored(ZONES_KEY, [...new Set([...readZoneDismissals(), userId])]);
+}
+
+/** By user, the kinds of device that they want to read no more about. */
+export const readRemoteDeviceTourDismissals = () =>
+  readStored(DEVICES_KEY, (value): Record<string, DeviceKind[]> => {
+    // Once a list of users, for whom every kind counts.
+    if (Array.isArray(value)) return Object.fromEntries(readTexts(value).map(id => [id, KINDS]));
+    if (typeof value !== 'object' || !value) return {};
+    const entries = Object.entries(value);
+    return Object.fromEntries(
+      entries.map(([id, kinds]) => [id, KINDS.filter(kind => readTexts(kinds).includes(kind))]),
+    );
+  });
+
+export const isRemoteDeviceTourDismissed = (userId: UserId, kind: DeviceKind | null) =>
+  Boolean(userId && kind && readRemoteDeviceTourDismissals()[userId]?.includes(kind));
+
+export function dismissRemoteDeviceTour(userId: string, kind: DeviceKind) {
+  const all = readRemoteDeviceTourDismissals();
+  writeStored(DEVICES_KEY, { ...all, [userId]: [...new Set([...(all[userId] ?? []), kind])] });
+}
+
+let opened = { userId: '', tours: new Set<string>() };
+
+/** The small tours that this user has seen since the page was loaded. */
+export function openedTours(userId: string): Set<string> {
+  if (opened.userId !== userId) opened = { userId, tours: new Set() };
+  return opened.tours;
+}

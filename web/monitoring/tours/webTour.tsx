@@ -1,0 +1,147 @@
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import type { AppDispatch } from '../../core/storeTypes';
+import { uiActions } from '../../core/ui/uiActions';
+import { AddCircleIcon, AddIcon, AddToQueueIcon, BanIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
+import { LibraryIcon, SearchIcon, StoreIcon, ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { SyncIcon, ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
+import { QueueIcon } from '../../kit/base/icons/playerIcons';
+import { byId, explain, profile, welcome, type ProductStep, type Say } from './productSteps';
+import { TourLine } from './TourLine';
+
+type WebTourOptions = {
+  say: Say;
+  dispatch: AppDispatch;
+  /** There the panels at the right would cover the page. */
+  isNarrow: boolean;
+  hasTrack: boolean;
+  hasQueue: boolean;
+  openLocations: () => void;
+  openZone: () => void;
+};
+
+/** From the navigation over the player to the page of a zone. */
+export function buildWebTour(options: WebTourOptions): ProductStep[] {
+  const { say, dispatch, isNarrow, hasTrack, hasQueue, openLocations, openZone } = options;
+  const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());
+  const closeQueue = () => hasQueue && dispatch(uiActions.collapseQueue());
+  const openZones = () => dispatch(uiActions.openZones());
+  const closeZones = () => dispatch(uiActions.collapseZones());
+  const zones = <ZonesIcon size={25} />;
+
+  const steps: (ProductStep | false)[] = [
+    welcome(say),
+    { ...explain(say, 'NAVIGATION_SECTION'), anchors: byId('mainNavigation'), placement: 'right' },
+    {
+      ...explain(say, 'LIBRARY_SECTION', <LibraryIcon size={38} />),
+      anchors: byId('yourLibrarySection'),
+      placement: 'right',
+    },
+    { ...explain(say, 'SEARCH', <SearchIcon size={30} />), anchors: byId('searchInput') },
+    {
+      ...explain(say, 'PLAY_CONTROLS'),
+      anchors: [`.${ANCHOR_CLASSES.playingBarCenter}`],
+      placement: 'top',
+    },
+    {
+      title: say('TOUR_LIKE_BAN_SECTION_TITLE'),
+      description: (
+        <>
+          <TourLine icon={<AddCircleIcon size={20} />}>{say('TOUR_LIKE_SECTION_DESCRIPTION')}</TourLine>
+          <TourLine icon={<BanIcon size={20} />}>{say('TOUR_BAN_SECTION_DESCRIPTION')}</TourLine>
+          <TourLine>{say('TOUR_LIKE_BAN_SECTION_DESCRIPTION')}</TourLine>
+        </>
+      ),
+      ...(hasTrack
+        ? { anchors: byId('linkBanTrackButton'), placement: 'topRight' }
+        : { anchors: [`.${ANCHOR_CLASSES.playingBarDesktop}`], placement: 'top' }),
+    },
+    {
+      ...explain(say, 'QUEUE_BUTTON', <QueueIcon size={22} />),
+      anchors: byId('playbackQueueButton'),
+      beforeNext: openQueue,
+    },
+    !isNarrow && {
+      title: say('TOUR_QUEUE_SECTION_TITLE'),
+      description: (
+        <>
+          <TourLine icon={<AddToQueueIcon size={30} />}>{say('TOUR_QUEUE_SECTION_ADD_DESCRIPTION')}</TourLine>
+          <TourLine icon={<TrashIcon size={25} />}>{say('TOUR_QUEUE_SECTION_REMOVE_DESCRIPTION')}</TourLine>
+          <TourLine>{say('TOUR_QUEUE_SECTION_DESCRIPTION')}</TourLine>
+        </>
+      ),
+      ...(hasQueue
+        ? { anchors: byId('queueSection'), placement: 'left' }
+        : { anchors: byId('playbackQueueButton'), placement: 'top' }),
+      beforeBack: closeQueue,
+      beforeNext: closeQueue,
+    },
+    {
+      ...explain(say, 'ZONES_BUTTON', zones),
+      anchors: byId('zonesButton'),
+      beforeBack: openQueue,
+      beforeNext: isNarrow ? openLocations : openZones,
+    },
+    !isNarrow && {
+      ...explain(say, 'ZONES_SECTION', <ZonesSectionIcon size={40} />),
+      anchors: byId('zonesSection'),
+      placement: 'left',
+      beforeBack: closeZones,
+      beforeNext() {
+        closeZones();
+        openLocations();
+      },
+    },
+    {
+      ...explain(say, 'MY_LOCATION_BUTTON', <StoreIcon size={25} />),
+      anchors: byId('myLocationsButton'),
+      placement: 'right',
+      beforeBack: () => !isNarrow && openZones(),
+    },
+    {
+      ...explain(say, 'ADD_LOCATION', <AddIcon size={25} />),
+      anchors: byId('tourAddLocationButton'),
+      placement: 'bottom',
+    },
+    {
+      ...explain(say, 'ADD_ZONE_LOCATION', zones),
+      anchors: byId('tourAddZoneLocation'),
+      placement: 'top',
+    },
+    {
+      ...explain(say, 'LOCATIONS_FILTERS', <SearchIcon size={25} />),
+      anchors: byId('tourLocationsFilters'),
+      placement: 'bottom',
+    },
+    { ...explain(say, 'ZONE_NOW_PLAYING'), anchors: byId('tourZoneNowPlaying'), placement: 'bottom' },
+    { ...explain(say, 'ZONE_DEVICE'), anchors: byId('tourZoneDevice'), placement: 'bottom' },
+    {
+      ...explain(say, 'ZONE_MEDIA_SELECTOR', zones),
+      anchors: byId('tourZoneMediaSelector'),
+      placement: 'top',
+    },
+    {
+      ...explain(say, 'GLOBAL_ACTIONS', <SyncIcon size={25} />),
+      anchors: byId('tourGlobalActions'),
+      placement: 'bottomLeft',
+    },
+    {
+      ...explain(say, 'ZONE_DETAIL', zones),
+      anchors: byId('tourZoneNameLink'),
+      placement: 'bottom',
+      beforeNext: openZone,
+    },
+    {
+      ...explain(say, 'ZONE_CURRENTLY_PLAYING', zones),
+      anchors: byId('tourCurrentlyPlaying'),
+      placement: 'top',
+      beforeBack: openLocations,
+    },
+    {
+      ...explain(say, 'ALLOWED_SECTION', <AddCircleIcon size={25} />),
+      anchors: [`#${ANCHORS.tourAllowedSection} .${ANCHOR_CLASSES.playlistHeader}`],
+      placement: 'top',
+    },
+    { ...profile(say), beforeBack: openZone },
+  ];
+  return steps.filter(step => step !== false);
+}
