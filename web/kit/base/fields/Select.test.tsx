@@ -88,3 +88,14 @@ it("is the kit's own select on a larger screen, and searches the words that it s
   expect(screen.getByTitle('Loud')).toBeTruthy();
   expect(screen.queryByTitle('Soft')).toBeNull();
 });
+
+it('keeps what was chosen among several when the Tab key leads on', () => {
+  const onChange = vi.fn();
+  render(<Select mode="multiple" defaultOpen defaultValue={[10]} options={options} onChange={onChange} />);
+  const field = screen.getByRole('combobox');
+  fireEvent.keyDown(field, { key: 'ArrowDown', keyCode: 40, which: 40 });
+  fireEvent.keyDown(field, { key: 'Tab', keyCode: 9, which: 9 });
+  expect(onChange).not.toHaveBeenCalled();
+  fireEvent.keyDown(field, { key: 'Enter', keyCode: 13, which: 13 });
+  expect(onChange).toHaveBeenCalledOnce();
+});

@@ -24,10 +24,18 @@ export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
     <LibrarySelect
       suffix={props.loading ? undefined : arrow}
       optionFilterProp="label"
+      {...(props.mode === 'multiple' && leavesByTab)}
       {...props}
       popupRender={animated(popupRender)}
     />
   );
+
+/** To the library the Tab key is a press on the marked option, which takes the one just chosen out again. */
+const leavesByTab = {
+  onKeyDownCapture: (event: KeyboardEvent) => {
+    if (event.key === 'Tab') event.stopPropagation();
+  },
+};
 
 export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: TreeSelectProps<Value>) {
   const ownId = useId();
