@@ -6,6 +6,17 @@ import { loadedComponent } from './loadedPage';
 
 afterEach(() => vi.useRealTimers());
 
+it('shows a page that did not load as soon as the network is back', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const load = vi.fn(async () => () => <b>there</b>).mockRejectedValueOnce(new Error('gone'));
+  const Part = loadedComponent(load);
+  const { container } = render(<Part />, { wrapper: MemoryRouter });
+  await act(async () => {});
+  expect(container.textContent).not.toBe('there');
+  await act(async () => dispatchEvent(new Event('online')));
+  expect(container.textContent).toBe('there');
+});
+
 it('asks again for a quiet part that did not load, after a pause and when the network is back', async () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});

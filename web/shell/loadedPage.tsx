@@ -86,6 +86,7 @@ function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: bo
         text={t('GUIDE_LOAD_ERROR')}
         retryText={t('GUIDE_RETRY')}
         onRetry={isStubborn ? () => void reloadIfServed(onRetry) : onRetry}
+        onReturn={onRetry}
       />
     </div>
   );

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { BaseButton } from '../buttons/BaseButton';
 import { RetryIcon } from '../icons/actionIcons';
 import { WarningIcon } from '../icons/signIcons';
@@ -22,15 +22,30 @@ export const EmptyState = ({ icon, title, text, action, className = '' }: EmptyS
   </div>
 );
 
-type LoadErrorProps = { title: ReactNode; text?: ReactNode; retryText: string; onRetry: () => void };
+type LoadErrorProps = {
+  title: ReactNode;
+  text?: ReactNode;
+  retryText: string;
+  onRetry: () => void;
+  /** When the network is back; the same unless a retry does more than load. */
+  onReturn?: () => void;
+};
 
-/** Stands where something failed to load. */
-export const LoadError = ({ title, text, retryText, onRetry }: LoadErrorProps) => (
-  <EmptyState
-    className="load-error"
-    icon={<WarningIcon size={24} />}
-    title={title}
-    text={text}
-    action={<BaseButton size="small" icon={<RetryIcon />} title={retryText} onClick={onRetry} />}
-  />
-);
+/** Stands where something failed to load, until somebody or the returning network asks again. */
+export function LoadError({ title, text, retryText, onRetry, onReturn = onRetry }: LoadErrorProps) {
+  const retry = useEffectEvent(onReturn);
+  useEffect(() => {
+    const listen = () => retry();
+    addEventListener('online', listen);
+    return () => removeEventListener('online', listen);
+  }, []);
+  return (
+    <EmptyState
+      className="load-error"
+      icon={<WarningIcon size={24} />}
+      title={title}
+      text={text}
+      action={<BaseButton size="small" icon={<RetryIcon />} title={retryText} onClick={onRetry} />}
+    />
+  );
+}
