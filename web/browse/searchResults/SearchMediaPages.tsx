@@ -6,21 +6,27 @@ import { CatalogSearchSections, type CatalogKind } from './CatalogSearchSections
 import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
 import { NoSearchResults, SearchFailure } from './NoSearchResults';
 import { useSearchSection } from './SearchPage';
-import { SearchOverviewSkeleton } from './SearchSkeletons';
+import { SearchCardsSkeleton, SearchOverviewSkeleton } from './SearchSkeletons';
 import { useSearchLoad } from './useSearchLoad';
 
 export function SearchStationsPage() {
   useSearchSection('STATIONS');
-  const { hasFailed, retry } = useSearchLoad(fetchStations, useSearchText());
+  const load = useSearchLoad(fetchStations, useSearchText());
   const isEmpty = useAppSelector(({ search }) => search.stations.length === 0);
-  return hasFailed && isEmpty ? <SearchFailure onRetry={retry} /> : <StationsSearchSection showAll />;
+  return (isEmpty && waitOrFail(load)) || <StationsSearchSection showAll />;
 }
 
 export function SearchPlaylistPage() {
   useSearchSection('PLAYLISTS');
-  const { hasFailed, retry } = useSearchLoad(fetchPlaylists, useSearchText());
+  const load = useSearchLoad(fetchPlaylists, useSearchText());
   const isEmpty = useAppSelector(({ search }) => search.playlists.length === 0);
-  return hasFailed && isEmpty ? <SearchFailure onRetry={retry} /> : <PlaylistsSearchSection showAll />;
+  return (isEmpty && waitOrFail(load)) || <PlaylistsSearchSection showAll />;
+}
+
+/** What stands in place of cards that didn't come yet. */
+function waitOrFail({ isLoading, hasFailed, retry }: ReturnType<typeof useSearchLoad>) {
+  if (isLoading) return <SearchCardsSkeleton />;
+  return hasFailed && <SearchFailure onRetry={retry} />;
 }
 
 export function SearchSchedulesPage() {

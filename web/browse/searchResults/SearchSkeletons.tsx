@@ -15,6 +15,8 @@ export function SearchSongsSkeleton({ rows = 8 }: { rows?: number }) {
 
 const NOTHING: never[] = [];
 
+export const SearchCardsSkeleton = () => <MediaItemList multipleRows displaySkeletons items={NOTHING} />;
+
 const RowSkeleton = () => (
   <MediaItemList
     horizontalScroll

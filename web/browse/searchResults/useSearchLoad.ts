@@ -9,18 +9,23 @@ type SearchOperation = (text: string) => AppThunk<Promise<Outcome>>;
 export function useSearchLoad(load: SearchOperation, text: string) {
   const dispatch = useAppDispatch();
   const [attempt, setAttempt] = useState(0);
-  const [failedKey, setFailedKey] = useState<string>();
+  const [ended, setEnded] = useState<{ key: string; hasFailed: boolean }>();
   const key = `${attempt} ${text}`;
   useEffect(() => {
     if (!text.trim()) return undefined;
     let isWanted = true;
     void dispatch(load(text)).then(({ meta }) => {
       const hasFailed = meta.requestStatus === 'rejected' && !meta.condition;
-      if (isWanted && hasFailed) setFailedKey(key);
+      if (isWanted) setEnded({ key, hasFailed });
     });
     return () => {
       isWanted = false;
     };
   }, [dispatch, load, text, key]);
-  return { hasFailed: failedKey === key, retry: () => setAttempt(attempt + 1) };
+  const outcome = ended?.key === key ? ended : undefined;
+  return {
+    isLoading: !outcome,
+    hasFailed: Boolean(outcome?.hasFailed),
+    retry: () => setAttempt(attempt + 1),
+  };
 }
