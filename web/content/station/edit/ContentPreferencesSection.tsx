@@ -1,8 +1,12 @@
 import { Form } from 'antd';
 import type { Dispatch, SetStateAction } from 'react';
 import { useTranslation } from 'react-i18next';
+import { fetchMoodsTypes } from '../../../core/enums/enumsOperations';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
+import { hasFailed } from '../../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { MusicGenresGrid } from '../../../kit/base/fields/MusicGenresGrid';
+import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
 import { MoodChips } from './MoodChips';
@@ -58,6 +62,7 @@ export function ContentPreferencesSection({
         subtitle={t('MOODS_SELECTION_HINT')}
         help={t('MOODS_FORM_TOOLTIP')}
       >
+        <MoodsLoadError />
         <Form.Item
           name="moods"
           rules={[{ required: true, type: 'array', message: t('Select at least a mood') }]}
@@ -73,5 +78,23 @@ export function ContentPreferencesSection({
         />
       </FieldHeader>
     </>
+  );
+}
+
+/** Without moods to choose from, no station can be saved. */
+function MoodsLoadError() {
+  const { t } = useTranslation('guide');
+  const dispatch = useAppDispatch();
+  const isMissing = useAppSelector(
+    ({ enums }) => enums.moods.length === 0 && hasFailed(enums.loads, 'moods'),
+  );
+  return (
+    isMissing && (
+      <LoadError
+        title={t('GUIDE_ACTION_ERROR')}
+        retryText={t('GUIDE_RETRY')}
+        onRetry={() => void dispatch(fetchMoodsTypes())}
+      />
+    )
   );
 }
