@@ -2,9 +2,11 @@ import { useEffect, useEffectEvent, useRef, type CSSProperties, type ReactNode, 
 import { useTranslation } from 'react-i18next';
 import { TinyColor } from '@ctrl/tinycolor';
 import { selectUserId } from '../../core/auth/authSelectors';
+import { hasFailed } from '../../core/followLoad';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';
@@ -35,13 +37,14 @@ export function CategoryPage({
   onRefresh,
   children,
 }: CategoryPageProps) {
-  const { t } = useTranslation('search');
+  const { t } = useTranslation(['search', 'guide']);
   const box = useRef<HTMLDivElement>(null);
   const color = usePageColor(image);
   const userId = useAppSelector(selectUserId);
   const isOpen = useAppSelector(({ genre }) => genre.openPage === page);
   const isLoading = useAppSelector(({ genre }) => genre.loading);
   const hasTracks = useAppSelector(({ genre }) => genre.tracks.length > 0);
+  const hasNothing = useAppSelector(({ genre }) => !hasTracks && hasFailed(genre.loads, 'page'));
   const dispatch = useAppDispatch();
 
   const load = useEffectEvent(onLoad);
@@ -71,7 +74,15 @@ export function CategoryPage({
       </header>
       {isOpen && (
         <div className="category-content">
-          {children}
+          {hasNothing ? (
+            <LoadError
+              title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
+              retryText={t('GUIDE_RETRY', { ns: 'guide' })}
+              onRetry={onLoad}
+            />
+          ) : (
+            children
+          )}
           {hasTracks && (
             <WhiteButton
               className="category-refresh"

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { genreInfoKey } from '../enums/enumRules';
+import { hasFailed } from '../followLoad';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
 import {
   fetchBusinessTypeAvailability,
@@ -60,6 +61,14 @@ describe('a page', () => {
       businessTypeStations: [{ id: 'pub', stations: [{ id: 'rock pub' }] }],
       businessTypePlaylists: [],
     });
+  });
+
+  it('has failed when nothing of it could be loaded', async () => {
+    const { store } = createTestStore({
+      answers: { 'GET /tracks': refuse(500), 'GET /search': refuse(500) },
+    });
+    await store.dispatch(fetchGenreTracks('rock'));
+    expect(hasFailed(store.getState().genre.loads, 'page')).toBe(true);
   });
 
   it('is the one opened last, also when the first is opened again meanwhile', async () => {

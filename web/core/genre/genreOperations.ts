@@ -15,24 +15,34 @@ type Access = { getState: () => RootState };
 /** A page shows whatever part of its content could be loaded. */
 const orNone = <T>(list: Promise<T[]>): Promise<T[]> => list.catch(() => []);
 
+/** The same, for a page's content: without any part of it the page failed to load. */
+async function loadParts<Parts extends readonly unknown[][]>(
+  parts: readonly [...{ [At in keyof Parts]: Promise<Parts[At]> }],
+): Promise<Parts> {
+  const outcomes = await Promise.allSettled(parts);
+  const [first] = outcomes;
+  if (first?.status === 'rejected' && outcomes.every(({ status }) => status === 'rejected'))
+    throw first.reason;
+  return outcomes.map(each => (each.status === 'fulfilled' ? each.value : [])) as unknown as Parts;
+}
+
 type Filters = Omit<SearchQuery, 'q' | 'filters'>;
 
-const findStations = (query: Filters) =>
-  orNone(
-    searchApi
-      .querySearch({ ...query, q: '', filters: 'preMadeStations' })
-      .then(({ preMadeStations }) => preMadeStations),
-  );
+const askForStations = (query: Filters) =>
+  searchApi
+    .querySearch({ ...query, q: '', filters: 'preMadeStations' })
+    .then(({ preMadeStations }) => preMadeStations);
 
-const findPlaylists = (query: Filters) =>
-  orNone(
-    searchApi
-      .querySearch({ ...query, q: '', filters: 'preMadePlaylists' })
-      .then(({ preMadePlaylists }) => preMadePlaylists),
-  );
+const askForPlaylists = (query: Filters) =>
+  searchApi
+    .querySearch({ ...query, q: '', filters: 'preMadePlaylists' })
+    .then(({ preMadePlaylists }) => preMadePlaylists);
 
-const findTracks = (query: TrackQuery) =>
-  orNone(playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query }));
+const askForTracks = (query: TrackQuery) =>
+  playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query });
+
+const findStations = (query: Filters) => orNone(askForStations(query));
+const findPlaylists = (query: Filters) => orNone(askForPlaylists(query));
 
 const stationRows = <T>(id: string, stations: T[]) => (stations.length > 0 ? [{ id, stations }] : []);
 const playlistRows = <T>(id: string, playlists: T[]) => (playlists.length > 0 ? [{ id, playlists }] : []);
@@ -51,10 +61,12 @@ async function loadGenre(genre: string, { getState }: Access): Promise<GenreCont
   const ofGenre = { limit: 8, genres: [genre] };
   const ofBusiness = { ...ofGenre, businessType };
   const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
-  const [tracks, stations, playlists, businessStations, businessPlaylists] = await Promise.all([
-    findTracks({ genres: [genre], isRandom: true }),
-    findStations(ofGenre),
-    findPlaylists(ofGenre),
+  const [[tracks, stations, playlists], businessStations, businessPlaylists] = await Promise.all([
+    loadParts([
+      askForTracks({ genres: [genre], isRandom: true }),
+      askForStations(ofGenre),
+      askForPlaylists(ofGenre),
+    ]),
     isKnown ? findStations(ofBusiness) : [],
     isKnown ? findPlaylists(ofBusiness) : [],
   ]);
@@ -70,9 +82,9 @@ async function loadGenre(genre: string, { getState }: Access): Promise<GenreCont
 async function loadBusinessType(businessType: string, { getState }: Access): Promise<GenreContent> {
   const record = findBusinessType(getState().enums.businessTypes, businessType);
   if (!record) return NO_CONTENT;
-  const [tracks, stations] = await Promise.all([
-    findTracks({ genres: record.genres, isRandom: true }),
-    findStations({ businessType, limit: 8 }),
+  const [tracks, stations] = await loadParts([
+    askForTracks({ genres: record.genres, isRandom: true }),
+    askForStations({ businessType, limit: 8 }),
   ]);
   return { ...NO_CONTENT, tracks, businessTypeStations: stationRows(record.name, stations) };
 }
@@ -81,9 +93,9 @@ type BpmRange = [min: number, max: number];
 
 async function loadTempo(bpmRange: BpmRange, { getState }: Access): Promise<GenreContent> {
   const businessType = getState().auth.user?.business_type;
-  const [tracks, stations] = await Promise.all([
-    findTracks({ bpmRange }),
-    findStations({ limit: 30, bpmRange, businessType }),
+  const [tracks, stations] = await loadParts([
+    askForTracks({ bpmRange }),
+    askForStations({ limit: 30, bpmRange, businessType }),
   ]);
   return {
     ...NO_CONTENT,

@@ -10,15 +10,20 @@ import { buildStationRecommendationParams } from './stationRules';
 import { stationsApi } from './stationsApi';
 import type { Station } from './stationTypes';
 
-type LoadedStation = { station: Station; tracks: Track[] };
+/** Without tracks when these failed to load. */
+type LoadedStation = { station: Station; tracks: Track[] | null };
 
 /** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample, else what it shows. */
-async function sampleTracks(station: Station, { auth }: RootState, shown: Track[] = []): Promise<Track[]> {
+async function sampleTracks(
+  station: Station,
+  { auth }: RootState,
+  shown: Track[] = [],
+): Promise<Track[] | null> {
   const copy = await findDownloadedCopy('station', station.id).catch(() => null);
   if (copy?.tracks.length) return copy.tracks;
   return playlistsApi
     .getRecommendations(buildStationRecommendationParams(station, auth.user))
-    .catch(() => shown);
+    .catch(() => (shown.length > 0 ? shown : null));
 }
 
 /**

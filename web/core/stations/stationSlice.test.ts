@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest';
+import { hasFailed } from '../followLoad';
 import { fetchMyStations } from '../library/libraryOperations';
 import { type Answers, createTestStore, refuse } from '../testStore';
-import { fetchAvailableTracksCount, fetchStation } from './stationOperations';
+import { fetchAvailableTracksCount, fetchStation, refreshTracks } from './stationOperations';
 import { stationActions } from './stationSlice';
 
 const { clearData } = stationActions;
@@ -59,6 +60,16 @@ it('asks once for a station and its count, however often the page does', async (
     '/stations/a/available-tracks-count',
     '/tracks',
   ]);
+});
+
+it('tells tracks that failed to load from none, until they come', async () => {
+  let isRefused = true;
+  const { store, read } = openStore({ 'GET /tracks': () => (isRefused ? refuse(500) : []) });
+  await store.dispatch(fetchStation('a'));
+  expect(hasFailed(read().loads, 'tracks')).toBe(true);
+  isRefused = false;
+  await store.dispatch(refreshTracks('a'));
+  expect(hasFailed(read().loads, 'tracks')).toBe(false);
 });
 
 it('tells own stations from pre-made ones only when the library has loaded', async () => {

@@ -23,6 +23,11 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
 /** Whatever is still on its way for the former station is no longer welcome. */
 const close = (state: StationState) => Object.assign(state, nothingOpen());
 
+function showTracks(state: StationState, tracks: Track[] | null) {
+  state.tracks = tracks ?? [];
+  state.loads.tracks = { result: tracks ? 'answered' : 'failed' };
+}
+
 function showRecord(state: StationState, station: Station) {
   state.station = reuseEqual(state.station && current(state.station), station);
 }
@@ -61,7 +66,7 @@ export const stationSlice = createSlice({
       },
       answered(state, { payload: { station, tracks } }) {
         state.station = station;
-        state.tracks = tracks;
+        showTracks(state, tracks);
       },
       failed(state) {
         const { loads } = state;
@@ -77,7 +82,7 @@ export const stationSlice = createSlice({
       answered(state, action) {
         // The record may have been asked for alone since then.
         if (settleLoad(state.loads, 'record', action)) showRecord(state, action.payload.station);
-        state.tracks = action.payload.tracks;
+        showTracks(state, action.payload.tracks);
       },
     });
     followLoad(builder, fetchAvailableTracksCount, 'trackCount', {

@@ -1,11 +1,14 @@
 import { memo, useCallback, useMemo, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../../core/auth/authSelectors';
+import { hasFailed } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import { saveStationView } from '../../../core/stations/stationView';
 import { filterExplicitForUser } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
+import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { useIsMobile } from '../../../kit/base/screen/windowWidth';
 import { MediaItemList } from '../../../kit/media/MediaItemList';
 import { useOfflineDownloadStatus } from '../../../library/offline/useOfflineDownloadStatus';
@@ -44,12 +47,23 @@ type StationTracksProps = { stationId: string; scrollContainer?: RefObject<HTMLE
 /** A sample of what the station plays. */
 export function StationTracks(props: StationTracksProps) {
   const view = useAppSelector(state => state.station.view);
+  const hasNone = useAppSelector(
+    ({ station }) => station.tracks.length === 0 && hasFailed(station.loads, 'tracks'),
+  );
+  const { t } = useTranslation('guide');
+  const dispatch = useAppDispatch();
   // Rows have two lines there.
   const isMobile = useIsMobile();
   return (
     <section className={`station-tracks ${view === 'COMPACT' && !isMobile ? 'is-compact' : ''}`}>
       <StationTracksHeader />
-      {view === 'GRID' ? (
+      {hasNone ? (
+        <LoadError
+          title={t('GUIDE_ACTION_ERROR')}
+          retryText={t('GUIDE_RETRY')}
+          onRetry={() => void dispatch(refreshTracks(props.stationId))}
+        />
+      ) : view === 'GRID' ? (
         <StationTracksGrid {...props} />
       ) : (
         <StationTracksTable {...props} view={isMobile ? 'LIST' : view} />
