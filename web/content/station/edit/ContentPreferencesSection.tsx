@@ -64,6 +64,7 @@ export function ContentPreferencesSection({
       >
         <MoodsLoadError />
         <Form.Item
+          className="mood-field"
           name="moods"
           rules={[{ required: true, type: 'array', message: t('Select at least a mood') }]}
         >

@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Mood } from '../../../core/enums/enumTypes';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
@@ -15,6 +16,15 @@ type MoodChipsProps = {
 };
 
 const formatTempo = ([min, max]: readonly number[]) => `${min}–${max} BPM`;
+
+/** A line may end after a stroke: "Chillig/Entspannt". */
+const withBreaks = (text: string) =>
+  text.split(/(?<=\/)/).map((part, index) => (
+    <Fragment key={part}>
+      {index > 0 && <wbr />}
+      {part}
+    </Fragment>
+  ));
 
 /** Tempo as a band of moods, of which up to three in a row are chosen. */
 export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label }: MoodChipsProps) {
@@ -45,7 +55,7 @@ export function MoodChips({ moods, value = [], onChange, id, 'aria-label': label
               onClick={() => onChange?.(toggleMood(moods, value, at))}
             >
               {isAdjacent && <PlusIcon size={14} className="mood-cell-plus" />}
-              <span className="mood-cell-name">{t(name)}</span>{' '}
+              <span className="mood-cell-name">{withBreaks(t(name))}</span>{' '}
               <span className="mood-cell-tempo">{formatTempo(bpmRange)}</span>
             </button>
           </Tooltip>
