@@ -80,6 +80,7 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
   const summary = summarizeSubscriptions(data, user);
   const { currency, activeDiscounts } = summary;
   const byActiveZones = isBilledByActiveZones(user);
+  const mostZones = user?.monthlyActiveZoneMax ?? 0;
   const isDecentralised = subscriptionLevel === 'location';
   const discount = findLargest(activeDiscounts);
   return (
@@ -105,11 +106,11 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
           title={text(byActiveZones ? 'monthlyActiveZoneMin' : 'numberOfSubscribedZones')}
           value={byActiveZones ? (user?.monthlyActiveZoneMin ?? 0) : data.subscribedZones}
         />
-        {byActiveZones && user?.monthlyActiveZoneMax && (
+        {byActiveZones && mostZones > 0 && (
           <ConsoleCard
             icon={<ClusterIcon size={18} />}
             title={text('monthlyActiveZoneMax')}
-            value={user.monthlyActiveZoneMax}
+            value={mostZones}
           />
         )}
         <PlanCard summary={summary} text={text} />

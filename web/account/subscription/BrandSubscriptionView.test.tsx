@@ -1,0 +1,38 @@
+// @vitest-environment happy-dom
+import { screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { draw } from '../../zones/zoneTesting';
+import { BrandSubscriptionView } from './BrandSubscriptionView';
+
+const data = {
+  brandAdminSubscriptions: [
+    {
+      id: 's1',
+      status: 'active',
+      planId: 'meadow-eur',
+      currency: 'eur',
+      billing_period_unit: 'month' as const,
+      due_invoices_count: 0,
+      total_dues: 0,
+      current_term_end: 0,
+    },
+  ],
+  subscribedZones: 4,
+};
+
+it.each([
+  { most: 0, isShown: false },
+  { most: 9, isShown: true },
+])('shows a contract for at most $most zones: $isShown', ({ most, isShown }) => {
+  const user = {
+    id: 'u1',
+    email: '',
+    role: 'location' as const,
+    zoneBillingMode: 'per_monthly_active' as const,
+    monthlyActiveZone: 3,
+    monthlyActiveZoneMin: 5,
+    monthlyActiveZoneMax: most,
+  };
+  draw(<BrandSubscriptionView data={data} subscriptionLevel="brand-admin" />, { state: { auth: { user } } });
+  expect(screen.queryAllByText(String(most)).length).toBe(Number(isShown));
+});
