@@ -1,8 +1,10 @@
 import { Modal } from 'antd';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
+import { getErrorReason } from '../../core/apiError';
 import { useLoad } from '../../core/followLoad';
 import { useAppDispatch } from '../../core/hooks';
+import { logError } from '../../core/log';
 import { isSafePage, openOutside } from '../../core/openPage';
 import { refreshUser } from '../../core/refreshUser';
 import { uiActions } from '../../core/ui/uiActions';
@@ -12,9 +14,15 @@ import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { opensPortalOutside } from './outsidePages';
 import './OutsidePage.css';
 
-async function loadPortal() {
-  const { portal_session: portal } = await billingApi.getBillingPortal();
-  return portal?.access_url && isSafePage(portal.access_url) ? portal.access_url : null;
+/** `reason`: what the service says when it has none. */
+async function loadPortal(): Promise<{ url?: string; reason?: string }> {
+  try {
+    const { portal_session: portal } = await billingApi.getBillingPortal();
+    return portal?.access_url && isSafePage(portal.access_url) ? { url: portal.access_url } : {};
+  } catch (error) {
+    logError('Failed to load billing portal:', error);
+    return { reason: getErrorReason(error) };
+  }
 }
 
 /** The billing provider's own pages: invoices, means of payment, the plan. */
@@ -23,7 +31,7 @@ export function SubscriptionModal() {
   const dispatch = useAppDispatch();
   const portal = useLoad('portal', loadPortal);
   const isOutside = opensPortalOutside();
-  const url = portal.status === 'answered' ? portal.answer : null;
+  const { url, reason } = portal.status === 'answered' ? portal.answer : {};
   const close = () => {
     dispatch(uiActions.closeSubscriptionModal());
     // An invoice may have been paid there.
@@ -44,7 +52,7 @@ export function SubscriptionModal() {
         {url && <iframe title="ChargeBee Portal" src={url} />}
         {portal.status !== 'waiting' && !url && (
           <LoadError
-            title={t('Failed to load billing portal')}
+            title={reason ?? t('Failed to load billing portal')}
             retryText={t('GUIDE_RETRY', { ns: 'guide' })}
             onRetry={portal.retry}
           />

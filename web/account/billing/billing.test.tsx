@@ -9,6 +9,7 @@ import { draw, press, rest } from '../../zones/zoneTesting';
 import { BillingAddressTab } from './BillingAddressTab';
 import { CheckoutModal } from './CheckoutModal';
 import { PaymentDueBanner } from './PaymentDueBanner';
+import { SubscriptionModal } from './SubscriptionModal';
 import { SubscriptionPreferenceModal } from './SubscriptionPreferenceModal';
 
 afterEach(() => vi.useRealTimers());
@@ -30,6 +31,17 @@ it('reminds nobody who has no subscription', () => {
   const left: User = { ...USER, subscriptionState: 'TRIAL', subscriptionDueSince: '2026-01-01' };
   draw(<PaymentDueBanner />, { state: { auth: { user: left } } });
   expect(screen.queryByRole('button')).toBeNull();
+});
+
+it.each([
+  { answer: refuse(403, { message: 'Ask your head office' }), shown: 'Ask your head office' },
+  { answer: refuse(500), shown: 'Failed to load billing portal' },
+  { answer: {}, shown: 'Failed to load billing portal' },
+])('says "$shown" in place of the portal', async ({ answer, shown }) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  draw(<SubscriptionModal />, { answers: { 'GET /billing/portal': answer } });
+  await rest(10);
+  expect(screen.getByText(shown)).toBeTruthy();
 });
 
 function askWhoPays(answers: Answers) {
