@@ -49,7 +49,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
   const land = useLand();
   const dots = useId();
   const svg = useRef<SVGSVGElement>(null);
-  const { zoom, setZoom, pan, dragHandlers } = useMoves(svg);
+  const { zoom, setZoom, pan, dragHandlers } = useMoves(svg, `${scale} ${lng} ${lat}`);
 
   const projection = useMemo(
     () =>
@@ -130,9 +130,14 @@ const clampZoom = (level: number) => Math.min(MOST_ZOOM, Math.max(LEAST_ZOOM, le
 
 const CENTRED = { x: 0, y: 0 };
 
-/** A new zoom level shows the middle of the view again. */
-function useMoves(svg: RefObject<SVGSVGElement | null>) {
+/** A new zoom level, and another view, are shown from their middle again. */
+function useMoves(svg: RefObject<SVGSVGElement | null>, viewKey: string) {
   const [{ zoom, pan }, setPlace] = useState({ zoom: 1, pan: CENTRED });
+  const [shownKey, setShownKey] = useState(viewKey);
+  if (shownKey !== viewKey) {
+    setShownKey(viewKey);
+    setPlace({ zoom, pan: CENTRED });
+  }
   const setZoom = (level: number) => setPlace({ zoom: clampZoom(level), pan: CENTRED });
 
   const turn = useEffectEvent((event: WheelEvent) => {
