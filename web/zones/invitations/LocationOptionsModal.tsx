@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import type { ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -45,16 +45,23 @@ function LocationOptions() {
   const payer = useLoad('level', getSubscriptionLevel);
   const level = payer.status === 'answered' ? payer.answer.level : undefined;
 
+  const [wanted, setWanted] = useState<{ target: SubscriptionPreferenceTarget }>();
   const choose = (target: SubscriptionPreferenceTarget) => {
-    if (!isBrandAdmin) {
-      dispatch(uiActions.openStatusChangeModal());
-      return;
-    }
+    if (isBrandAdmin) setWanted({ target });
+    else dispatch(uiActions.openStatusChangeModal());
+  };
+  const goOn = (target: SubscriptionPreferenceTarget) => {
     dispatch(uiActions.closeLocationOptionsModal());
     if (level === 'none') dispatch(uiActions.openSubscriptionPreferenceModal(target));
     else if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
     else void navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION);
   };
+  // A quick press waits for the level, or nobody would be asked who pays.
+  const isReady = payer.status !== 'waiting';
+  useEffect(() => {
+    if (wanted && isReady) goOn(wanted.target);
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each press
+  }, [wanted, isReady]);
   const text = (key: string) => tLocationLabel(key, { ns: 'account' });
   return (
     <div className="location-options">
@@ -81,6 +88,7 @@ function LocationOptions() {
           title={text('Invite a location')}
           description={text('inviteLocationDescription')}
           buttonText={text('Invite')}
+          isWaiting={!isReady && wanted?.target === 'invite'}
           onChoose={() => choose('invite')}
         />
         <OptionCard
@@ -88,6 +96,7 @@ function LocationOptions() {
           title={text('Create a location')}
           description={text('createLocationDescription')}
           buttonText={text('Create')}
+          isWaiting={!isReady && wanted?.target === 'create'}
           onChoose={() => choose('create')}
         />
       </div>
@@ -100,14 +109,15 @@ type OptionCardProps = {
   title: string;
   description: string;
   buttonText: string;
+  isWaiting: boolean;
   onChoose: () => void;
 };
 
-const OptionCard = ({ icon, title, description, buttonText, onChoose }: OptionCardProps) => (
+const OptionCard = ({ icon, title, description, buttonText, isWaiting, onChoose }: OptionCardProps) => (
   <section className="location-option">
     {icon}
     <h3>{title}</h3>
     <p>{description}</p>
-    <WhiteButton size="small" title={buttonText} onClick={onChoose} />
+    <WhiteButton size="small" title={buttonText} loading={isWaiting} onClick={onChoose} />
   </section>
 );
