@@ -44,3 +44,11 @@ it('a box that was ticked stays ticked', () => {
   click('input', 100);
   expect(document.querySelector('input')?.checked).toBe(true);
 });
+
+it('what the first click brought under the pointer leaves the focus where it is', () => {
+  const [row, play] = document.querySelectorAll('div, button');
+  if (!row || !play) throw new Error('nothing to press');
+  fireEvent.mouseDown(play, { detail: 1 });
+  const isDefaultKept = [play, row].map(target => fireEvent.mouseDown(target, { detail: 2 }));
+  expect(isDefaultKept).toEqual([true, false]);
+});

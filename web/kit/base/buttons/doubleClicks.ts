@@ -15,11 +15,15 @@ const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], 
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;
   let isSecond = false;
+  let pressed: EventTarget | null = null;
 
   const follow = (event: MouseEvent) => {
     if (event.type === 'mousedown') {
       isSecond = event.detail > 1 && event.timeStamp - countedAt < DOUBLE_CLICK_MS;
-      if (!isSecond) countedAt = event.timeStamp;
+      if (!isSecond) {
+        countedAt = event.timeStamp;
+        pressed = event.target;
+      }
     }
     const target = event.target as Element;
     const isIgnored =
@@ -27,8 +31,9 @@ export function ignoreSecondClicks(page: Window) {
     const isFromMouse = event.detail > 1;
     if (!isFromMouse || !isIgnored) return;
     event.stopImmediatePropagation();
-    // The browser goes on selecting words, but follows no link and ticks no box.
-    if (event.type === 'click') event.preventDefault();
+    // The browser goes on selecting words, but follows no link and ticks no box. Nor does what has come under
+    // the pointer take the focus from a field that the first click opened.
+    if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
   const stop = new AbortController();
   for (const type of ['mousedown', 'click', 'dblclick'] as const)
