@@ -2,6 +2,7 @@ import { ANCHORS } from '../../core/anchors';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useIsOffline } from '../../core/network';
 import { uiActions } from '../../core/ui/uiActions';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
@@ -11,6 +12,7 @@ export function AddLocationToolbarButton() {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
+  const { isOffline } = useIsOffline();
   if (!user?.isBrandAdmin && user?.role !== 'brand-admin' && user?.role !== 'location') return null;
   return (
     <span id={ANCHORS.tourAddLocationButton}>
@@ -18,6 +20,7 @@ export function AddLocationToolbarButton() {
         size="small"
         icon={<PlusIcon />}
         title={t('New')}
+        disabled={isOffline}
         onClick={() => dispatch(uiActions.openLocationOptionsModal())}
       />
     </span>
