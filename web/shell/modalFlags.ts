@@ -9,6 +9,8 @@ import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
 import type { RootState } from '../core/rootState';
 import { uiActions } from '../core/ui/uiActions';
+import { isStreamingDeviceZone } from '../core/zones/zoneRules';
+import { selectCurrentZone, selectZones } from '../core/zones/zonesSelectors';
 import type { ModalName } from './modules';
 
 export type ModalFlag = {
@@ -65,16 +67,9 @@ export const FRESH_MODALS: ModalFlag[] = [
 
 /** Keep what is in them from one opening to the next. */
 export const LASTING_MODALS: ModalFlag[] = [
-  {
-    name: 'ZoneSelectionTour',
-    isOpen: state => state.ui.zoneSelectionTourOpen,
-    close: uiActions.closeZoneSelectionTour,
-  },
-  {
-    name: 'RemoteDeviceTour',
-    isOpen: state => state.ui.remoteDeviceTourOpen,
-    close: uiActions.closeRemoteDeviceTour,
-  },
+  // The small tours open by themselves, for whom they concern.
+  { name: 'ZoneSelectionTour', isOpen: state => selectZones(state).length > 1 },
+  { name: 'RemoteDeviceTour', isOpen: state => isStreamingDeviceZone(selectCurrentZone(state)) },
   { name: 'DemoteModal', isOpen: state => state.ui.demoteModalOpen, close: uiActions.closeDemoteModal },
   {
     name: 'TrackReportModal',

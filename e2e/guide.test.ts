@@ -1,0 +1,36 @@
+import { expect } from 'vitest';
+import { test, until } from './harness';
+
+test('the tour greets a new user once, and the guide leads on', async ({ app }) => {
+  const page = await app.open('/', { user: 'new', hasTours: true });
+  const tour = page.locator('.product-tour .ant-tour-section');
+  await tour.getByText('Welcome to Orvalia!').waitFor();
+  await page.keyboard.press('Enter');
+  await tour.getByText('Navigate with ease').waitFor();
+  await app.checkAccessibility();
+  await page.keyboard.press('Escape');
+  await until('the stored end of the tour', async () =>
+    (await app.service.requests(/POST \/user\/settings/)).some(({ status }) => status < 300),
+  );
+  await page.reload();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Options for Set up your account' }).click();
+  await page.getByRole('menuitem', { name: 'Skip this step' }).click();
+  await page
+    .getByRole('listitem')
+    .filter({ hasText: 'Next step' })
+    .getByText('Play your first music')
+    .waitFor();
+  expect(await tour.count()).toBe(0);
+});
+
+test('the small tours explain other zones, then the device that plays there', async ({ app }) => {
+  const page = await app.open('/', { user: 'location', hasTours: true });
+  await page.getByText('Want to play somewhere else?').waitFor();
+  await app.checkAccessibility();
+  await page.locator('#zones-list-container').getByRole('button', { name: 'Terrace' }).click();
+  await page.getByText('Playing on a streaming device').waitFor();
+  await page.getByRole('button', { name: 'Next', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await until('the end of the tour', async () => (await page.locator('.remote-device-tour').count()) === 0);
+});

@@ -1,0 +1,26 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it } from 'vitest';
+import {
+  dismissRemoteDeviceTour,
+  isRemoteDeviceTourDismissed,
+  readRemoteDeviceTourDismissals,
+} from './tourDismissals';
+
+const KEY = 'remote-device-tour-dismissed';
+afterEach(() => localStorage.clear());
+
+it('keeps both kinds for users of the old list when somebody else joins them', () => {
+  localStorage.setItem(KEY, '["u1"]');
+  expect(isRemoteDeviceTourDismissed('u1', 'dudezid')).toBe(true);
+  dismissRemoteDeviceTour('u2', 'dudezid');
+  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toEqual({
+    u1: ['devodozu', 'dudezid'],
+    u2: ['dudezid'],
+  });
+  expect(isRemoteDeviceTourDismissed('u2', 'devodozu')).toBe(false);
+});
+
+it.each(['{', '5', 'null', '"u1"'])('takes %s for no dismissal', stored => {
+  localStorage.setItem(KEY, stored);
+  expect(readRemoteDeviceTourDismissals()).toEqual({});
+});
