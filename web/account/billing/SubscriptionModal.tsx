@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next';
 import { getErrorReason } from '../../core/apiError';
 import { useLoad } from '../../core/followLoad';
 import { useAppDispatch } from '../../core/hooks';
-import { logError } from '../../core/log';
 import { isSafePage, openOutside } from '../../core/openPage';
 import { refreshUser } from '../../core/refreshUser';
 import { uiActions } from '../../core/ui/uiActions';
@@ -20,7 +19,6 @@ async function loadPortal(): Promise<{ url?: string; reason?: string }> {
     const { portal_session: portal } = await billingApi.getBillingPortal();
     return portal?.access_url && isSafePage(portal.access_url) ? { url: portal.access_url } : {};
   } catch (error) {
-    logError('Failed to load billing portal:', error);
     return { reason: getErrorReason(error) };
   }
 }
