@@ -129,6 +129,17 @@ it.each([
   expect(names.filter(name => screen.queryAllByRole('button', { name }).length > 0)).toEqual(pages);
 });
 
+it('a second press does not ask again for a preview that is on its way', async () => {
+  const previewTrack = song('a');
+  const { sentTo } = show({
+    more: { context: { previewTrack } },
+    answers: { 'GET /track/a': () => new Promise(() => {}) },
+  });
+  await act(async () => press(findRow('Song a'), 'Enter'));
+  await act(async () => press(findRow('Song a'), 'Enter'));
+  expect(sentTo('GET /track/a')).toHaveLength(1);
+});
+
 it('phones play with one tap', async () => {
   resizeWindow(390);
   const { current } = show();

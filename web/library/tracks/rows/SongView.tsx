@@ -101,10 +101,11 @@ function useActivation(
   const dispatch = useAppDispatch();
   const [isStartingPreview, setIsStartingPreview] = useState(false);
   const onPlay = useCallback(() => {
+    if (isStartingPreview) return;
     const preview = dispatch(activateSong({ song, context, isSkipped }));
     if (!preview) return;
     setIsStartingPreview(true);
     void preview.finally(() => setIsStartingPreview(false));
-  }, [dispatch, song, context, isSkipped]);
+  }, [dispatch, song, context, isSkipped, isStartingPreview]);
   return { onPlay, isStartingPreview };
 }
