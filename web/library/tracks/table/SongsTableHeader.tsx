@@ -63,7 +63,8 @@ type StickyHeaderProps = { top: number; inset: number; isStickyOnly: boolean; ch
 
 function StickyHeader({ top, inset, isStickyOnly, children }: StickyHeaderProps) {
   const mark = useRef<HTMLDivElement>(null);
-  const isStuck = useIsStuck(mark, top);
+  // One that takes no room would cover the first row, so it waits until that has gone.
+  const isStuck = useIsStuck(mark, isStickyOnly ? top - 48 : top);
   const classes = [
     'songs-table-header is-sticky',
     isStuck && ANCHOR_CLASSES.stuckHeader,
