@@ -21,9 +21,9 @@ import { watchImportJobs } from './watchImportJobs';
 import './PlaylistImportButtons.css';
 
 /** For the open playlist: starts imports into it, and follows those that run. */
-export function PlaylistImportButtons({ premade }: { premade: boolean }) {
+export function PlaylistImportButtons() {
   const playlistId = useAppSelector(({ playlist }) => playlist.playlist?.id);
-  return playlistId ? <ImportSection key={playlistId} playlistId={playlistId} premade={premade} /> : null;
+  return playlistId ? <ImportSection key={playlistId} playlistId={playlistId} /> : null;
 }
 
 const SOURCES = [
@@ -31,13 +31,13 @@ const SOURCES = [
   { source: 'deezer', Button: DeezerButton, tooltip: 'DEEZER_IMPORT_TOOLTIP' },
 ] as const;
 
-function ImportSection({ playlistId, premade }: { playlistId: string; premade: boolean }) {
+function ImportSection({ playlistId }: { playlistId: string }) {
   const { t } = useTranslation('playlist');
   const { isOffline } = useIsOffline();
   const canCreate = useHasPermission('playlist:create');
   const { openImportForPlaylist } = usePlaylistImportLauncher();
   const { job, explanation } = useImports(playlistId);
-  if (premade || isOffline || !canCreate) return null;
+  if (isOffline || !canCreate) return null;
   return (
     <div className="import-buttons">
       {job && <PlaylistImportProgressModal {...explanation} />}

@@ -53,6 +53,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   // Made by an import that then failed: the next attempt goes on with it.
   const [createdId, setCreatedId] = useState<string | null>(null);
   const [isImporting, setIsImporting] = useState(false);
+  const [hasFaults, setHasFaults] = useState(false);
   const targetId = givenId ?? createdId;
   useLayoutEffect(returnFocus, []);
 
@@ -90,7 +91,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     const { fault, message } = readRefusal(error);
     if (fault === 'curated') {
       const title = t('spotifyImportCuratedPlaylistTitle');
-      return tellFailure(message ?? t('spotifyImportCuratedPlaylistMessage'), { title, hasTips: true });
+      return tellFailure(message || t('spotifyImportCuratedPlaylistMessage'), { title, hasTips: true });
     }
     if (fault) return tellFailure(t(`${source}${fault}`));
     if (!hasTarget) {
@@ -157,6 +158,9 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
         layout="vertical"
         requiredMark={false}
         disabled={isImporting}
+        // A link is not wrong while it is being typed.
+        validateTrigger={hasFaults ? 'onChange' : 'onSubmit'}
+        onFinishFailed={() => setHasFaults(true)}
         onFinish={(fields: ImportFields) => void submit(fields)}
       >
         {!targetId && (

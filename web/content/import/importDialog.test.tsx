@@ -46,6 +46,11 @@ it('imports into a new playlist in the background, and leads there', async () =>
     },
   );
   const { sentTo, ui } = await open({ jobId: 'j1' });
+  await act(async () => type('Spotify Playlist URL', 'https://'));
+  expect(screen.queryByText('Please enter a valid Spotify playlist URL')).toBeNull();
+  await submit();
+  await screen.findByText('Please enter a valid Spotify playlist URL');
+
   type('Spotify Playlist URL', LINK);
   await submit();
   screen.getByText('Please enter a playlist name');

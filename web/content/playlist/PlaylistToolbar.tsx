@@ -23,7 +23,7 @@ export function PlaylistToolbar({ playlist, premade, searchQuery, onSearchChange
   return (
     <div className="playlist-toolbar">
       <PlaylistPrimaryControls playlist={playlist} premade={premade} />
-      {!premade && <PlaylistImportButtons premade={premade} />}
+      {!premade && <PlaylistImportButtons />}
       {hasTracks && (
         <div className="playlist-toolbar-end">
           <PlaylistTrackSearch value={searchQuery} onChange={onSearchChange} />
