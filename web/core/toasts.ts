@@ -24,13 +24,14 @@ export function positionToasts(): void {
 function show(toast: ArgsProps): void {
   if (!pageToasts) positionToasts();
   // What is said again takes the place of what still stands there.
-  if (typeof toast.content === 'string') toast = { key: toast.content, ...toast };
-  void (pageToasts ?? message).open(toast);
+  const { content, key = typeof content === 'string' ? content : undefined } = toast;
+  void (pageToasts ?? message).open({ ...toast, key });
 }
 
-export const showSuccessToast = (content: ReactNode) => show({ type: 'success', content });
+/** Of toasts with the same key only the latest stays. */
+export const showSuccessToast = (content: ReactNode, key?: string) => show({ type: 'success', content, key });
+export const showErrorToast = (content: ReactNode, key?: string) => show({ type: 'error', content, key });
 export const showInfoToast = (content: ReactNode) => show({ type: 'info', content });
-export const showErrorToast = (content: ReactNode) => show({ type: 'error', content });
 export const showWarningToast = (content: ReactNode) => show({ type: 'warning', content });
 
 /** For failures that nobody has better words for. */

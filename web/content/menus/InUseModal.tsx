@@ -106,10 +106,12 @@ export function InUseModal({
           treeLine
           treeDefaultExpandAll
           notFoundContent={
-            <TreeSelectEmpty
-              title={t('No results found')}
-              description={t('No results where found for your search', { ns: 'search' })}
-            />
+            choices ? (
+              <TreeSelectEmpty
+                title={t('No results found')}
+                description={t('No results where found for your search', { ns: 'search' })}
+              />
+            ) : null
           }
         />
       </section>

@@ -9,11 +9,14 @@ import { stationsApi } from '../../core/stations/stationsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { numberedCopyName } from './numberedCopyName';
 
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 type Addition<T> = {
+  /** Kind of the menu, which says one thing at a time. */
+  menu: AuthorizedMediaType;
   add: () => Promise<T>;
   reload: () => AppThunk<unknown>;
   success: string;
@@ -23,18 +26,18 @@ type Addition<T> = {
 
 /** Adds something to the library, shows it there and tells the user. Gives nothing when that failed. */
 const addToLibrary =
-  <T>({ add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
+  <T>({ menu, add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
   async dispatch => {
     let added: T;
     try {
       added = await add();
     } catch (error) {
       logError('Failed to add to the library:', error);
-      if (getFailure) showErrorToast(getFailure(error));
+      if (getFailure) showErrorToast(getFailure(error), menu);
       return undefined;
     }
     dispatch(reload());
-    showSuccessToast(success);
+    showSuccessToast(success, menu);
     return added;
   };
 
@@ -43,6 +46,7 @@ export const copyPlaylist =
   (dispatch, getState) =>
     dispatch(
       addToLibrary({
+        menu: 'playlist',
         async add() {
           const { id: _, _id, metrics: _metrics, ...playlist } = await playlistsApi.getPlaylist(id);
           const name = numberedCopyName(playlist.name, selectAllMyPlaylists(getState()));
@@ -59,6 +63,7 @@ export const copyStation =
   (dispatch, getState) =>
     dispatch(
       addToLibrary({
+        menu: 'station',
         async add() {
           const station = await stationsApi.fetchStation(id);
           const { coverImage, description, bpmRange, genres, targetGroup, languages } = station;
@@ -74,6 +79,7 @@ export const copyStation =
 
 export const copySchedule = (id: string) =>
   addToLibrary({
+    menu: 'schedule',
     add: () => schedulesApi.duplicateSchedule(id, { addPermissions: true }),
     reload: fetchMySchedules,
     success: t('Schedule duplicated'),
@@ -82,6 +88,7 @@ export const copySchedule = (id: string) =>
 
 export const createStationFromPlaylist = ({ id, name }: { id: string; name: string }) =>
   addToLibrary({
+    menu: 'playlist',
     add: () =>
       stationsApi.createStationFromPlaylist(id, {
         name: name && i18next.t("{{name}}'s station", { ns: 'playlist', name }),
@@ -99,6 +106,7 @@ const withZones = (reload: () => AppThunk<unknown>) => (): AppThunk => (dispatch
 
 export const addPremadePlaylist = (id: string) =>
   addToLibrary({
+    menu: 'playlist',
     add: () => playlistsApi.addPlaylistToLibrary(id),
     reload: withZones(fetchMyPlaylists),
     success: t('Added to Your Library'),
@@ -106,6 +114,7 @@ export const addPremadePlaylist = (id: string) =>
 
 export const addPremadeStation = (id: string) =>
   addToLibrary({
+    menu: 'station',
     add: () => stationsApi.addStationToLibrary(id),
     reload: withZones(fetchMyStations),
     success: t('Added to Your Library'),

@@ -181,6 +181,18 @@ it('copies a playlist under the next free number', async () => {
   screen.getByText('Playlist duplicated');
 });
 
+it('says one thing at a time', async () => {
+  await openMenu(tide, { answers: { 'GET /stations/s1': tide, 'POST /stations': { _id: 's3' } } });
+  await press('Duplicate station');
+  screen.getByText('Station duplicated');
+  await act(async () => fireEvent.click(screen.getByRole('button')));
+  await enter('Zones', 'Disable in zone');
+  await screen.findByText('Bar');
+  await press('Bar');
+  await screen.findByText('Station removed from zone');
+  expect(screen.queryByText('Station duplicated')).toBeNull();
+});
+
 it('allows a default source before the zone gets it, and shows only what the zone took over', async () => {
   const patches: unknown[] = [];
   let isRefused = true;

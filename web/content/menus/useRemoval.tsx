@@ -83,10 +83,10 @@ export function useRemoval(type: ItemType) {
       const usage = type === 'schedule' ? null : readUsage(error);
       if (usage) return showUsage(item, usage);
       logError(`Failed to delete a ${type}:`, error);
-      return showErrorToast(t(`Failed to delete ${type}`));
+      return showErrorToast(t(`Failed to delete ${type}`), type);
     }
     dispatch(reload(type));
-    showSuccessToast(t('Removed from Your Library'));
+    showSuccessToast(t('Removed from Your Library'), type);
     setTimeout(() => dispatch(leavePageOf(type, item, navigate)), leavesAfterMs);
   };
 
@@ -106,9 +106,9 @@ export function useRemoval(type: ItemType) {
       await LIBRARY[type].remove(item.id);
     } catch (error) {
       logError(`Failed to replace a ${type}:`, error);
-      return showErrorToast(t('Failed to replace item'));
+      return showErrorToast(t('Failed to replace item'), type);
     }
-    showSuccessToast(t('Item replaced successfully'));
+    showSuccessToast(t('Item replaced successfully'), type);
     close();
     dispatch(reload(type));
     dispatch(reloadZones());

@@ -44,7 +44,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
   const zonesWithout = zones.filter(({ id }) => !allowed?.has(id));
   const press = (act: () => void) => () => dispatch(guardedPress('openLoginButton', 'zone:edit', act));
   const change = (zoneIds: string[], how: typeof allowOn, done?: string) =>
-    press(() => void dispatch(changeZones(zoneIds, how(media), done)));
+    press(() => void dispatch(changeZones(media, zoneIds, how, done)));
 
   const added = t(`${kind} added to {{zone}}`);
   const removed = t(`${kind} removed from {{zone}}`);

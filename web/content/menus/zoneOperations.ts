@@ -62,14 +62,19 @@ export const makeDefaultOn =
 
 /** Changes all these zones and tells the user how that went, once the last of them has answered. */
 export const changeZones =
-  (zoneIds: readonly string[], change: ZoneChange, success?: string): AppThunk<Promise<void>> =>
+  (
+    media: AuthorizedMedia,
+    zoneIds: readonly string[],
+    change: (media: AuthorizedMedia) => ZoneChange,
+    success?: string,
+  ): AppThunk<Promise<void>> =>
   async dispatch => {
-    const outcomes = await Promise.allSettled(zoneIds.map(zoneId => dispatch(change(zoneId))));
+    const outcomes = await Promise.allSettled(zoneIds.map(zoneId => dispatch(change(media)(zoneId))));
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) {
       logError('Failed to change a zone:', refusal.reason);
       showGeneralError();
     } else if (success) {
-      showSuccessToast(success);
+      showSuccessToast(success, media.type);
     }
   };
