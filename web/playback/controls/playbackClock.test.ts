@@ -7,8 +7,7 @@ let clock: ReturnType<typeof createPlaybackClock>;
 const playing = { time: 10, duration: 180, isPlaying: true, trackId: 'a' };
 
 beforeEach(() => {
-  vi.stubGlobal('requestAnimationFrame', () => 0);
-  vi.stubGlobal('cancelAnimationFrame', () => {});
+  vi.useFakeTimers();
   now = 0;
   clock = createPlaybackClock(() => now);
   clock.follow(playing);
@@ -16,7 +15,7 @@ beforeEach(() => {
 
 /** What is shown once the player has reported `change` after some time. */
 function showAfter(ms: number, change: Partial<typeof playing>) {
-  // Every frame shows the position of its moment.
+  // Every step shows the position of its moment.
   now += ms;
   clock.subscribe(() => {});
   clock.follow({ ...playing, ...change });
@@ -42,4 +41,18 @@ it('goes on from where it was paused', () => {
   expect(showAfter(60_000, { isPlaying: false })).toBeCloseTo(10.8);
   expect(showAfter(0, {})).toBeCloseTo(10.8);
   expect(showAfter(500, {})).toBeCloseTo(11.3);
+});
+
+it('draws a track in steps that can be seen, and nothing while it is paused', () => {
+  vi.clearAllTimers();
+  const draw = vi.fn();
+  clock = createPlaybackClock(() => Date.now());
+  clock.subscribe(draw);
+  clock.follow(playing);
+  draw.mockClear();
+  vi.advanceTimersByTime(1_000);
+  expect(draw.mock.calls.length).toBeGreaterThan(3);
+  expect(draw.mock.calls.length).toBeLessThan(8);
+  clock.follow({ ...playing, isPlaying: false });
+  expect(vi.getTimerCount()).toBe(0);
 });

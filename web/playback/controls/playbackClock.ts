@@ -2,8 +2,10 @@
 const MAX_CLOCK_EXTRAPOLATION_S = 1.25;
 /** A smaller step back is not shown: the clock holds until time has caught up. */
 const MIN_CLOCK_BACKSTEP_S = 0.5;
-/** Less than a quarter of a pixel on the widest progress bar is not worth drawing. */
-const STEPS_IN_A_TRACK = 4_000;
+/** About as many as a progress bar has pixels. Music plays all day, so no frame is drawn that nobody could see. */
+const STEPS_IN_A_TRACK = 1_000;
+/** While the length of the track is unknown, only the seconds show. */
+const STEP_WITHOUT_LENGTH_MS = 200;
 
 /** Seconds; a `duration` of 0 is unknown. */
 type Playback = { time: number; duration: number; isPlaying: boolean; trackId?: string };
@@ -13,7 +15,7 @@ export function createPlaybackClock(now = () => performance.now()) {
   let known: Playback = { time: 0, duration: 0, isPlaying: false };
   let anchor = { time: 0, at: 0 };
   let shown = 0;
-  let frame = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
   let report = () => {};
 
   function findPosition() {
@@ -33,11 +35,11 @@ export function createPlaybackClock(now = () => performance.now()) {
   }
 
   function advance() {
-    cancelAnimationFrame(frame);
+    clearTimeout(timer);
     if (!known.isPlaying) return;
     const position = findPosition();
-    if (Math.abs(position - shown) >= known.duration / STEPS_IN_A_TRACK) show(position);
-    frame = requestAnimationFrame(advance);
+    if (position !== shown) show(position);
+    timer = setTimeout(advance, (known.duration * 1_000) / STEPS_IN_A_TRACK || STEP_WITHOUT_LENGTH_MS);
   }
 
   return {
@@ -59,7 +61,7 @@ export function createPlaybackClock(now = () => performance.now()) {
       advance();
       return () => {
         report = () => {};
-        cancelAnimationFrame(frame);
+        clearTimeout(timer);
       };
     },
   };

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
-import { EQUALIZER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemByMedia } from '../../core/library/librarySelectors';
@@ -18,6 +17,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { SpeakerIcon } from '../../kit/base/icons/playerIcons';
+import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
@@ -54,7 +54,12 @@ function CurrentZoneHeader() {
   return (
     <header className="zones-panel-current">
       <div className="zones-panel-line">
-        {isPlaying && <img src={EQUALIZER_IMAGE} alt={t('Now playing')} width={20} />}
+        {isPlaying && (
+          // No animated picture: that would have the page painted sixty times a second, all day.
+          <span role="img" aria-label={t('Now playing')}>
+            <PlayingBars />
+          </span>
+        )}
         <strong title={zone.name}>{zone.name}</strong>
       </div>
       <ZoneMedia zone={zone} />
