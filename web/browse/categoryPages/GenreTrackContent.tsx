@@ -8,6 +8,7 @@ import { MediaItemList } from '../../kit/media/MediaItemList';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { ViewModeDropdown } from '../../kit/media/ViewModeDropdown';
 import type { TableView } from '../../library/tracks/table/songsTableTypes';
+import { NoTracks } from '../../library/tracks/NoTracks';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { pressPlay } from '../../playback/start/pressPlay';
 import { SongTable } from '../SongTable';
@@ -58,6 +59,7 @@ function TrackCards() {
         displaySkeletons={isLoading}
         skeletonCount={columns ? 2 * columns : undefined}
         onItemClick={play}
+        emptyState={<NoTracks />}
       />
     </div>
   );
@@ -67,7 +69,6 @@ const { title, artists, genres, bpm, language, styles, releaseYear, liked, time,
 const COLUMNS = [title, artists, genres, bpm, language, styles, releaseYear, liked, time, actions];
 
 function TrackTable({ view }: { view: TableView }) {
-  const { t } = useTranslation('playlist');
   const tracks = useAppSelector(({ genre }) => genre.tracks);
   const isLoading = useAppSelector(({ genre }) => genre.loading);
   return (
@@ -79,7 +80,7 @@ function TrackTable({ view }: { view: TableView }) {
       showHeader={tracks.length > 0 || isLoading}
       tracks={tracks}
       loading={isLoading}
-      emptyNode={<p className="category-no-tracks">{t('No tracks to display')}</p>}
+      emptyNode={<NoTracks />}
     />
   );
 }

@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/library/libraryTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { NoTracks } from '../tracks/NoTracks';
 import { useIsStreamingDeviceConnected } from '../tracks/rows/previewHooks';
 import { sortTracks } from '../tracks/sorting/sortTracks';
 import type { SortKey } from '../tracks/sorting/sortTypes';
@@ -70,7 +71,7 @@ export function TrackCollectionList({
     load.status === 'failed' ? (
       <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={load.retry} />
     ) : (
-      <p className="track-collection-empty">{t('No tracks to display')}</p>
+      <NoTracks />
     );
   return (
     <div className={`track-collection-list of-${slice}`} style={{ color }}>

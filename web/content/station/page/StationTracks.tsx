@@ -12,6 +12,7 @@ import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { useIsMobile } from '../../../kit/base/screen/windowWidth';
 import { MediaItemList } from '../../../kit/media/MediaItemList';
 import { useOfflineDownloadStatus } from '../../../library/offline/useOfflineDownloadStatus';
+import { NoTracks } from '../../../library/tracks/NoTracks';
 import { SongView } from '../../../library/tracks/rows/SongView';
 import { SongViewCells } from '../../../library/tracks/rows/SongViewCells';
 import { sortTracks } from '../../../library/tracks/sorting/sortTracks';
@@ -119,7 +120,6 @@ function StationTracksGrid({ stationId }: StationTracksProps) {
 }
 
 function StationTracksTable({ stationId, scrollContainer, view }: StationTracksProps & { view: TableView }) {
-  const { t } = useTranslation('playlist');
   const tracks = useStationTracks();
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   const sorted = useMemo(
@@ -148,7 +148,7 @@ function StationTracksTable({ stationId, scrollContainer, view }: StationTracksP
       virtualized
       scrollContainer={scrollContainer}
       enableMultiSelection
-      emptyNode={<p className="station-tracks-empty">{t('No tracks to display')}</p>}
+      emptyNode={<NoTracks />}
     />
   );
 }

@@ -1,0 +1,9 @@
+import { useTranslation } from 'react-i18next';
+import { MusicIcon } from '../../kit/base/icons/mediaIcons';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+
+/** In place of a list of tracks. */
+export function NoTracks() {
+  const { t } = useTranslation('playlist');
+  return <EmptyState icon={<MusicIcon size={48} />} title={t('No tracks to display')} />;
+}
