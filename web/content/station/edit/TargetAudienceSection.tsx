@@ -1,9 +1,10 @@
 import { Form } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { AGE_GROUP_OPTIONS } from '../../../core/stations/targetGroup';
+import { LIFESTYLE_OPTIONS } from '../../../core/config';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
-import { LIFESTYLES, TARGET_GENDERS } from './stationForm';
+import { TARGET_GENDERS } from './stationForm';
 
 /** Whom the station is for. */
 export function TargetAudienceSection() {
@@ -30,10 +31,10 @@ export function TargetAudienceSection() {
           <ChipGroup
             multiple
             aria-label={t('Lifestyle')}
-            options={LIFESTYLES.map(value => ({
-              value,
-              label: t(value),
-              tooltip: t(`${value} description`),
+            options={LIFESTYLE_OPTIONS.map(({ id, label, subLabel }) => ({
+              value: id,
+              label: t(label),
+              tooltip: t(subLabel),
             }))}
           />
         </Form.Item>

@@ -12,7 +12,6 @@ import { bpmRangeFromMoods, moodsForBpmRange, moodsFromStationRange } from '../m
 
 export const STATION_LANGUAGES = ['english', 'french', 'german', 'latino', 'italian'] as const;
 export const TARGET_GENDERS = ['man', 'woman', 'manWoman'] as const satisfies TargetGender[];
-export const LIFESTYLES = ['mainstream', 'trendy', 'alternative'] as const satisfies TasteStyle[];
 
 export type StationForm = {
   name: string;
