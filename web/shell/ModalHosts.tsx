@@ -54,14 +54,16 @@ function ModalHost({ flag, load, isLasting }: ModalHostProps) {
   if (!isOpen && !(isLasting && wasOpened)) return null;
   return (
     <ErrorBoundary fallback={() => null} onError={giveUp} resetKey={isOpen}>
-      <LoadedModal load={load} onFailure={giveUp} />
+      <LoadedModal load={load} isOpen={isOpen} onFailure={giveUp} />
     </ErrorBoundary>
   );
 }
 
-function LoadedModal({ load, onFailure }: { load: Load; onFailure: () => void }) {
+type LoadedModalProps = { load: Load; isOpen: boolean; onFailure: () => void };
+
+function LoadedModal({ load, isOpen, onFailure }: LoadedModalProps) {
   const { Arrived, failures } = useArrival(load);
-  useLayoutEffect(returnFocus, []);
+  useLayoutEffect(() => (isOpen ? returnFocus() : undefined), [isOpen]);
   useEffect(() => {
     if (failures > 0) onFailure();
     // oxlint-disable-next-line react/exhaustive-deps -- once for each failure

@@ -1,0 +1,21 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest';
+import { returnFocus } from './returnFocus';
+
+it('a dialog that takes the place of another leads back to where that one came from', () => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<button id="new"></button><div><button id="invite"></button></div>';
+  const focus = (id: string) => document.getElementById(id)?.focus();
+  focus('new');
+  const endFirst = returnFocus();
+  focus('invite');
+  endFirst();
+  const endSecond = returnFocus();
+  document.querySelector('div')?.remove();
+  vi.runAllTimers();
+  (document.activeElement as HTMLElement).blur();
+  endSecond();
+  vi.runAllTimers();
+  expect(document.activeElement?.id).toBe('new');
+  vi.useRealTimers();
+});
