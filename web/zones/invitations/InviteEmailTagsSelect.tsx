@@ -1,8 +1,10 @@
-import type { ClipboardEvent } from 'react';
+import type { RefSelectProps } from 'antd';
+import type { ClipboardEvent, Ref } from 'react';
 import { Select } from '../../kit/base/fields/Select';
 import { isValidEmail, splitEmailText, validEmails } from './emailLists';
 
 type InviteEmailTagsSelectProps = {
+  ref?: Ref<RefSelectProps>;
   id?: string;
   value?: readonly string[];
   onChange?: (emails: string[]) => void;

@@ -1,5 +1,5 @@
-import { Button, Form, Modal } from 'antd';
-import { useState } from 'react';
+import { Button, Form, Modal, type RefSelectProps } from 'antd';
+import { useRef, useState, type RefObject } from 'react';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -20,6 +20,7 @@ export function InviteLocationModal() {
   const dispatch = useAppDispatch();
   const open = useAppSelector(state => state.ui.inviteLocationModalOpen);
   const close = () => dispatch(uiActions.closeInviteLocationModal());
+  const field = useRef<RefSelectProps>(null);
   const goBack = () => {
     close();
     dispatch(uiActions.openLocationOptionsModal());
@@ -28,6 +29,7 @@ export function InviteLocationModal() {
     <Modal
       open={open}
       onCancel={close}
+      afterOpenChange={isShown => isShown && field.current?.focus()}
       title={
         <span className="invite-title">
           <IconButton label={t('Back', { ns: 'playingBar' })} icon={<ArrowLeftIcon />} onClick={goBack} />
@@ -39,12 +41,12 @@ export function InviteLocationModal() {
       centered
       destroyOnHidden
     >
-      <InviteForm />
+      <InviteForm field={field} />
     </Modal>
   );
 }
 
-function InviteForm() {
+function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -94,7 +96,7 @@ function InviteForm() {
         validateTrigger={['onChange', 'onBlur']}
         rules={[{ validator: validateEmails }]}
       >
-        <InviteEmailTagsSelect placeholder={text('Enter email addresses')} />
+        <InviteEmailTagsSelect ref={field} placeholder={text('Enter email addresses')} />
       </Form.Item>
       <Button
         type="primary"
