@@ -4,6 +4,7 @@ import { useLoad } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
 import { dateLib } from '../../../core/schedules/dateLib';
+import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
 import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
 import { Skeleton } from '../../../kit/base/waiting/Skeleton';
 import { loadModule } from '../../../texts/loadModule';
@@ -118,14 +119,9 @@ function DayButtons({ day, onChange }: DayButtonsProps) {
   return (
     <div className="schedule-days">
       {WEEKDAYS.map((name, at) => (
-        <button
-          key={name}
-          type="button"
-          aria-label={t(name)}
-          aria-pressed={at === day}
-          onClick={() => onChange(at)}
-        >
-          {dateLib(atReference(at, [0])).format('dd')}
+        <button key={name} type="button" aria-pressed={at === day} onClick={() => onChange(at)}>
+          <span aria-hidden>{dateLib(atReference(at, [0])).format('dd')}</span>
+          <span style={VISUALLY_HIDDEN_STYLE}>{t(name)}</span>
         </button>
       ))}
     </div>
