@@ -7,6 +7,7 @@ test('a brand admin looks after the shops from the console on', async ({ app }) 
   await page.getByRole('combobox', { name: 'Filter by Location' }).fill('harb');
   await page.keyboard.press('Enter');
   await page.locator('.console-card', { hasText: 'Currently streaming' }).getByText('/2').waitFor();
+  await page.getByRole('heading', { name: 'Keep setting up Orvalia' }).waitFor();
   await app.checkAccessibility();
 
   await page.getByRole('button', { name: 'Playback history' }).click();

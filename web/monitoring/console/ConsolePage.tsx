@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/followLoad';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
+import { GuideCard } from '../guide/GuideCard';
 import type { SelectedLocation } from './consoleCounts';
 import { ConsoleLocationFilter } from './ConsoleLocationFilter';
 import { ConsoleOverview } from './ConsoleOverview';
@@ -42,6 +43,7 @@ function ConsoleContent() {
 
   return (
     <div className="tinted-body console-content">
+      <GuideCard />
       <div className="console-heading">
         <h2>{t('Overview')}</h2>
         <ConsoleLocationFilter selectedLocation={location} onLocationChange={setLocation} />
