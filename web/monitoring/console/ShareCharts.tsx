@@ -18,7 +18,11 @@ export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
     state => countValues(state, selectedLocation, ({ source }) => source),
     isEqual,
   );
-  const named = shares.map(({ value, count }) => ({ value: t(value) || value, count }));
+  // A linked player stands there by its serial number, which may hold colons.
+  const named = shares.map(({ value, count }) => ({
+    value: t(value, { nsSeparator: false }) || value,
+    count,
+  }));
   return (
     <ShareChart
       title={t('sourcesTitle')}

@@ -6,6 +6,7 @@ import { refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
 import { countForConsole, countValues, foldSmallShares } from './consoleCounts';
+import { ZoneSourcesChart } from './ShareCharts';
 import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSummary } from './playSummary';
 
 const state = (zones: Partial<Zone>[]) =>
@@ -50,6 +51,13 @@ it('names nine of twelve sources and sums up the others; ten have names', () => 
   expect(folded[0]).toEqual({ value: 'source 11', count: 12 });
   expect(folded[9]).toEqual({ value: 'Others', count: 1 + 2 + 3 });
   expect(foldSmallShares(shares.slice(0, 10), 'Others')).toEqual(shares.slice(0, 10));
+});
+
+it('calls a linked player by its whole serial number', () => {
+  draw(<ZoneSourcesChart selectedLocation={undefined} />, {
+    state: { zones: { zones: [testZone('z1', { source: '00:1A:2B' })] } },
+  });
+  expect(screen.getByRole('listitem').textContent).toBe('00:1A:2B 100%');
 });
 
 it('puts the days in order and adds the hours to the minutes', () => {

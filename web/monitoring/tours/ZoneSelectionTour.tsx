@@ -75,7 +75,7 @@ export function ZoneSelectionTour() {
 }
 
 function hasZonesAtOnePlace(state: RootState) {
-  const places = selectZones(state).map(({ locationId }) => locationId);
+  const places = selectZones(state).map(({ locationId }) => locationId || '');
   return new Set(places).size < places.length;
 }
 
