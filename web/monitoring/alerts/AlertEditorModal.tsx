@@ -10,6 +10,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
 import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
+import { capitalize } from '../../kit/base/screen/text';
 import {
   areSlackHooks,
   DAYS,
@@ -90,7 +91,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
         >
           <Select
             placeholder={t('Select alert type')}
-            options={[{ value: 'stop-playing-zones', label: t('Stop Playing Zones', { zones }) }]}
+            options={[{ value: 'stop-playing-zones', label: capitalize(t('Stop Playing Zones', { zones })) }]}
             optionRender={({ label }) => (
               <span className="alert-type-option">
                 {label}

@@ -166,7 +166,7 @@ function Panel({ kind, zone }: { kind: DeviceKind; zone: Zone }) {
           )}
           <WhiteButton
             size="small"
-            title={t(isLast ? 'Got it' : 'Next')}
+            title={isLast ? t('Got it') : t('TOUR_NEXT', { ns: 'tour' })}
             onClick={() => (isLast ? close() : setCurrent(current + 1))}
           />
         </>
