@@ -83,6 +83,7 @@ export const locations: Measure = {
     await service.reset({ world: 'large' });
     const token = JSON.stringify(await service.session('brand-admin'));
     const context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
+    await service.endTours(context);
     await context.addInitScript(session => localStorage.setItem('token', session), token);
     await context.addInitScript(watchFirstZone);
     const page = await context.newPage();
