@@ -25,8 +25,8 @@ function DemoteSection() {
   const dispatch = useAppDispatch();
   return (
     <SettingsSection title={t('demoteSectionTitle')} collapsible={false}>
-      <div className="settings-box settings-row">
-        <p style={{ flex: 1 }}>{t('demoteSectionDescription')}</p>
+      <div className="settings-box settings-row" style={{ flexWrap: 'wrap' }}>
+        <p style={{ flex: '1 1 200px' }}>{t('demoteSectionDescription')}</p>
         <Button danger onClick={() => dispatch(uiActions.openDemoteModal())}>
           {t('demoteButton')}
         </Button>
