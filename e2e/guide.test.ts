@@ -24,6 +24,18 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
   expect(await tour.count()).toBe(0);
 });
 
+test('what the guide starts to play can be paused there', async ({ app }) => {
+  const page = await app.open('/guide', { user: 'new' });
+  await page.getByRole('button', { name: 'Create with AI' }).click();
+  await page.getByText('Edit Station').waitFor();
+  await page.getByRole('button', { name: 'Getting started' }).click();
+  const pause = page.getByRole('button', { name: 'Pause', exact: true });
+  await page.getByRole('button', { name: 'Play now' }).click();
+  await pause.click();
+  await pause.waitFor({ state: 'detached' });
+  await app.checkAccessibility();
+});
+
 test('the small tours explain other zones, then the device that plays there', async ({ app }) => {
   const page = await app.open('/', { user: 'location', hasTours: true });
   await page.getByText('Want to play somewhere else?').waitFor();

@@ -54,3 +54,15 @@ it('says nothing when a station of the own arrives in time', async () => {
   await page.waitUntilDue();
   expect(page.isShown()).toBe(false);
 });
+
+it('does not come over a dialog', async () => {
+  const page = await look({ checks: 4 });
+  const dialog = document.createElement('div');
+  dialog.setAttribute('role', 'dialog');
+  dialog.append(document.createElement('button'));
+  document.body.append(dialog);
+  dialog.querySelector('button')?.focus();
+  await page.waitUntilDue();
+  dialog.remove();
+  expect(page.isShown()).toBe(false);
+});

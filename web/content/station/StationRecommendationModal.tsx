@@ -80,7 +80,8 @@ function useReminder(open: () => void) {
     const isDue = countCheck() % CHECKS_BETWEEN === 0;
     if (!isDue || hasOwnStation(stations)) return undefined;
     const timer = setTimeout(() => {
-      if (!dispatch(isReminderWanted())) return;
+      // Whoever is at work in a dialog is not called away from it.
+      if (document.activeElement?.closest('[role="dialog"]') || !dispatch(isReminderWanted())) return;
       writeStoredChoice(SHOWN_KEY, new Date().toISOString());
       open();
     }, DELAY_MS);

@@ -64,19 +64,20 @@ export function GuidePage({ container }: PageProps) {
   );
 }
 
-/** The service itself marks what is done: here in a dialog, or elsewhere before the user comes back. */
+/** The service itself marks what is done: by music or a dialog here, or elsewhere before the user comes back. */
 function useFreshGuide() {
   const dispatch = useAppDispatch();
   const hasDialog = useAppSelector(
     ({ ui }) => ui.playlistImportModalOpen || ui.locationOptionsModalOpen || ui.inviteLocationModalOpen,
   );
+  const isPlayReported = useAppSelector(({ player }) => player.wasTracked);
   useEffect(() => {
     if (hasDialog) return;
     const refresh = () => void dispatch(fetchOnboardingGuide({ force: true }));
     refresh();
     addEventListener('focus', refresh);
     return () => removeEventListener('focus', refresh);
-  }, [dispatch, hasDialog]);
+  }, [dispatch, hasDialog, isPlayReported]);
 }
 
 function PageHead(containers: Pick<Parameters<typeof GuideHeader>[0], 'container' | 'sectionContainer'>) {
