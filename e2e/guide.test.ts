@@ -41,6 +41,12 @@ test('the small tours explain other zones, then the device that plays there', as
   await page.getByText('Want to play somewhere else?').waitFor();
   await app.checkAccessibility();
   await page.locator('#zones-list-container').getByRole('button', { name: 'Terrace' }).click();
+  // It waits until the dialog is done: longer than it takes to come.
+  await page.locator('#spotify-import-nav-button').dispatchEvent('click');
+  await page.getByRole('dialog').waitFor();
+  await page.waitForTimeout(700);
+  expect(await page.locator('.remote-device-tour').count()).toBe(0);
+  await page.keyboard.press('Escape');
   await page.getByText('Playing on a streaming device').waitFor();
   await page.getByRole('button', { name: 'Next', exact: true }).last().click();
   await page.getByRole('button', { name: 'Got it' }).click();

@@ -12,6 +12,7 @@ import { readStored, writeStored, writeStoredChoice } from '../../core/stored';
 import type { AppThunk } from '../../core/storeTypes';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import './StationRecommendationModal.css';
 
@@ -80,8 +81,7 @@ function useReminder(open: () => void) {
     const isDue = countCheck() % CHECKS_BETWEEN === 0;
     if (!isDue || hasOwnStation(stations)) return undefined;
     const timer = setTimeout(() => {
-      // Whoever is at work in a dialog is not called away from it.
-      if (document.activeElement?.closest('[role="dialog"]') || !dispatch(isReminderWanted())) return;
+      if (isInDialog() || !dispatch(isReminderWanted())) return;
       writeStoredChoice(SHOWN_KEY, new Date().toISOString());
       open();
     }, DELAY_MS);

@@ -19,6 +19,7 @@ import {
   VolumeIcon,
 } from '../../kit/base/icons/playerIcons';
 import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
+import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { RichText, type Values } from '../../texts/RichText';
@@ -71,9 +72,9 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours(userId).has(kind)) return;
     let looks = 0;
     const look = () => {
-      looks += 1;
+      if (!isInDialog()) looks += 1;
       // Some pages have no player; it is worth knowing there as well.
-      if (looks < LOOKS && !findAnchor(...TAG, ...BUTTONS)) {
+      if (isInDialog() || (looks < LOOKS && !findAnchor(...TAG, ...BUTTONS))) {
         timer = window.setTimeout(look, LOOK_EVERY_MS);
         return;
       }

@@ -9,6 +9,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { selectCurrentZone, selectOtherZones, selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
+import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { AnchoredTour } from './AnchoredTour';
 import { findAnchor } from './findAnchor';
@@ -97,6 +98,10 @@ function useStart(isPhone: boolean) {
     let looks = 0;
     let timer = 0;
     const look = () => {
+      if (isInDialog()) {
+        timer = window.setTimeout(look, LOOK_EVERY_MS);
+        return;
+      }
       looks += 1;
       if (findAnchor(LIST)) {
         openedTours(userId).add('zones');
