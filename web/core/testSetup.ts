@@ -1,4 +1,9 @@
-import { afterAll, afterEach } from 'vitest';
+import i18next from 'i18next';
+import { afterAll, afterEach, vi } from 'vitest';
+
+// Files share what they import, and so the clock and the language that another one chose.
+vi.useRealTimers();
+if (i18next.language && i18next.language !== 'en') await i18next.changeLanguage('en');
 
 // What outlives its test goes on drawing when the browser around it is gone, and fails.
 if (typeof document !== 'undefined') {

@@ -9,10 +9,12 @@ import { BusinessTypePage } from './BusinessTypePage';
 import { GenrePage } from './GenrePage';
 
 startTexts();
+// Other questions are remembered for later tests, which want true answers.
+const askWindow = matchMedia;
 beforeEach(() => {
   vi.stubGlobal('Image', class {});
   vi.stubGlobal('matchMedia', (query: string) =>
-    Object.assign(new EventTarget(), { matches: query.includes('reduced-motion') }),
+    query.includes('reduced-motion') ? Object.assign(new EventTarget(), { matches: true }) : askWindow(query),
   );
 });
 afterEach(() => {
