@@ -3,5 +3,8 @@ import { MEANS, walkToFirstPlay } from '../firstPlay';
 
 test('takes the same road in the desktop application', async ({ desktop }) => {
   const app = await desktop.start();
-  await walkToFirstPlay({ page: await app.page(), service: desktop.service }, MEANS.mouse);
+  const page = await app.page();
+  await desktop.service.endTours(page);
+  await page.reload();
+  await walkToFirstPlay({ page, service: desktop.service }, MEANS.mouse);
 });
