@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { App } from 'antd';
-import type { ReactNode } from 'react';
+import { useSyncExternalStore, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { MemoryRouter, useLocation } from 'react-router';
+import { Router, useLocation } from 'react-router';
+import { pageHistory } from '../core/pageHistory';
 import { createTestStore, type Answers } from '../core/testStore';
 import type { RootState } from '../core/rootState';
 import type { Zone } from '../core/zones/zoneTypes';
@@ -19,6 +20,15 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
   ...more,
 });
 
+const TestRouter = ({ children }: { children: ReactNode }) => (
+  <Router
+    location={useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation)}
+    navigator={pageHistory}
+  >
+    {children}
+  </Router>
+);
+
 const Place = () => <output data-testid="place">{useLocation().pathname}</output>;
 
 type Drawing = {
@@ -30,13 +40,14 @@ type Drawing = {
 /** Draws a piece of the page in front of a made-up service. */
 export function draw(content: ReactNode, { answers, state, path = '/' }: Drawing = {}) {
   const test = createTestStore({ answers, state });
+  pageHistory.replace(path);
   render(
     <Provider store={test.store}>
       <App>
-        <MemoryRouter initialEntries={[path]}>
+        <TestRouter>
           {content}
           <Place />
-        </MemoryRouter>
+        </TestRouter>
       </App>
     </Provider>,
   );

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { shallowEqual } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
@@ -6,6 +6,7 @@ import { playbackHistoryActions } from '../../core/history/playbackHistorySlice'
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchLocations } from '../../core/locations/locationsOperations';
 import type { AppThunk } from '../../core/storeTypes';
+import { useQueryChange } from '../../core/useQueryChange';
 import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
 
 /** A new address draws every link of the page anew, so it waits for the end of a word. */
@@ -14,7 +15,8 @@ const PAUSE_MS = 300;
 /** Which zone, what of it and from when: the address tells, and follows what the filters choose. */
 export function usePlaybackHistoryParams() {
   const dispatch = useAppDispatch();
-  const [address, setAddress] = useSearchParams();
+  const [address] = useSearchParams();
+  const changeQuery = useQueryChange();
 
   // Before the first paint and the first request.
   useLayoutEffect(() => {
@@ -26,27 +28,14 @@ export function usePlaybackHistoryParams() {
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, []);
 
-  // The router takes a moment to follow, and what is written meanwhile must not undo the change before.
-  const latest = useRef(address);
-  useLayoutEffect(() => {
-    latest.current = address;
-  }, [address]);
-  const write = useCallback(
-    (next: URLSearchParams) => {
-      if (next.toString() === latest.current.toString()) return;
-      latest.current = next;
-      setAddress(next, { replace: true });
-    },
-    [setAddress],
-  );
-
   const wanted = useAppSelector(state => writeHistoryAddress(state, address).toString());
   useEffect(() => {
     // By now the filters may be others than those that this was drawn with.
-    const follow = (): AppThunk => (_, getState) => write(writeHistoryAddress(getState(), latest.current));
+    const follow = (): AppThunk => (_, getState) =>
+      changeQuery(query => writeHistoryAddress(getState(), query));
     const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [dispatch, wanted, address, write]);
+  }, [dispatch, wanted, address, changeQuery]);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
   const [from, to] = useAppSelector(state => state.playbackHistory.dates);
@@ -61,14 +50,15 @@ export function usePlaybackHistoryParams() {
     dispatch(load());
   }, [dispatch, zoneId, from, to]);
 
-  const change = (changes: Record<string, string | undefined>) => {
-    const next = new URLSearchParams(latest.current);
-    for (const [key, value] of Object.entries(changes)) {
-      if (value) next.set(key, value);
-      else next.delete(key);
-    }
-    write(next);
-  };
+  const change = (changes: Record<string, string | undefined>) =>
+    changeQuery(before => {
+      const query = new URLSearchParams(before);
+      for (const [key, value] of Object.entries(changes)) {
+        if (value) query.set(key, value);
+        else query.delete(key);
+      }
+      return query;
+    });
   return {
     activeSection: readMode(address),
     selectedLocationId: locationId,

@@ -4,6 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
+import { useQueryChange } from '../../core/useQueryChange';
 
 const FILTERS = [
   { parameter: 'search', field: 'search', set: locationsActions.setSearch },
@@ -13,26 +14,24 @@ const FILTERS = [
   { parameter: 'payment_due', field: 'paymentDue', set: locationsActions.setPaymentDue },
 ] as const;
 
-const writeFilters = ({ locations }: RootState, address: URLSearchParams, isTabMistaken: boolean) => {
-  const next = new URLSearchParams(address);
+/** The address with the filters in it. */
+const writeFilters = ({ locations }: RootState, before: URLSearchParams) => {
+  const query = new URLSearchParams(before);
   for (const { parameter, field } of FILTERS) {
-    if (locations[field]) next.set(parameter, locations[field]);
-    else next.delete(parameter);
+    if (locations[field]) query.set(parameter, locations[field]);
+    else query.delete(parameter);
   }
-  if (isTabMistaken) next.delete('tab');
-  return next.toString();
+  return query;
 };
 
 /** A new address draws every link of the page anew, so it waits for the end of a word. */
 const PAUSE_MS = 300;
 
-/**
- * The filters stand in the address: a link opens the page with them, and a reload keeps them. Here alone
- * the address is written, as two writers would undo each other; `isTabMistaken` takes the tab out of it.
- */
-export function useFilterAddress(isTabMistaken: boolean): void {
+/** The filters stand in the address: a link opens the page with them, and a reload keeps them. */
+export function useFilterAddress(): void {
   const dispatch = useAppDispatch();
-  const [address, setAddress] = useSearchParams();
+  const [address] = useSearchParams();
+  const changeQuery = useQueryChange();
 
   // Before the first paint, or the whole list flashes up.
   useLayoutEffect(() => {
@@ -43,14 +42,11 @@ export function useFilterAddress(isTabMistaken: boolean): void {
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, []);
 
-  const wanted = useAppSelector(state => writeFilters(state, address, isTabMistaken));
+  const wanted = useAppSelector(state => writeFilters(state, address).toString());
   useEffect(() => {
     // By now the filters may be others than those that this was drawn with.
-    const follow = (): AppThunk => (_, getState) => {
-      const next = writeFilters(getState(), address, isTabMistaken);
-      if (next !== address.toString()) setAddress(next, { replace: true });
-    };
+    const follow = (): AppThunk => (_, getState) => changeQuery(query => writeFilters(getState(), query));
     const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [dispatch, wanted, address, setAddress, isTabMistaken]);
+  }, [dispatch, wanted, address, changeQuery]);
 }

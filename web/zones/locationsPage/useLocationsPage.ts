@@ -14,6 +14,7 @@ import {
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
 import { readStoredChoice, writeStoredChoice } from '../../core/stored';
+import { useQueryChange } from '../../core/useQueryChange';
 import {
   isDiagramAvailable,
   isSectionAllowed,
@@ -31,6 +32,13 @@ const VIEW_MODES: readonly LocationsViewMode[] = ['list', 'grid'];
 /** More of them are easier to look over as cards. */
 const MOST_IN_LIST = 3;
 
+function withTab(before: URLSearchParams, tab: LocationsSection | null) {
+  const query = new URLSearchParams(before);
+  if (tab) query.set('tab', tab);
+  else query.delete('tab');
+  return query;
+}
+
 export function useLocationsPage() {
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -40,7 +48,9 @@ export function useLocationsPage() {
   const areInvitationsLoaded = useAppSelector(selectPendingInvitationsLoaded);
   const locationsStatus = useAppSelector(selectLocationsStatus);
 
-  const [address, setAddress] = useSearchParams();
+  const [address] = useSearchParams();
+  const tab = address.get('tab');
+  const changeQuery = useQueryChange();
   const situation = {
     isBrandAdmin,
     areLocationsLoaded: locationsStatus === 'filled' || locationsStatus === 'empty',
@@ -48,16 +58,17 @@ export function useLocationsPage() {
     invitationCount: pendingInvitationCount,
     areInvitationsLoaded,
   };
-  const { section: mainSection, isMistaken } = resolveSection(address.get('tab'), situation);
+  const { section: mainSection, isMistaken } = resolveSection(tab, situation);
   const setMainSection = (section: LocationsSection) => {
     if (!isSectionAllowed(section, situation)) return;
-    const next = new URLSearchParams(address);
-    if (section === 'locations' && !opensOnInvitations(situation)) next.delete('tab');
-    else next.set('tab', section);
-    if (next.toString() !== address.toString()) setAddress(next, { replace: true });
+    const isDefault = section === 'locations' && !opensOnInvitations(situation);
+    changeQuery(query => withTab(query, isDefault ? null : section));
   };
+  useEffect(() => {
+    if (isMistaken) changeQuery(query => (query.get('tab') === tab ? withTab(query, null) : query));
+  }, [isMistaken, tab, changeQuery]);
 
-  useFilterAddress(isMistaken);
+  useFilterAddress();
   useZonesReload();
   useEffect(() => void dispatch(fetchLocationPaymentStatus()), [dispatch]);
   useEffect(() => {

@@ -1,0 +1,23 @@
+// @vitest-environment happy-dom
+import { renderHook } from '@testing-library/react';
+import { Router } from 'react-router';
+import { expect, it } from 'vitest';
+import { pageHistory } from './pageHistory';
+import { useQueryChange } from './useQueryChange';
+
+it.each([
+  { now: '/locations?tab=diagram', expected: '/locations?tab=diagram&search=bar' },
+  { now: '/zone/1', expected: '/zone/1' },
+])('changes $now, while an older address is drawn, to $expected', ({ now, expected }) => {
+  const { result: changeQuery } = renderHook(useQueryChange, {
+    wrapper: ({ children }) => (
+      <Router location="/locations" navigator={pageHistory}>
+        {children}
+      </Router>
+    ),
+  });
+  pageHistory.push(now);
+  changeQuery.current(query => new URLSearchParams([...query, ['search', 'bar']]));
+  const { pathname, search } = pageHistory.getLocation();
+  expect(pathname + search).toBe(expected);
+});
