@@ -3,12 +3,14 @@ import { SmallCloseIcon } from '../base/icons/actionIcons';
 import { passFocusOn } from '../base/screen/passFocusOn';
 import './ItemDeleteButton.css';
 
+const passOn = passFocusOn('.item-delete-button');
+
 /** In the corner of a card or at the end of a row. */
 export function ItemDeleteButton({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation('zones');
   return (
     <button
-      ref={passFocusOn}
+      ref={passOn}
       type="button"
       className="item-delete-button"
       aria-label={t('Remove')}

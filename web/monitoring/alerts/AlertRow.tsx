@@ -7,7 +7,10 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 import { EditIcon, MoreIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { AlertsIcon } from '../../kit/base/icons/navigationIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { passFocusOn } from '../../kit/base/screen/passFocusOn';
 import { SHORT_DAYS } from './alertRules';
+
+const passOn = passFocusOn('.alert-row-filled');
 
 type AlertActions = { onEdit: (alert: Alert) => void; onDelete: (id: string) => void };
 
@@ -22,7 +25,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
       : daysOfWeek.map(day => t(SHORT_DAYS[day] ?? String(day))).join(', ');
   return (
     <AlertActionsMenu alert={alert} onEdit={onEdit} onDelete={onDelete} trigger="contextMenu">
-      <div className="alert-row alert-row-filled" role="row">
+      <div ref={passOn} className="alert-row alert-row-filled" role="row">
         <span role="cell" className="alert-number">
           {index + 1}
         </span>

@@ -10,10 +10,14 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { ExternalLinkIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { passFocusOn } from '../../kit/base/screen/passFocusOn';
 import { ExplicitSwitch } from './ExplicitSwitch';
 import { CheckMarkIcon } from './guideIcons';
 import { GUIDE_STEPS, guideStepKey } from './guideSteps';
 import type { GuideCta, GuideStepAction } from './useGuideStepActions';
+
+/** A step that was skipped, brought back or completed stands elsewhere. */
+const passOn = passFocusOn('.guide-step', '.guide-main');
 
 const VARIANTS = { ai: AiActionButton, spotify: SpotifyButton, deezer: DeezerButton };
 
@@ -33,7 +37,7 @@ export function StepCard({ step, action, isNext = false, onDismiss, onRestore }:
 
   const isMarked = isNext && !onRestore;
   return (
-    <li className={`guide-step ${isMarked ? 'is-next' : ''}`}>
+    <li ref={passOn} className={`guide-step ${isMarked ? 'is-next' : ''}`}>
       <span className="guide-step-icon">{GUIDE_STEPS[step.id].icon}</span>
       <div className="guide-step-text">
         <h3>
@@ -76,7 +80,7 @@ function DoneCard({ step, action, title }: DoneCardProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   const detailsId = useId();
   return (
-    <li className={`guide-step is-done ${isExpanded ? 'is-expanded' : ''}`}>
+    <li ref={passOn} className={`guide-step is-done ${isExpanded ? 'is-expanded' : ''}`}>
       <button
         type="button"
         className="guide-step-toggle"

@@ -1,15 +1,21 @@
+import { holdsFocus } from './returnFocus';
+
 /**
- * As the `ref` of a button that goes away with its row or card: the same button of the next one, or of the last
- * one left, gets the focus.
+ * For the `ref` of a button, row or card that goes away with the focus in it: the next one in the list, or the
+ * last one left, gets it.
  */
-export const passFocusOn = (button: HTMLElement | null) => () => {
-  if (!button || document.activeElement !== button) return;
-  const list = button.closest('section, [role="dialog"]') ?? document;
-  const all = [...list.getElementsByClassName(button.className)];
-  const at = all.indexOf(button);
-  const next = all[at + 1] ?? all[at - 1];
-  // The button is still there.
-  setTimeout(() => {
-    if (next instanceof HTMLElement && document.activeElement === document.body) next.focus();
-  });
-};
+export const passFocusOn =
+  (selector: string, list = 'section, [role="dialog"]') =>
+  (element: HTMLElement | null) =>
+  () => {
+    if (!element || !holdsFocus(element)) return;
+    const all = [...(element.closest(list) ?? document).querySelectorAll<HTMLElement>(selector)];
+    const at = all.indexOf(element);
+    const next = all[at + 1] ?? all[at - 1];
+    // The element is still there.
+    setTimeout(() => {
+      if (!next || document.activeElement !== document.body) return;
+      const buttons = next.querySelectorAll('button');
+      (buttons[buttons.length - 1] ?? next).focus();
+    });
+  };

@@ -1,6 +1,9 @@
 /** What had the focus before the menu that is open, or before what closes just now to make room for a dialog. */
 let opener: Element | null = null;
 
+/** Also while a menu is open that was opened there. */
+export const holdsFocus = (element: Element) => element.contains(opener ?? document.activeElement);
+
 /**
  * To be called when a dialog comes, as an effect before drawing. What it gives is for its end: when nothing
  * else has the focus then, whatever had it before gets it back.
