@@ -21,6 +21,8 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
     .filter({ hasText: 'Next step' })
     .getByText('Play your first music')
     .waitFor();
+  // Who skips one may want to skip the next one too.
+  await page.locator(':focus[aria-label="Options for Play your first music"]').waitFor();
   expect(await tour.count()).toBe(0);
 });
 
@@ -38,8 +40,12 @@ test('what the guide starts to play can be paused there', async ({ app }) => {
 
 test('the small tours explain other zones, then the device that plays there', async ({ app }) => {
   const page = await app.open('/', { user: 'location', hasTours: true });
-  await page.getByText('Want to play somewhere else?').waitFor();
+  const zonesTour = page.getByText('Want to play somewhere else?');
+  await zonesTour.waitFor();
   await app.checkAccessibility();
+  await page.locator('#zones-button').click();
+  await zonesTour.waitFor({ state: 'detached' });
+  await page.locator('#zones-button').click();
   await page.locator('#zones-list-container').getByRole('button', { name: 'Terrace' }).click();
   // It waits until the dialog is done: longer than it takes to come.
   await page.locator('#spotify-import-nav-button').dispatchEvent('click');

@@ -35,6 +35,7 @@ export function AnchoredTour({ className, steps, current, ...props }: AnchoredTo
       gap={GAP}
       indicatorsRender={() => null}
       scrollIntoViewOptions={{ block: 'nearest' }}
+      zIndex={1250} // over the panels of a narrow window, under dialogs
       {...props}
       current={current}
       className={`anchored-tour ${className} ${anchor ? 'has-anchor' : ''}`}

@@ -69,7 +69,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
   const userId = useAppSelector(selectUserId);
   useEffect(() => {
     if (!userId || !kind) return;
-    if (isRemoteDeviceTourDismissed(userId, kind) || openedTours(userId).has(kind)) return;
+    if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
     let looks = 0;
     const look = () => {
       if (!isInDialog()) looks += 1;
@@ -78,7 +78,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
         timer = window.setTimeout(look, LOOK_EVERY_MS);
         return;
       }
-      openedTours(userId).add(kind);
+      openedTours().add(kind);
       dispatch(uiActions.openRemoteDeviceTour());
     };
     let timer = window.setTimeout(look, FIRST_LOOK_MS);

@@ -30,7 +30,7 @@ export function ZoneSelectionTour() {
   const isPanelClosed = useAppSelector(({ ui }) => ui.zonesCollapsed);
   const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
   const currentName = useAppSelector(state => selectCurrentZone(state)?.name);
-  const { zoneLabelSingular: zone } = useLabelPreferences();
+  const { zoneLabelCapitalized: zone } = useLabelPreferences();
   useStart(isPhone);
 
   useEffect(() => {
@@ -94,7 +94,7 @@ function useStart(isPhone: boolean) {
 
   useEffect(() => {
     if (!isWanted || isPhone || !userId || otherCount === 0) return;
-    if (isZoneSelectionTourDismissed(userId) || openedTours(userId).has('zones')) return;
+    if (isZoneSelectionTourDismissed(userId) || openedTours().has('zones')) return;
     let looks = 0;
     let timer = 0;
     const look = () => {
@@ -104,7 +104,7 @@ function useStart(isPhone: boolean) {
       }
       looks += 1;
       if (findAnchor(LIST)) {
-        openedTours(userId).add('zones');
+        openedTours().add('zones');
         dispatch(uiActions.openZoneSelectionTour());
       } else if (looks < LOOKS) {
         timer = window.setTimeout(look, LOOK_EVERY_MS);

@@ -1,3 +1,4 @@
+import { currentSession } from '../../core/session';
 import { readStored, writeStored } from '../../core/stored';
 import type { DeviceKind } from '../../core/zones/zoneTypes';
 
@@ -39,10 +40,11 @@ export function dismissRemoteDeviceTour(userId: string, kind: DeviceKind) {
   writeStored(DEVICES_KEY, { ...all, [userId]: [...new Set([...(all[userId] ?? []), kind])] });
 }
 
-let opened = { userId: '', tours: new Set<string>() };
+let opened = { session: currentSession(), tours: new Set<string>() };
 
-/** The small tours that this user has seen since the page was loaded. */
-export function openedTours(userId: string): Set<string> {
-  if (opened.userId !== userId) opened = { userId, tours: new Set() };
+/** The small tours that the user has seen since they signed in, or since the page was loaded. */
+export function openedTours(): Set<string> {
+  const session = currentSession();
+  if (opened.session !== session) opened = { session, tours: new Set() };
   return opened.tours;
 }
