@@ -1,14 +1,16 @@
 import type { ReactNode } from 'react';
+import { lighten } from '../base/pictures/colour';
 import { StickyPageHeader, type StickyPageHeaderProps } from '../base/pageParts/StickyPageHeader';
 import './MediaPageHeader.css';
 
-export type MediaPageHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'container' | 'sectionContainer'> & {
+export type MediaPageHeaderProps = Pick<
+  StickyPageHeaderProps,
+  'color' | 'barColor' | 'container' | 'sectionContainer'
+> & {
   /** Comes over the top of the page once the name has been scrolled away. */
   bar: ReactNode;
   /** A picture of the class `media-page-cover`. */
   cover: ReactNode;
-  /** Where the bar does not take the page's colour. */
-  barColor?: string;
   className?: string;
   /** Name and facts, beside the cover. */
   children: ReactNode;
@@ -18,13 +20,12 @@ export type MediaPageHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'contai
 export const MediaPageHeader = ({
   bar,
   cover,
-  barColor,
   className = '',
   children,
   ...sticky
 }: MediaPageHeaderProps) => (
   <header className={`media-page-header ${className}`} style={{ color: sticky.color }}>
-    <StickyPageHeader {...sticky} color={barColor ?? sticky.color} hiddenContent activeHeider={260}>
+    <StickyPageHeader barColor={lighten(sticky.color, -15)} {...sticky} hiddenContent activeHeider={260}>
       <div className="media-page-bar">{bar}</div>
     </StickyPageHeader>
     <div className="media-page-lead">

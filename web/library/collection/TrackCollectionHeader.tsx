@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { lighten } from '../../kit/base/pictures/colour';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import type { TrackCollection } from './trackCollections';
 import './TrackCollectionHeader.css';
@@ -29,6 +30,7 @@ export function TrackCollectionHeader({
     <MediaPageHeader
       className="track-collection-header"
       color={color}
+      barColor={lighten(color, -10)}
       container={container}
       sectionContainer={sectionContainer}
       bar={<strong aria-hidden>{t(heading)}</strong>}

@@ -11,9 +11,6 @@ import { MediaPageCover } from '../../mediaPage/MediaPageCover';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { ScheduleMoreButton, SchedulePlayButton } from './ScheduleButtons';
 
-/** The tiles of the calendar pass under it. */
-const BAR_COLOR = '#292929';
-
 type ScheduleHeaderProps = {
   schedule: Schedule;
   color: string;
@@ -32,7 +29,6 @@ export function ScheduleHeader({ schedule, ...sticky }: ScheduleHeaderProps) {
   return (
     <MediaPageHeader
       {...sticky}
-      barColor={BAR_COLOR}
       cover={<MediaPageCover image={SCHEDULE_COVER_IMAGE} name={name} />}
       bar={
         <>

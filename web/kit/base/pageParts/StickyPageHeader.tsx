@@ -7,6 +7,8 @@ type ElementRef = RefObject<HTMLElement | null>;
 export type StickyPageHeaderProps = {
   /** The page's colour. */
   color: string;
+  /** Of the bar, where it is not a shade of the page's. */
+  barColor?: string;
   children?: ReactNode;
   /** What scrolls. */
   container?: ElementRef;
@@ -21,6 +23,7 @@ export type StickyPageHeaderProps = {
 /** A bar that comes over the top of a page which has scrolled. */
 export const StickyPageHeader = memo(function StickyPageHeader({
   color,
+  barColor = withAlpha(lighten(color, -4), 0.92),
   children,
   container,
   sectionContainer,
@@ -33,7 +36,7 @@ export const StickyPageHeader = memo(function StickyPageHeader({
     <div className={`sticky-page-header ${hiddenContent ? 'is-bar-only' : ''}`} style={{ color }}>
       <div
         className={`nav-header ${isActive ? 'active' : ''}`}
-        style={{ ...place, backgroundColor: isActive ? withAlpha(lighten(color, -4), 0.92) : undefined }}
+        style={{ ...place, backgroundColor: isActive ? barColor : undefined }}
       >
         <div className="nav-header-content">{(isActive || !hiddenContent) && children}</div>
       </div>
