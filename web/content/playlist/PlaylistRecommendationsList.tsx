@@ -26,7 +26,8 @@ const RECOMMENDATION_TABLE_COLUMNS = [
     key: 'actions',
     headerComponent: TableHeaders.Space,
     cellComponent: AddRecommendationCell,
-    defaultWidth: 100,
+    // Beside the room of the column menu: together they stand above the buttons.
+    defaultWidth: 72,
     alwaysVisible: true,
   },
 ];
