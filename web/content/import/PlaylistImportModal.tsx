@@ -169,7 +169,11 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
             label={t('playlistNameFieldLabel')}
             rules={[{ required: true, whitespace: true, message: t('playlistNameRequired') }]}
           >
-            <Input {...PLAIN_TEXT} placeholder={t(`${source}ImportNamePlaceholder`)} />
+            <Input
+              {...PLAIN_TEXT}
+              autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog is there to be filled in
+              placeholder={t(`${source}ImportNamePlaceholder`)}
+            />
           </Form.Item>
         )}
         <Form.Item
@@ -184,7 +188,11 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
             },
           ]}
         >
-          <Input {...PLAIN_TEXT} placeholder={t(`${source}UrlPlaceholder`)} />
+          <Input
+            {...PLAIN_TEXT}
+            autoFocus={Boolean(givenId)} // oxlint-disable-line jsx-a11y/no-autofocus -- it is asked for nothing else
+            placeholder={t(`${source}UrlPlaceholder`)}
+          />
         </Form.Item>
         {source === 'spotify' && <PlaylistImportTips source={source} />}
         <BaseButton

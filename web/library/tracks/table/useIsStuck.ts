@@ -13,7 +13,10 @@ export function useIsStuck(mark: RefObject<HTMLElement | null>, top: number) {
     const observer = new IntersectionObserver(
       ([entry]) =>
         setIsStuck(Boolean(entry?.rootBounds && entry.boundingClientRect.top < entry.rootBounds.top)),
-      { root: mark.current.closest(`#${ANCHORS.mainScrollContainer}`), rootMargin: `-${top}px 0px 1000000px` },
+      {
+        root: mark.current.closest(`#${ANCHORS.mainScrollContainer}`),
+        rootMargin: `-${top}px 0px 1000000px`,
+      },
     );
     observer.observe(mark.current);
     return () => observer.disconnect();
