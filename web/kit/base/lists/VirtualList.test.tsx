@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { Later } from '../waiting/Later';
 import { VirtualList, visibleRows } from './VirtualList';
 
 it.each([
@@ -24,7 +25,14 @@ function draw(count: number) {
       height={VIEW}
       className="rows"
       getKey={row => row}
-      renderItem={row => row}
+      renderItem={row => (
+        <>
+          {row}
+          <Later>
+            <img alt={`Cover of ${row}`} />
+          </Later>
+        </>
+      )}
       onEndReached={onEndReached}
     />
   );
@@ -47,6 +55,17 @@ it('shows the rows at the place that was scrolled to, and those around it once t
   scrollTo(2000);
   expect(shownRows()).toEqual(rows(40, 10));
   await waitFor(() => expect(shownRows()).toEqual(rows(34, 22)));
+});
+
+it('draws rows whole while a wheel turns, and those that fly by once the list rests', async () => {
+  const { scrollTo } = draw(300);
+  for (let top = 0; top <= 3000; top += 100) {
+    scrollTo(top);
+    expect(screen.getByText(`row ${top / 50 + 9}`).querySelector('img')).toBeTruthy();
+  }
+  scrollTo(9000);
+  expect(screen.getByText('row 180').querySelector('img')).toBeNull();
+  await waitFor(() => expect(screen.getByText('row 180').querySelector('img')).toBeTruthy());
 });
 
 it('shows the last rows when the list becomes shorter than it has scrolled', () => {

@@ -1,5 +1,5 @@
 import {
-  useDeferredValue,
+  startTransition,
   useEffect,
   useEffectEvent,
   useRef,
@@ -9,7 +9,7 @@ import {
   type RefObject,
 } from 'react';
 import { flushSync } from 'react-dom';
-import { FlyingByContext } from '../waiting/Later';
+import { IsTimeForAll } from '../waiting/Later';
 import './VirtualList.css';
 
 type VirtualListProps<T> = {
@@ -49,22 +49,49 @@ export function VirtualList<T>({
 }: VirtualListProps<T>) {
   const list = useRef<HTMLDivElement>(null);
   const askedAt = useRef<number | null>(null);
+  const rest = useRef(0);
   const [firstRow, setFirstRow] = useState(0);
   const [viewHeight, setViewHeight] = useState(typeof height === 'number' ? height : innerHeight);
+  /** Rows that are drawn whole; others in view show first what the eye looks for. */
+  const [whole, setWhole] = useState(NO_ROWS);
   const totalHeight = items.length * itemHeight + paddingBottom;
 
-  const look = useEffectEvent(() => {
+  const inView = visibleRows(firstRow, viewHeight, itemHeight, 0, items.length);
+  const start = touches(inView, whole) ? Math.min(inView.start, whole.start) : inView.start;
+  const end = touches(inView, whole) ? Math.max(inView.end, Math.min(whole.end, items.length)) : inView.end;
+
+  const look = useEffectEvent((drawNow: (change: () => void) => void) => {
     const element = list.current;
     const scroller = scrollElement ? scrollElement.current : element;
     if (!element || !scroller) return;
     const offset = scrollElement
       ? Math.max(0, scroller.getBoundingClientRect().top - element.getBoundingClientRect().top)
       : element.scrollTop;
-    setFirstRow(Math.floor(offset / itemHeight));
-    setViewHeight(scroller.clientHeight);
+    const { clientHeight } = scroller;
+    const row = Math.floor(offset / itemHeight);
+    const wanted = visibleRows(row, clientHeight, itemHeight, 0, items.length);
+    const isNear = whole.end === 0 || touches(wanted, whole);
+    const show = (rows?: Rows) => {
+      setFirstRow(row);
+      setViewHeight(clientHeight);
+      if (rows) setWhole(before => (isSame(before, rows) ? before : rows));
+    };
+    const around = visibleRows(row, clientHeight, itemHeight, overscan, items.length);
+    const kept = {
+      start: Math.min(wanted.start, Math.max(whole.start, around.start)),
+      end: Math.max(wanted.end, Math.min(whole.end, around.end)),
+    };
+    if (wanted.start < start || wanted.end > end)
+      drawNow(() => show(whole.end > 0 && isNear ? kept : undefined));
+
+    // The rest has time: a wheel finds the next rows drawn already, and those that fly by are never completed.
+    const settle = () => startTransition(() => show(around));
+    clearTimeout(rest.current);
+    if (isNear) settle();
+    else rest.current = window.setTimeout(settle, REST_MS);
 
     if (items.length === 0) return;
-    const isAtEnd = (offset + scroller.clientHeight) / totalHeight >= onEndReachedThreshold;
+    const isAtEnd = (offset + clientHeight) / totalHeight >= onEndReachedThreshold;
     if (!isAtEnd) askedAt.current = null;
     else if (askedAt.current !== items.length) {
       askedAt.current = items.length;
@@ -76,7 +103,7 @@ export function VirtualList<T>({
     const scroller = scrollElement ? scrollElement.current : list.current;
     if (!scroller || !list.current) return;
     // At once, or a fast scroll shows empty space for a frame.
-    const follow = () => flushSync(look);
+    const follow = () => look(flushSync);
     const observer = new ResizeObserver(follow);
     observer.observe(scroller);
     if (scrollElement) observer.observe(list.current);
@@ -84,17 +111,11 @@ export function VirtualList<T>({
     return () => {
       observer.disconnect();
       scroller.removeEventListener('scroll', follow);
+      clearTimeout(rest.current);
     };
   }, [scrollElement]);
-  useEffect(() => look(), [items.length, itemHeight, height]);
+  useEffect(() => look(show => show()), [items.length, itemHeight, height]);
 
-  // At first and after a jump the rows beyond the edges can wait until those in view are there. Counted in whole
-  // views, so that the list is not drawn twice at every step of a wheel.
-  const view = Math.floor((firstRow * itemHeight) / Math.max(viewHeight, itemHeight));
-  const isFlyingBy = Math.abs(view - useRested(view)) > 1;
-  const isFarAway = Math.abs(view - useDeferredValue(view, Infinity)) > 1;
-  const beyond = isFlyingBy || isFarAway ? 0 : overscan;
-  const { start, end } = visibleRows(firstRow, viewHeight, itemHeight, beyond, items.length);
   return (
     <div
       ref={list}
@@ -103,18 +124,21 @@ export function VirtualList<T>({
     >
       {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
       <ul role="list" style={{ height: totalHeight, paddingTop: start * itemHeight }}>
-        <FlyingByContext value={isFlyingBy}>
-          {items.slice(start, end).map((item, at) => (
+        {items.slice(start, end).map((item, at) => {
+          const index = start + at;
+          return (
             <li
-              key={getKey(item, start + at)}
+              key={getKey(item, index)}
               aria-setsize={items.length}
-              aria-posinset={start + at + 1}
+              aria-posinset={index + 1}
               style={{ height: itemHeight }}
             >
-              {renderItem(item, start + at)}
+              <IsTimeForAll value={index >= whole.start && index < whole.end}>
+                {renderItem(item, index)}
+              </IsTimeForAll>
             </li>
-          ))}
-        </FlyingByContext>
+          );
+        })}
       </ul>
     </div>
   );
@@ -122,15 +146,14 @@ export function VirtualList<T>({
 
 const REST_MS = 100;
 
-/** The value once it has stayed the same for a moment, until then the one before. */
-function useRested(value: number) {
-  const [rested, setRested] = useState(value);
-  useEffect(() => {
-    const timer = setTimeout(() => setRested(value), REST_MS);
-    return () => clearTimeout(timer);
-  }, [value]);
-  return rested;
-}
+/** `end` is the first one after them. */
+type Rows = { start: number; end: number };
+
+const NO_ROWS: Rows = { start: 0, end: 0 };
+
+const touches = (rows: Rows, others: Rows) => rows.start <= others.end && others.start <= rows.end;
+
+const isSame = (rows: Rows, others: Rows) => rows.start === others.start && rows.end === others.end;
 
 export function visibleRows(
   firstRow: number,
@@ -138,7 +161,7 @@ export function visibleRows(
   rowHeight: number,
   overscan: number,
   count: number,
-) {
+): Rows {
   const visible = Math.ceil(Math.max(viewHeight, rowHeight) / rowHeight);
   // A list that has lost rows may still be scrolled to where they were.
   const start = Math.max(0, Math.min(firstRow, count - visible) - overscan);

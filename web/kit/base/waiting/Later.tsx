@@ -1,15 +1,7 @@
-import { createContext, useContext, useDeferredValue, useState, type ReactNode } from 'react';
+import { createContext, useContext, type ReactNode } from 'react';
 
-/** Tells rows that the list scrolls past them too fast for anybody to read them. */
-export const FlyingByContext = createContext(false);
+/** A long list tells each row whether there is time for more than what the eye looks for first. */
+export const IsTimeForAll = createContext(true);
 
-/**
- * Draws its content a moment after what is around it, as soon as there is time. For what the eye can wait for
- * in rows that come by the dozen while a long list scrolls.
- */
-export function Later({ children }: { children: ReactNode }) {
-  const isDue = useDeferredValue(!useContext(FlyingByContext), false);
-  const [isDrawn, setIsDrawn] = useState(false);
-  if (isDue && !isDrawn) setIsDrawn(true);
-  return isDrawn && children;
-}
+/** For what the eye can wait for in rows that come by the dozen while a long list scrolls. */
+export const Later = ({ children }: { children: ReactNode }) => useContext(IsTimeForAll) && children;

@@ -1,6 +1,7 @@
 import {
   memo,
   useCallback,
+  useDeferredValue,
   useLayoutEffect,
   useMemo,
   useRef,
@@ -11,6 +12,7 @@ import {
 import { DragList } from '../../../kit/base/lists/DragList';
 import { useListSelection } from '../../../kit/base/lists/listSelection';
 import { VirtualList } from '../../../kit/base/lists/VirtualList';
+import { IsTimeForAll } from '../../../kit/base/waiting/Later';
 import type { RowSelectionProps, TableView } from './songsTableTypes';
 import { TrackRowSkeleton } from './TrackRowSkeleton';
 import { useFocusAfterRemoval } from './useFocusAfterRemoval';
@@ -65,6 +67,7 @@ export function SongsTableRows<T>({
   const keys = useMemo(() => makeKeys(ids), [ids]);
   const { listRef, getSelection } = useRowSelection(enableMultiSelection ? ids : NO_IDS);
   const focusWatch = useFocusAfterRemoval(listRef, items.length);
+  const isTimeForAll = useDeferredValue(items.length > 0, false);
 
   if (items.length === 0) {
     if (!loading) return emptyNode;
@@ -77,14 +80,16 @@ export function SongsTableRows<T>({
     <TableRow item={item} index={index} renderItem={renderItem} {...getSelection(index)} />
   );
   const drawList = () => (
-    // oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers
-    <ul role="list">
-      {items.map((item, index) => (
-        <li key={keys[index]} className="songs-table-item" style={{ height: itemHeight }}>
-          {drawRow(item, index)}
-        </li>
-      ))}
-    </ul>
+    <IsTimeForAll value={isTimeForAll}>
+      {/* oxlint-disable-next-line jsx-a11y/no-redundant-roles -- a list without marks is none to some readers */}
+      <ul role="list">
+        {items.map((item, index) => (
+          <li key={keys[index]} className="songs-table-item" style={{ height: itemHeight }}>
+            {drawRow(item, index)}
+          </li>
+        ))}
+      </ul>
+    </IsTimeForAll>
   );
   return (
     <div ref={listRef} className="songs-table-rows" {...focusWatch}>
