@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
-import { formatDate, formatNumber } from './formats';
+import { afterEach, expect, it, vi } from 'vitest';
+import { formatDate, formatDay, formatNumber } from './formats';
 import { changeInterfaceLanguage, startTexts } from './language';
+
+afterEach(() => vi.unstubAllEnvs());
 
 it('numbers and dates follow the interface language', async () => {
   startTexts();
@@ -12,3 +14,17 @@ it('numbers and dates follow the interface language', async () => {
   await changeInterfaceLanguage('de');
   expect(shown()).toEqual(['1.234,50\u00a0€', '19. Dezember 2026']);
 });
+
+it.each([
+  { languages: ['en-US'], shown: '12/5/2026' },
+  { languages: ['de-AT', 'en-GB'], shown: '05/12/2026' },
+  { languages: [], shown: '12/5/2026' },
+])(
+  'writes a day as a reader of $languages does, and without a time the same one everywhere',
+  ({ languages, shown }) => {
+    startTexts();
+    vi.stubGlobal('navigator', { languages });
+    vi.stubEnv('TZ', 'America/New_York');
+    expect([formatDay('2026-12-05'), formatDay('2026-12-06T02:00:00Z')]).toEqual([shown, shown]);
+  },
+);

@@ -41,7 +41,9 @@ function useDaysSince(since: number) {
   const [now, setNow] = useState(Date.now);
   const days = Math.max(0, Math.ceil((now - since) / DAY_MS));
   useEffect(() => {
-    const timer = setTimeout(() => setNow(Date.now()), since + days * DAY_MS + 1 - Date.now());
+    // Timers can't wait for weeks, as they would where a computer's clock is wrong.
+    const wait = Math.min(since + days * DAY_MS + 1 - Date.now(), DAY_MS);
+    const timer = setTimeout(() => setNow(Date.now()), wait);
     return () => clearTimeout(timer);
   }, [since, days]);
   return days;

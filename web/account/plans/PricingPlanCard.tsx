@@ -12,7 +12,7 @@ import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { InfoTip } from '../../kit/base/hints/InfoTip';
 import { CheckIcon } from '../../kit/base/icons/actionIcons';
 import { getFeatureTooltip, PLAN_CARD_FEATURES, PLAN_TAGLINES } from './planFeatures';
-import { formatPrice, getPlanAction, ON_REQUEST, PRICING_CURRENCIES } from './planRules';
+import { formatPrice, getPlanAction, ON_REQUEST } from './planRules';
 import { planTierName, planTierSlug, type PlanTier } from './planTiers';
 import { startCheckout } from './startCheckout';
 import './PricingPlanCard.css';
@@ -61,18 +61,16 @@ function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number
       </div>
     );
   }
-  const symbol = PRICING_CURRENCIES.find(({ code }) => code === currencyCode)?.symbol ?? '';
   const isYearly = periodUnit === 'year';
   return (
     <div className="plan-card-price">
       {isYearly && monthlyPrice !== undefined && (
         <small>
-          {t('wasPrice')} <s>{`${symbol}${formatPrice(monthlyPrice)} ${currencyCode}`}</s>
+          {t('wasPrice')} <s>{`${formatPrice(monthlyPrice, currencyCode)} ${currencyCode}`}</s>
         </small>
       )}
       <strong>
-        {symbol}
-        {formatPrice(isYearly ? price / 12 : price)}
+        {formatPrice(isYearly ? price / 12 : price, currencyCode)}
         <span>{currencyCode}</span>
       </strong>
       <small>
@@ -129,9 +127,9 @@ export function FeatureText({ feature }: { feature: string }) {
   const { t } = useTranslation('pricing');
   const tooltip = getFeatureTooltip(feature);
   return (
-    <>
-      <span>{t(feature)}</span>
+    <span>
+      {t(feature)}
       {tooltip && <InfoTip text={t(tooltip)} size={14} />}
-    </>
+    </span>
   );
 }

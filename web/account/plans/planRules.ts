@@ -52,8 +52,14 @@ export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Curren
       .map(plan => [planTierName(plan.name), plan.price]),
   );
 
-export const formatPrice = (price: number) =>
-  formatNumber(price / 100, { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false });
+/** The dollars differ only by the code that stands beside the price. */
+export const formatPrice = (price: number, currency: Currency) =>
+  formatNumber(price / 100, {
+    style: 'currency',
+    currency,
+    currencyDisplay: 'narrowSymbol',
+    useGrouping: false,
+  });
 
 type Buyable = Pick<PricingPlan, 'status' | 'price' | 'enabledInPortal'>;
 

@@ -9,7 +9,7 @@ import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { CalendarIcon, CardIcon } from '../../kit/base/icons/signIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { Notice } from '../../kit/base/pageParts/Notice';
-import { formatDate } from '../../texts/formats';
+import { formatDay, formatNumber } from '../../texts/formats';
 import { CoinsIcon, CurrencyIcon, PercentIcon, TrendIcon } from './billingIcons';
 import { formatBillingAmount, formatBillingFee } from './money';
 import {
@@ -36,11 +36,16 @@ export function BrandSubscriptionView({ data, subscriptionLevel }: SubscriptionV
 
 export const LocationSubscriptionAlerts = ({ data }: { data: BillingSubscriptions }) => (
   <UnpaidInvoices
-    subscriptions={(data.locationSubscriptions ?? []).flatMap(({ subscriptions = [] }) => subscriptions)}
+    subscriptions={(data.locationSubscriptions ?? []).flatMap(({ email, subscriptions = [] }) =>
+      subscriptions.map(subscription => ({ ...subscription, email })),
+    )}
   />
 );
 
-function UnpaidInvoices({ subscriptions }: { subscriptions: Subscription[] }) {
+/** `email`: of the location that owes it. */
+type Owed = Subscription & { email?: string };
+
+function UnpaidInvoices({ subscriptions }: { subscriptions: Owed[] }) {
   const unpaid = subscriptions.filter(({ due_invoices_count }) => due_invoices_count > 0);
   if (unpaid.length === 0) return null;
   return (
@@ -55,13 +60,14 @@ function UnpaidInvoices({ subscriptions }: { subscriptions: Subscription[] }) {
 const SECOND_MS = 1000;
 
 const formatBillingDate = (date: string | number) =>
-  formatDate(typeof date === 'number' ? date * SECOND_MS : date);
+  formatDay(typeof date === 'number' ? date * SECOND_MS : date);
 
-function UnpaidInvoiceAlert({ subscription }: { subscription: Subscription }) {
+function UnpaidInvoiceAlert({ subscription }: { subscription: Owed }) {
   const { t } = useTranslation('account');
-  const { due_invoices_count, total_dues = 0, due_since, currency } = subscription;
+  const { due_invoices_count, total_dues = 0, due_since, currency, email } = subscription;
   return (
     <Notice kind="warning" title={`${t('unpaidInvoice')}: ${due_invoices_count}`}>
+      {email && <span>{email}</span>}
       <span>{`${t('amount')}: ${formatBillingAmount(total_dues, currency)}`}</span>
       <span>{`${t('paymentDueSince')}: ${due_since ? formatBillingDate(due_since) : 'N/A'}`}</span>
     </Notice>
@@ -134,7 +140,7 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
             <ConsoleCard
               icon={<PercentIcon size={18} />}
               title={text('appliedDiscount')}
-              value={`${Math.round(discount.discountPercentage)}%`}
+              value={formatNumber(discount.discountPercentage / 100, { style: 'percent' })}
               suffix={<Aside>{discount.name}</Aside>}
             />
             <ConsoleCard

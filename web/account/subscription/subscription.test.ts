@@ -73,8 +73,9 @@ it('considers cancelled subscriptions only when there are no others', () => {
 });
 
 it('says what share of the price a fixed discount is', () =>
-  expect(summarize([subscription({ coupons: [fixed(995)] })]).activeDiscounts).toMatchObject([
+  expect(summarize([subscription({ coupons: [fixed(995), fixed(999_999)] })]).activeDiscounts).toMatchObject([
     { discountPercentage: 25 },
+    { discountPercentage: 100 },
   ]));
 
 it('bills active zones within the contract', () => {

@@ -114,7 +114,7 @@ function toActiveDiscount(coupon: Coupon, base: number): ActiveDiscount {
     name,
     discountType,
     discountAmount,
-    discountPercentage: isShare ? (discountAmount / base) * 100 : discountPercentage,
+    discountPercentage: isShare ? Math.min(discountAmount / base, 1) * 100 : discountPercentage,
   };
 }
 
