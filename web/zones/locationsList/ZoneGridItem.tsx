@@ -35,10 +35,12 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
         <div className="zone-tile-main">
           <div className="zone-tile-line">
             <StatusDot status={status} />
-            <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
-              {zone.name}
-            </Link>
-            <span className={`zone-tile-status is-${status}`}>{t(status)}</span>
+            <span className="zone-tile-name">
+              <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
+                {zone.name}
+              </Link>
+              <span className={`zone-tile-status is-${status}`}>{t(status)}</span>
+            </span>
             <div role="presentation" className="zone-tile-buttons" onClick={stop}>
               <ZoneRemoteControls zone={zone} variant="card" />
               <ZoneMenuButton zone={zone} label={t('Menu')} size={18} />
