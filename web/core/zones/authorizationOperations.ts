@@ -36,8 +36,9 @@ const replaceList =
   (zoneId: string, list: AuthorizedList, ids: string[]): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const shown = selectZone(getState(), zoneId)?.[list] ?? [];
+    const added = ids.filter(id => !shown.includes(id));
     const removed = shown.filter(id => !ids.includes(id));
-    await dispatch(changeList(zoneId, list, { added: ids, removed }));
+    await dispatch(changeList(zoneId, list, { added, removed }));
     void dispatch(fetchUserZones());
   };
 

@@ -134,14 +134,15 @@ describe('the lists of what a zone may play', () => {
     expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
   });
 
-  it('keep what others have allowed since they were loaded', async () => {
+  it('keep what others have allowed and taken away since they were loaded', async () => {
     const { store, served } = await openPage([zone('z', { authorizedStations: ['old', 'shown'] })]);
     served[0] = zone('z', { authorizedStations: ['old', 'shown', "head office's"] });
     await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'added' }));
-    served[0].authorizedStations?.push('later');
+    await settle();
+    served[0].authorizedStations = ["head office's", 'added', 'later'];
     const chosen = { zoneId: 'z', stationIds: ['shown', 'added', "head office's", 'chosen'] };
     await store.dispatch(lists.updateAuthorizedStations(chosen));
-    expect(served[0].authorizedStations).toEqual(['shown', "head office's", 'added', 'later', 'chosen']);
+    expect(served[0].authorizedStations).toEqual(["head office's", 'added', 'later', 'chosen']);
   });
 
   it('show a copy at once, which the service allows everywhere itself', async () => {
