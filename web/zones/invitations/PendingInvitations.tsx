@@ -123,8 +123,9 @@ function useResend() {
         return;
       }
       showSuccessToast(t('Invitation resent successfully'));
-      setLocks(all => ({ ...all, [invitationId]: Date.now() + RESEND_PAUSE_MS }));
-      setNow(Date.now());
+      const sentAt = Date.now();
+      setLocks(all => ({ ...all, [invitationId]: sentAt + RESEND_PAUSE_MS }));
+      setNow(sentAt);
       void dispatch(fetchPendingLocationInvitations());
     },
     [dispatch, t],
