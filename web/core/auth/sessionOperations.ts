@@ -6,7 +6,7 @@ import { getCurrentPath, navigateTo, ROUTES } from '../routes';
 import { readSession, type SessionKey, startSession, writeSession } from '../session';
 import type { AppThunk } from '../storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
-import { userLeft } from './authActions';
+import { setToken, userLeft } from './authActions';
 import type { TokenData } from './authTypes';
 import { fetchUser } from './authOperations';
 
@@ -44,12 +44,14 @@ const goOnAs =
     startSession(session.token);
     writeSession('token', session);
     dispatch(leaveUser());
+    // Without a session the new address would start everything a second time.
+    dispatch(setToken({ token: session }));
     navigateTo(ROUTES.HOME);
     // The web build loads the page anew, which asks by itself. A session that this one began to renew
     // would be lost: its refresh token spent, the new one answered to nobody.
     if (!isDesktopApp()) return;
-    void dispatch(fetchUser());
     void dispatch(fetchImpersonatableUsers());
+    void dispatch(fetchUser());
   };
 
 type ActAs = { data: Partial<TokenData> };

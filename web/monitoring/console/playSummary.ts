@@ -49,6 +49,8 @@ export function usePlaybackSummary(from: string, to: string) {
   const [endedKey, setEndedKey] = useState('');
 
   useEffect(() => {
+    // Signing out, the page stands a moment longer.
+    if (!userId) return undefined;
     let isMounted = true;
     void loadSummary(key, from).then(data => {
       if (!isMounted) return;
@@ -58,7 +60,7 @@ export function usePlaybackSummary(from: string, to: string) {
     return () => {
       isMounted = false;
     };
-  }, [key, from]);
+  }, [userId, key, from]);
 
   const data = answer.key === key ? answer.data : NOTHING;
   return { data, loading: data.length === 0 && endedKey !== key };
