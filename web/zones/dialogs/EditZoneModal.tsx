@@ -57,7 +57,10 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
         onFinish={(texts: ZoneTexts) => void save(texts)}
       >
         <Form.Item name="name" label={t('title')} rules={[{ required: true, whitespace: true }]} help="">
-          <Input placeholder={t('Add a title')} />
+          <Input
+            placeholder={t('Add a title')}
+            autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog is there to be filled in
+          />
         </Form.Item>
         <Form.Item name="description" label={t('description')}>
           <Input.TextArea

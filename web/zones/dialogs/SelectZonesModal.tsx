@@ -1,5 +1,5 @@
 import { Button } from 'antd';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
@@ -11,6 +11,7 @@ import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { PlayIcon } from '../../kit/base/icons/playerIcons';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { assignMediaToZones, useRemotePlayTargets } from '../../playback/playTo/playTo';
@@ -54,13 +55,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   const [isBusy, setIsBusy] = useState(false);
 
   // Closed and opened again, the dialog is about something else.
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const groups = useMemo(
     () => groupByLocation(remoteZones, locationNames, (a, b) => compareTexts(labelOf(a), labelOf(b))),
@@ -85,7 +80,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
         zoneLabelSingular,
         zoneLabelPlural,
       });
-      if (isShown.current) onClose();
+      if (isMounted.current) onClose();
     } catch {
       // The user has been told, and may try again with the same zones.
     }

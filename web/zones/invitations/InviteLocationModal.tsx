@@ -9,6 +9,7 @@ import { showErrorToast, showWarningToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ArrowLeftIcon } from '../../kit/base/icons/signIcons';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { uniqueLowercaseEmails, validEmails } from './emailLists';
 import { InviteEmailTagsSelect } from './InviteEmailTagsSelect';
 import { followUpInvitations, sendInvitations } from './sendInvitations';
@@ -55,6 +56,7 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const [form] = Form.useForm<{ emails: string[] }>();
   const emails = Form.useWatch('emails', form);
   const [isSending, setIsSending] = useState(false);
+  const isMounted = useIsMounted();
   const text = (key: string, values?: object) => t(key, { ns: 'account', ...values });
 
   const send = async () => {
@@ -65,9 +67,12 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
     if (hasBrandAdmin) showErrorToast(text('cannotInviteBrandAdminAsLocation'));
     if (sent.length > 0) {
       await dispatch(followUpInvitations(sent, isBrandAdmin));
-      void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
       dispatch(uiActions.openInviteSuccessModal(sent));
-      dispatch(uiActions.closeInviteLocationModal());
+      // Whoever has closed the dialog meanwhile is about something else.
+      if (isMounted.current) {
+        void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
+        dispatch(uiActions.closeInviteLocationModal());
+      }
     }
     if (failed.length > 0) {
       if (sent.length === 0) showErrorToast(text('failedToSendInvitation'));

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { pageHistory } from '../../core/pageHistory';
 import { refuse, type Answers } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeStation } from '../../core/stations/stationRecords';
@@ -75,6 +76,20 @@ it('keeps what was typed when the service refuses, and the password out of the l
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Quayside');
   expect(place()).toBe('/locations/new');
   expect(JSON.stringify(log.mock.calls)).not.toContain('a secret');
+});
+
+it('stays away from whoever has gone on to another page', async () => {
+  let answer = (_created: object) => {};
+  const { place, sentTo } = open('/locations/new', {
+    'POST /locations': () => new Promise<object>(resolve => (answer = resolve)),
+  });
+  fillNew();
+  await press('Save');
+  await vi.waitFor(() => expect(sentTo('POST /locations')).toHaveLength(1));
+  act(() => pageHistory.push('/search'));
+  answer({ _id: 'l9' });
+  await rest(50);
+  expect(place()).toBe('/search');
 });
 
 it('changes a location, and empties what was emptied', async () => {

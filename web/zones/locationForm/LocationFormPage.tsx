@@ -13,6 +13,7 @@ import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { LocationForm } from './LocationForm';
 import { toLocationChanges, toLocationValues, type LocationValues } from './locationValues';
@@ -28,6 +29,7 @@ export function LocationFormPage({ container }: { container?: RefObject<HTMLElem
   const page = useRef<HTMLElement>(null);
   const load = useLoad(locationId ?? null, locationsApi.getUserLocation);
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
   useFreshLocations();
 
   const isFirstPage = useLocation().key === 'default';
@@ -42,7 +44,7 @@ export function LocationFormPage({ container }: { container?: RefObject<HTMLElem
         tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully', named),
       );
       void dispatch(fetchUserZones()); // and with them the locations
-      void navigate(locationsPath(words));
+      if (isMounted.current) void navigate(locationsPath(words));
     } catch (error) {
       logError('Failed to save a location:', error);
       showErrorToast(

@@ -8,7 +8,7 @@ import { showErrorToast, showSuccessToast, showWarningToast } from '../../../cor
 import { AiActionButton } from '../../../kit/base/buttons/AiActionButton';
 import { AiStationSuggestionModal } from './AiStationSuggestionModal';
 import { validateAiPrompt } from './stationForm';
-import { useIsMounted } from './useIsMounted';
+import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 
 /** Fills the form from a few words about the business. Nothing is saved by that. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {

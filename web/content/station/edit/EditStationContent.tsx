@@ -20,7 +20,7 @@ import { FormSection } from './FormSection';
 import { saveStation } from './saveStation';
 import { fillStationForm, readStationForm, readSuggestion, type StationForm } from './stationForm';
 import { TargetAudienceSection } from './TargetAudienceSection';
-import { useIsMounted } from './useIsMounted';
+import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import './EditStationContent.css';
 
 type EditStationContentProps = {
