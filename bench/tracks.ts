@@ -6,6 +6,7 @@ const FRAMES = 300;
 
 /** Notes when the first row has been painted after the answer with the tracks. */
 function watchRows() {
+  performance.setResourceTimingBufferSize(2000); // else the answer may find it full
   const look = () => {
     if (!document.querySelector('.song-row')) return requestAnimationFrame(look);
     setTimeout(() => {

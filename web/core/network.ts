@@ -1,4 +1,4 @@
-import { useMemo, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { AppConfig } from './config';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
@@ -112,16 +112,21 @@ export function startServiceWatch() {
   };
 }
 
+/** Every row of a list asks, and the window takes long to add one more to hundreds of listeners. */
+const reports = new Set<() => void>();
+const reportAll = () => reports.forEach(report => report());
+
 function watchNetwork(report: () => void) {
-  addEventListener('online', report);
-  addEventListener('offline', report);
+  if (reports.size === 0) for (const event of NETWORK_EVENTS) addEventListener(event, reportAll);
+  reports.add(report);
   return () => {
-    removeEventListener('online', report);
-    removeEventListener('offline', report);
+    reports.delete(report);
+    if (reports.size === 0) for (const event of NETWORK_EVENTS) removeEventListener(event, reportAll);
   };
 }
 
-export function useIsOffline() {
-  const isOfflineNow = useSyncExternalStore(watchNetwork, isOffline);
-  return useMemo(() => ({ isOnline: !isOfflineNow, isOffline: isOfflineNow }), [isOfflineNow]);
-}
+const NETWORK_EVENTS = ['online', 'offline'] as const;
+const ONLINE = { isOnline: true, isOffline: false };
+const OFFLINE = { isOnline: false, isOffline: true };
+
+export const useIsOffline = () => (useSyncExternalStore(watchNetwork, isOffline) ? OFFLINE : ONLINE);

@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useHasPermission } from '../../core/auth/permissions';
+import { selectHasPermission } from '../../core/auth/permissions';
 import { isGenreAllowed } from '../../core/enums/genreRights';
 import { useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
@@ -9,7 +9,7 @@ import { pathTo, ROUTES } from '../../core/routes';
 export function useOpenGenre(): (genreId: string) => (() => void) | undefined {
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
-  const canSearch = useHasPermission('track:search');
+  const canSearch = selectHasPermission({ auth: { user } }, 'track:search');
   return genreId =>
     canSearch && isGenreAllowed(user, genreId)
       ? () => void navigate(pathTo(ROUTES.GENRE, genreId))

@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import type { WindowWidth } from '../../kit/base/screen/windowWidth';
 import './columnBox.css';
 
@@ -42,8 +41,14 @@ function readFlex({ share, fixed, keepsShare }: ColumnBox, width: number | undef
   return fixed === undefined ? `${width} 1 ${width}px` : `0 0 ${width}px`;
 }
 
-export function columnBox(name: ColumnBoxName, width?: number): { className: string; style: CSSProperties } {
-  const box: ColumnBox = COLUMN_BOXES[name];
-  const classes = ['track-column', name, box.align, box.hiddenUpTo && `not-up-to-${box.hiddenUpTo}`];
-  return { className: classes.filter(Boolean).join(' '), style: { flex: readFlex(box, width) } };
-}
+const readClasses = (name: string, { align, hiddenUpTo }: ColumnBox) =>
+  ['track-column', name, align, hiddenUpTo && `not-up-to-${hiddenUpTo}`].filter(Boolean).join(' ');
+
+const CLASS_NAMES = new Map(
+  Object.entries(COLUMN_BOXES).map(([name, box]) => [name, readClasses(name, box)]),
+);
+
+export const columnBox = (name: ColumnBoxName, width?: number) => ({
+  className: CLASS_NAMES.get(name) ?? '',
+  style: { flex: readFlex(COLUMN_BOXES[name], width) },
+});

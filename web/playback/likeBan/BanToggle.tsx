@@ -1,22 +1,22 @@
-import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
 import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import { BanIcon, BannedIcon } from '../../kit/base/icons/actionIcons';
 import { MarkToggle, type TrackToggleProps } from './MarkToggle';
 
-export function BanToggle(props: TrackToggleProps) {
-  const { t } = useTranslation('playlist');
-  const isBanned = useAppSelector(state => selectIsTrackBanned(state, props.id));
-  return (
-    <MarkToggle
-      {...props}
-      isSet={isBanned}
-      change={isBanned ? 'unban' : 'ban'}
-      permission="track:ban"
-      icon={isBanned ? BannedIcon : BanIcon}
-      label={t(isBanned ? 'Remove from banned songs' : 'Add to banned songs')}
-      savedText={t(isBanned ? 'Song removed from banned Songs' : 'Song added to banned Songs')}
-      tooltipLayer={isBanned ? undefined : 1200}
-    />
-  );
-}
+const BAN = {
+  change: 'ban',
+  icon: BanIcon,
+  label: 'Add to banned songs',
+  savedText: 'Song added to banned Songs',
+  tooltipLayer: 1200,
+} as const;
+
+const UNBAN = {
+  change: 'unban',
+  icon: BannedIcon,
+  label: 'Remove from banned songs',
+  savedText: 'Song removed from banned Songs',
+} as const;
+
+export const BanToggle = (props: TrackToggleProps) => (
+  <MarkToggle {...props} permission="track:ban" selectIsSet={selectIsTrackBanned} set={BAN} lift={UNBAN} />
+);

@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { requirePermission, useHasPermission } from '../../core/auth/permissions';
+import { requirePermission, selectHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
 import { showSuccessToast, toast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { IconProps } from '../../kit/base/icons/Icon';
@@ -17,64 +18,73 @@ export type TrackToggleProps = {
   onToggle?: () => void;
   /** Pixels. */
   size?: number;
+  /** Nobody points at it: only what is set shows. */
+  isAtRest?: boolean;
 };
 
-type MarkToggleProps = TrackToggleProps & {
-  isSet: boolean;
+/** What a press does and says; its texts are keys of "playlist". */
+type MarkChange = {
   change: LikeBanChange;
-  permission: 'track:like' | 'track:ban';
   icon: ComponentType<IconProps>;
   label: string;
   savedText: string;
   tooltipLayer?: number;
 };
 
+type MarkToggleProps = TrackToggleProps & {
+  permission: 'track:like' | 'track:ban';
+  selectIsSet: (state: RootState, trackId: string) => boolean;
+  set: MarkChange;
+  lift: MarkChange;
+};
+
 export function MarkToggle({
   id,
   onToggle,
   size = 24,
-  isSet,
-  change,
+  isAtRest = false,
   permission,
-  icon: Icon,
-  label,
-  savedText,
-  tooltipLayer,
+  selectIsSet,
+  set,
+  lift,
 }: MarkToggleProps) {
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
-  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
-  const isAllowed = useHasPermission(permission);
-  if (!isAllowed) return null;
+  const isSet = useAppSelector(state =>
+    selectHasPermission(state, permission) ? selectIsSet(state, id) : null,
+  );
+  if (isSet === null) return null;
+  const { change, icon: Icon, label, savedText, tooltipLayer } = isSet ? lift : set;
 
   const save = async () => {
     try {
       const hasWholeEffect = await dispatch(applyLikeBanChange(id, change));
       if (hasWholeEffect === false) void toast.info(t('Track saved with limited permissions'));
-      else showSuccessToast(savedText);
+      else showSuccessToast(t(savedText));
       onToggle?.();
     } catch {
       // The button shows again what holds.
     }
   };
-  const press = () => {
-    if (!isSignedIn) dispatch(uiActions.openLoginButton());
-    else requirePermission(permission, () => void save());
-  };
+  const press = () =>
+    dispatch((_, getState) => {
+      if (getState().auth.user === null) dispatch(uiActions.openLoginButton());
+      else requirePermission(permission, () => void save());
+    });
 
   return (
-    <Tooltip title={label} zIndex={tooltipLayer}>
+    <Tooltip title={t(label)} zIndex={tooltipLayer}>
       <button
         type="button"
         className={`mark-toggle ${isSet ? 'is-active' : ''}`}
-        aria-label={label}
+        aria-label={t(label)}
         onClick={event => {
           // Rows, cards and the playing bar have a click of their own.
           event.stopPropagation();
           press();
         }}
       >
-        <Icon size={size} />
+        {(isSet || !isAtRest) && <Icon size={size} />}
       </button>
     </Tooltip>
   );

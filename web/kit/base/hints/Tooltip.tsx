@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
+import { useState, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } from 'antd';
 import { popupContainer } from '../menus/popupContainer';
@@ -13,6 +13,9 @@ export type TooltipProps = {
 
 const REST_MS = 100;
 
+/** Of the one target that is pointed at. */
+let rest = 0;
+
 /**
  * The library's tooltip exists only while it shows: lists have hundreds of targets, and one real tooltip
  * for each would take longer to draw than the rows. It hangs on an invisible copy of the target's box, so
@@ -20,20 +23,18 @@ const REST_MS = 100;
  */
 export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
   const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
-  const rest = useRef(0);
-  useEffect(() => () => clearTimeout(rest.current), []);
 
   const open = ({ currentTarget }: SyntheticEvent) => {
     const element = currentTarget.firstElementChild;
-    clearTimeout(rest.current);
+    clearTimeout(rest);
     // The library's popups do not work in a second document, such as the mini player's window.
     if (element?.ownerDocument !== document) return;
     const show = () =>
       setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
-    rest.current = window.setTimeout(show, REST_MS);
+    rest = window.setTimeout(show, REST_MS);
   };
   const close = () => {
-    clearTimeout(rest.current);
+    clearTimeout(rest);
     setTarget(null);
   };
 

@@ -56,12 +56,12 @@ export const LazyImage = memo(function LazyImage({
 
   useLayoutEffect(() => {
     // From the browser's cache it is there before anybody could listen.
-    if (image.current?.complete && image.current.naturalWidth > 0) setLoadedSource(source);
-  }, [source]);
+    if (!isLoaded && image.current?.complete && image.current.naturalWidth > 0) setLoadedSource(source);
+  }, [source, isLoaded]);
 
   const load = (event: SyntheticEvent<HTMLImageElement>) => {
     if (source) rememberSource(source);
-    setLoadedSource(source);
+    if (!isLoaded) setLoadedSource(source);
     onLoad?.(event);
   };
   const tryAgain = () => {

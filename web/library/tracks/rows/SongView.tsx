@@ -1,4 +1,5 @@
 import { memo, useCallback, useState, type KeyboardEvent, type MouseEvent } from 'react';
+import { useTranslation } from 'react-i18next';
 import { TRACK_ROW_INDEX } from '../../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { useIsOffline } from '../../../core/network';
@@ -12,6 +13,9 @@ import './SongView.css';
 
 /** With a mouse that selects. */
 const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
+
+/** Elsewhere the buttons of a row always show. */
+const canHover = () => matchMedia('(hover: hover)').matches;
 
 /** Buttons in the row, and menus that they opened, keep their presses for themselves. */
 function isOnRowItself({ target, currentTarget }: MouseEvent) {
@@ -30,6 +34,9 @@ export const SongView = memo(function SongView({
   const { song, index, size = 'normal', context, isSkipped, selected, onRowMouseDown } = row;
   const isMobile = useIsMobile();
   const { isOffline } = useIsOffline();
+  const { t } = useTranslation(['playlist', 'search', 'order']);
+  const [wasPointedAt, setWasPointedAt] = useState(() => !canHover());
+  const wake = () => setWasPointedAt(true);
   const { onPlay, isStartingPreview } = useActivation(song, context, isSkipped);
   const playState = useAppSelector(({ player }) => {
     if (player.loading && player.loadingTrackId === song.id) return 'loading';
@@ -44,6 +51,8 @@ export const SongView = memo(function SongView({
     isCurrent: isStartingPreview || playState !== 'other',
     isPlaying: !isStartingPreview && playState === 'playing',
     isOffline,
+    isAtRest: !wasPointedAt && !isMobile,
+    t,
     onPlay,
   };
   const classes = [
@@ -62,6 +71,8 @@ export const SongView = memo(function SongView({
       className={classes.filter(Boolean).join(' ')}
       role="presentation"
       tabIndex={-1}
+      onPointerEnter={wake}
+      onFocus={wake}
       onMouseDown={event => {
         if (isOnRowItself(event)) onRowMouseDown?.(event, index ?? 0, song.id);
       }}

@@ -3,7 +3,7 @@ import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../../kit/base/icons/PlayingBars';
 import { BusyRing } from '../../../kit/base/waiting/BusyRing';
 import { Later } from '../../../kit/base/waiting/Later';
-import { usePlayOffer } from './playOffer';
+import { PlayOffer } from './PlayOffer';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';
 
@@ -22,25 +22,27 @@ export function SongViewIndex(row: SongViewCellProps & { index: number }) {
 }
 
 function IndexPlayButton(row: SongViewCellProps) {
-  const { isPlaying, isLoading, onPlay } = row;
-  const { isPlayable, isBlocked, label, tooltip } = usePlayOffer(row);
-  if (!isPlayable) return null;
+  const { isPlaying, isLoading, isAtRest, onPlay } = row;
   const Glyph = isLoading ? BusyRing : isPlaying ? PauseIcon : PlayIcon;
   return (
-    <Tooltip title={tooltip}>
-      <button
-        type="button"
-        className="song-index-play"
-        tabIndex={-1} // the keyboard has the row
-        aria-label={label}
-        aria-disabled={isBlocked}
-        onClick={event => {
-          event.stopPropagation();
-          if (!isBlocked && event.detail < 2) onPlay();
-        }}
-      >
-        <Glyph size={isLoading ? 14 : 16} />
-      </button>
-    </Tooltip>
+    <PlayOffer {...row}>
+      {({ isBlocked, label, tooltip }) => (
+        <Tooltip title={tooltip}>
+          <button
+            type="button"
+            className="song-index-play"
+            tabIndex={-1} // the keyboard has the row
+            aria-label={label}
+            aria-disabled={isBlocked}
+            onClick={event => {
+              event.stopPropagation();
+              if (!isBlocked && event.detail < 2) onPlay();
+            }}
+          >
+            {!isAtRest && <Glyph size={isLoading ? 14 : 16} />}
+          </button>
+        </Tooltip>
+      )}
+    </PlayOffer>
   );
 }

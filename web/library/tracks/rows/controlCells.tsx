@@ -12,9 +12,15 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
   song,
   width,
   isOffline,
+  isAtRest,
   onLikeRefresh,
 }: SongViewCellProps) {
-  const toggle = { id: song.id, size: 18, onToggle: onLikeRefresh && (() => onLikeRefresh(song.id)) };
+  const toggle = {
+    id: song.id,
+    size: 18,
+    isAtRest,
+    onToggle: onLikeRefresh && (() => onLikeRefresh(song.id)),
+  };
   return (
     <SongCell box="marks" width={width} className="song-marks">
       {!isOffline && !isExternalTrack(song) && (
@@ -33,7 +39,11 @@ export const SongViewActions = memo(function SongViewActions(row: SongViewCellPr
     <SongCell box="actions" width={row.width} className="song-actions">
       {!row.isOffline && (
         <Later>
-          <TrackActionsButton {...toMenu(row)} />
+          <TrackActionsButton
+            {...toMenu(row)}
+            label={`${row.t('More options for')} ${row.song.title}`}
+            isAtRest={row.isAtRest}
+          />
         </Later>
       )}
     </SongCell>

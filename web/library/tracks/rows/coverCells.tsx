@@ -5,32 +5,34 @@ import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
 import { BusyRing } from '../../../kit/base/waiting/BusyRing';
 import { Later } from '../../../kit/base/waiting/Later';
 import { TrackCover } from '../../../playback/track/TrackCover';
-import { usePlayOffer } from './playOffer';
+import { PlayOffer } from './PlayOffer';
 import type { SongViewCellProps } from './songViewTypes';
 
 /** Lies over the cover while the row is pointed at, or while there is something to say. */
 function CoverButton(row: SongViewCellProps) {
   const { isCurrent, isPlaying, isLoading, onPlay } = row;
-  const { isPlayable, isBlocked, label, tooltip } = usePlayOffer(row);
-  if (!isPlayable) return null;
   const isSounding = isCurrent && isPlaying;
   const Glyph = isLoading ? BusyRing : isSounding ? PauseIcon : PlayIcon;
   return (
-    <Tooltip title={tooltip}>
-      <button
-        type="button"
-        className={`track-cover-button ${isLoading || isSounding ? 'is-lasting' : ''}`}
-        aria-label={label}
-        aria-busy={isLoading}
-        disabled={isBlocked}
-        onClick={event => {
-          event.stopPropagation();
-          if (!isLoading && event.detail < 2) onPlay();
-        }}
-      >
-        <Glyph size={16} />
-      </button>
-    </Tooltip>
+    <PlayOffer {...row}>
+      {({ isBlocked, label, tooltip }) => (
+        <Tooltip title={tooltip}>
+          <button
+            type="button"
+            className={`track-cover-button ${isLoading || isSounding ? 'is-lasting' : ''}`}
+            aria-label={label}
+            aria-busy={isLoading}
+            disabled={isBlocked}
+            onClick={event => {
+              event.stopPropagation();
+              if (!isLoading && event.detail < 2) onPlay();
+            }}
+          >
+            <Glyph size={16} />
+          </button>
+        </Tooltip>
+      )}
+    </PlayOffer>
   );
 }
 

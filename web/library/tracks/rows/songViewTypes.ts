@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { Track } from '../../../core/tracks/trackTypes';
 import type { PlayContext } from '../../../playback/start/pressPlay';
@@ -58,6 +59,10 @@ export type SongViewCellProps = SongProps & {
   isCurrent: boolean;
   isPlaying: boolean;
   isOffline: boolean;
+  /** Nobody points at the row or has it in focus, so that its buttons need no drawing yet. */
+  isAtRest: boolean;
+  /** Of the "playlist", "search" and "order" texts: looked up by every cell, they would take longer than the rest. */
+  t: TFunction<['playlist', 'search', 'order']>;
   /** Starts, pauses or resumes the track. */
   onPlay: () => void;
   width?: number;

@@ -24,14 +24,11 @@ function SkippedMark() {
   );
 }
 
-function VerifiedTrackBadge() {
-  const { t } = useTranslation('search');
-  return (
-    <Tooltip title={t('Tracked verified')} placement="right">
-      <span role="img" aria-label={t('Tracked verified')} className="verified-badge" />
-    </Tooltip>
-  );
-}
+const VerifiedTrackBadge = ({ text }: { text: string }) => (
+  <Tooltip title={text} placement="right">
+    <span role="img" aria-label={text} className="verified-badge" />
+  </Tooltip>
+);
 
 /** Phones have no room for the chip that says it elsewhere. */
 function LicensingSign({ song }: { song: Track }) {
@@ -61,7 +58,7 @@ const Badges = ({ song, isSkipped }: Pick<SongViewCellProps, 'song' | 'isSkipped
   </>
 );
 
-function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading }: SongViewCellProps) {
+function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading, t }: SongViewCellProps) {
   return (
     <div className="song-text">
       <div className="song-line">
@@ -73,7 +70,7 @@ function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading }: Son
         {isExternalTrack(song) && <LicensingSign song={song} />}
         {song.isCertified && (
           <Later>
-            <VerifiedTrackBadge />
+            <VerifiedTrackBadge text={t('Tracked verified', { ns: 'search' })} />
           </Later>
         )}
       </div>

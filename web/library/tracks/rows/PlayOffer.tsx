@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { useAppSelector } from '../../../core/hooks';
+import { isExternalTrack } from '../../../core/search/searchRules';
+import { isPreviewBlocked, isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
+import { usePreviewUrl } from './previewHooks';
+import type { SongViewCellProps } from './songViewTypes';
+
+type Offer = {
+  /** Not now. */
+  isBlocked: boolean;
+  label: string;
+  /** Only previews explain themselves. */
+  tooltip?: string;
+};
+
+type PlayOfferProps = Pick<SongViewCellProps, 'song' | 'context' | 'isSkipped' | 'isPlaying' | 't'> & {
+  children: (offer: Offer) => ReactNode;
+};
+
+/** Draws a play button of a row, with what it says and whether it can be pressed, if there is something to hear. */
+export function PlayOffer(row: PlayOfferProps) {
+  const { song, context, isSkipped, isPlaying, t, children } = row;
+  if (isSkipped) return null;
+  if (context?.previewTrack || isExternalTrack(song)) return <PreviewOffer {...row} />;
+  return children({ isBlocked: false, label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}` });
+}
+
+function PreviewOffer({ song, context, isPlaying, t, children }: PlayOfferProps) {
+  const isOutside = !context?.previewTrack;
+  const previewUrl = usePreviewUrl(isOutside ? song : null);
+  const isBlocked = useAppSelector(isOutside ? isRemotePlaybackActive : isPreviewBlocked);
+  if (isOutside && previewUrl === null) return null;
+  const label = t(isPlaying ? 'Pause preview' : 'Play preview');
+  const refusal = isOutside
+    ? t('Previews are not available while a streaming device is connected.')
+    : t('Previews are not available during remote playback or casting.');
+  return children({ isBlocked, label, tooltip: isBlocked ? refusal : label });
+}
