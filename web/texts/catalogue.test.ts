@@ -4,7 +4,7 @@ import { OWN_KEYS, ownMarks, SPANISH_KEYS } from './ownWording';
 
 /** How many texts each namespace holds. */
 const COUNTS = {
-  account: 226,
+  account: 227,
   alerts: 59,
   artist: 5,
   browse: 5,

@@ -174,7 +174,7 @@ function DecentralisedNotice({ data, text }: { data: BillingSubscriptions; text:
   return (
     <Notice kind={unpaid > 0 ? 'warning' : 'info'} title={text('decentralizedBillingInfoTitle')}>
       <span>{text('decentralizedBillingInfoDescription')}</span>
-      {total > 0 && <span>{text(state, { unpaid, total })}</span>}
+      {total > 0 && <span>{text(state, { unpaid, total, count: total })}</span>}
     </Notice>
   );
 }
