@@ -7,8 +7,9 @@ test('a plan that was chosen before signing in is paid, and stands in the accoun
   await checkout.getByRole('button', { name: 'Pay' }).click();
   await checkout.getByText('Your plan is active').waitFor();
   await app.checkAccessibility();
-  await page.getByRole('button', { name: 'Close' }).click();
   expect(new URL(page.url()).search).toBe('');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.locator('#main-content').waitFor();
 
   await page.goto(`${app.service.origin}/account?tab=subscription`);
   await page.getByText('(Summit)').waitFor();

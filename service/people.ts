@@ -23,7 +23,7 @@ export function addPerson(
     timezone: null,
     crossFadeDuration: 0,
     love: [],
-    subscriptionState: 'SUBSCRIBED',
+    subscriptionState: brandId === undefined ? 'TRIAL' : 'SUBSCRIBED',
     ...user,
     _id: id,
     id,

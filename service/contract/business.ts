@@ -159,7 +159,7 @@ export const billingCases: Cases = {
   'GET /plans': async visit => expectEach(await visit.guest().get('/plans'), PLAN),
   'POST /billing/full-page-checkout': async visit => {
     const user = await visit.as('new');
-    await visit.change('users', (await user.get('/user/me')).id, { subscriptionState: 'TRIAL_ENDED' });
+    expect((await user.get('/user/me')).subscriptionState).toBe('TRIAL');
     const plans = await user.get('/plans');
     const plan = plans.find(({ price }: { price: number }) => price > 0);
     const { url } = await user.post('/billing/full-page-checkout', { planId: plan.id });

@@ -115,6 +115,7 @@ export function addPeople(seeds: Seeds): People {
     seeds,
     {
       email: 'hello@new.example',
+      subscriptionState: 'TRIAL',
       first_name: 'Robin',
       last_name: 'Ferrand',
       role: 'location',

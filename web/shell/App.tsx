@@ -37,7 +37,6 @@ const MediaSession = loadedPlace('mediaSession');
 const Shortcuts = loadedPlace('shortcuts');
 const CastProvider = loadedPlace('castProvider');
 const DesktopBridge = loadedPlace('desktopBridge');
-const Tours = loadedPlace('tours');
 const Prompts = loadedPlace('prompts');
 
 /** Lets developers send review invitations by hand; no other build has it. */
@@ -63,7 +62,6 @@ export function App() {
           <MediaSession />
           <Shortcuts />
           {canCast && <CastProvider />}
-          <Tours />
           <Prompts />
           <ReviewTest />
         </>

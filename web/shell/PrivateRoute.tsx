@@ -2,11 +2,12 @@ import { Navigate, useLocation } from 'react-router';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
-import { loadedComponent } from './loadedPage';
+import { loadedComponent, loadedPlace } from './loadedPage';
 import { frame } from './modules';
 import { isImpersonationLink } from './sessionDecision';
 
 const Frame = loadedComponent(frame, { whileLoading: <Spinner loading /> });
+const Tours = loadedPlace('tours');
 
 /** Every page that needs a user. */
 export function PrivateRoute() {
@@ -14,6 +15,13 @@ export function PrivateRoute() {
   const isSignedIn = useAppSelector(state => state.auth.user !== null);
   const isRequesting = useAppSelector(state => state.auth.requesting);
   if (isImpersonationLink(location.pathname) || (!isSignedIn && isRequesting)) return <Spinner loading />;
-  if (isSignedIn) return <Frame />;
+  if (isSignedIn) {
+    return (
+      <>
+        <Frame />
+        <Tours />
+      </>
+    );
+  }
   return <Navigate to={ROUTES.LOGIN} replace state={{ from: location }} />;
 }

@@ -8,13 +8,13 @@ import { ChoiceSwitch } from '../../kit/base/fields/ChoiceSwitch';
 import { Select } from '../../kit/base/fields/Select';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
-import { CheckoutModal } from '../billing/CheckoutModal';
 import { PlanComparisonTable } from './PlanComparisonTable';
 import { getMonthlyPrices, listOfferedPlans, PRICING_CURRENCIES, type Period } from './planRules';
 import { PricingCarousel } from './PricingCarousel';
 import { PricingPlanCard } from './PricingPlanCard';
 import { useCheckoutFromAddress } from './useCheckoutFromAddress';
 import { usePricingCurrency } from './usePricingCurrency';
+import { VisitorCheckout } from './VisitorCheckout';
 import './PricingPlans.css';
 
 type PricingPlansProps = {
@@ -93,7 +93,7 @@ export function PricingPlans({
         </>
       )}
       {/* Inside of the signed-in frame its dialogs have this one. */}
-      {showHero && <CheckoutModal />}
+      {showHero && <VisitorCheckout />}
     </div>
   );
 }
