@@ -56,3 +56,12 @@ test('a track is dragged to its place, and goes back when the service refuses', 
   await page.getByText('Failed to save track order').waitFor();
   expect(await titles()).toEqual([second, third, first]);
 });
+
+test('a jump to the recommended tracks finds their titles above them', async ({ app }) => {
+  const list = (await app.service.records<Playlist>('playlists')).find(
+    ({ name }) => name === 'Terrace, Late',
+  );
+  const page = await app.open(`/playlist/${list?.id}`, { user: 'location' });
+  await page.getByRole('button', { name: 'Get more recommendations' }).scrollIntoViewIfNeeded();
+  await page.locator('.playlist-additions').getByRole('columnheader', { name: 'BPM' }).waitFor();
+});
