@@ -8,9 +8,10 @@ import { pages } from './pages';
 import { playback } from './playback';
 import { playlist } from './playlist';
 import { resets } from './resets';
+import { schedule } from './schedule';
 import { tracks } from './tracks';
 
-const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, locations, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, schedule, locations, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));

@@ -13,14 +13,19 @@ import { WEEKDAYS } from '../slotRules';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
 import { useCoverColors } from './coverColors';
 import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
-import type { ScheduleCalendarViewProps } from './ScheduleCalendarView';
+import type { ScheduleCalendarView, ScheduleCalendarViewProps } from './ScheduleCalendarView';
 import { TileContext } from './ScheduleEventTile';
 import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
 import { useEdgeScroll } from './useEdgeScroll';
 import './ScheduleCalendar.css';
 
-export const loadCalendarView = async () =>
-  (await loadModule(() => import('./ScheduleCalendarView'))).ScheduleCalendarView;
+type CalendarView = typeof ScheduleCalendarView;
+
+/** Once it is there, a week is drawn with its page. */
+let loadedView: CalendarView | undefined;
+
+export const loadCalendarView = async (): Promise<CalendarView> =>
+  (loadedView ??= (await loadModule(() => import('./ScheduleCalendarView'))).ScheduleCalendarView);
 
 type ScheduleCalendarProps = {
   /** Without it the calendar is as high as its day, and the page scrolls. */
@@ -41,7 +46,8 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const tiles = useMemo(() => ({ isShifted, colors, tellDay }), [isShifted, colors, tellDay]);
   const isOneDay = useIsUpTo('phone');
   const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
-  const view = useLoad('calendar', loadCalendarView);
+  const load = useLoad(loadedView ? null : 'calendar', loadCalendarView);
+  const View = loadedView ?? (load.status === 'answered' ? load.answer : null);
   const calendar = useRef<HTMLDivElement>(null);
   const isPage = height === undefined;
   useEdgeScroll(calendar, isPage);
@@ -68,11 +74,11 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
       className={`schedule-calendar ${isPage ? 'is-page' : ''} ${isStuck ? 'is-stuck' : ''}`}
     >
       {isOneDay && <DayButtons day={day} onChange={setDay} />}
-      {view.status === 'waiting' && <Skeleton height={height ?? 600} width="100%" radius={8} />}
-      {view.status === 'failed' && <ItemLoadError onRetry={view.retry} />}
-      {view.status === 'answered' && (
+      {!View && load.status === 'waiting' && <Skeleton height={height ?? 600} width="100%" radius={8} />}
+      {!View && load.status === 'failed' && <ItemLoadError onRetry={load.retry} />}
+      {View && (
         <TileContext value={tiles}>
-          <view.answer
+          <View
             key={String(isShifted)}
             events={events}
             isShifted={isShifted}

@@ -25,14 +25,23 @@ export type ScheduleCalendarViewProps = {
 };
 
 const WeekCalendar = dragAndDrop.default<CalendarEvent>(Calendar);
-// All that is shown of a date is told by the formats below.
-const localizer = new DateLocalizer({ firstOfWeek: () => 1, format: () => '' });
+const localizer = new DateLocalizer({
+  firstOfWeek: () => 1,
+  // All that is shown of a date is told by the formats below.
+  format: () => '',
+  // Asked for each event on each day. The week on screen lies within a month, so its dates tell the days apart.
+  inRange: (date, from, to, unit = 'day') =>
+    unit === 'day'
+      ? from.getDate() <= date.getDate() && date.getDate() <= to.getDate()
+      : from <= date && date <= to,
+});
 // The library's own header claims to head a table, which there is none.
 const DayName = ({ label }: { label: string }) => label;
 const components = { event: ScheduleEventMenu, header: DayName };
 
 const HALF_HOUR_HEIGHT = 49;
 const DAY_HEIGHT = 48 * HALF_HOUR_HEIGHT;
+const HOURS_WIDTH = 56;
 const TUESDAY = 1;
 const MIDNIGHT = atReference(0, [0]);
 const LAST_SECOND = atReference(0, [23, 59, 59]);
@@ -92,6 +101,8 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
       formats={formats}
       components={components}
       style={{ height: height ?? DAY_HEIGHT }}
+      // Or the library would measure it, and draw the whole week once more.
+      width={HOURS_WIDTH}
       scrollToTime={MIDNIGHT}
       enableAutoScroll={height !== undefined}
       selectable

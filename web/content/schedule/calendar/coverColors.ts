@@ -1,5 +1,5 @@
 import { TinyColor } from '@ctrl/tinycolor';
-import { useEffect, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
 import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
 import type { CalendarEvent } from './calendarEvents';
@@ -13,7 +13,11 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
     let isWanted = true;
     for (const image of key.split('\n').filter(Boolean)) {
       getImageAverageColor(image).then(
-        color => isWanted && setColors(before => new Map(before).set(image, toTileColor(color))),
+        // Several that come together are drawn together, and a drag goes before them.
+        color =>
+          startTransition(() => {
+            if (isWanted) setColors(before => new Map(before).set(image, toTileColor(color)));
+          }),
         (error: unknown) => logError('Failed to read the colour of a cover:', error),
       );
     }

@@ -6,7 +6,11 @@ declare module 'react-big-calendar' {
   type Range = { start: Date; end: Date };
 
   export class DateLocalizer {
-    constructor(spec: { firstOfWeek: () => number; format: () => string });
+    constructor(spec: {
+      firstOfWeek: () => number;
+      format: () => string;
+      inRange: (date: Date, from: Date, to: Date, unit?: 'day' | 'minutes') => boolean;
+    });
   }
 
   export type CalendarProps<Event extends Range> = {
@@ -36,6 +40,8 @@ declare module 'react-big-calendar' {
       header: ComponentType<{ label: string }>;
     };
     style: { height: string | number };
+    /** Of the hours beside the days. */
+    width: number;
     scrollToTime: Date;
     enableAutoScroll: boolean;
     selectable: boolean;

@@ -92,15 +92,16 @@ async function loadImageElement(url: string) {
 
 /** Every fifth pixel is enough. Black when the picture's server forbids reading. */
 function averageOf(image: HTMLImageElement) {
-  const sum = [0, 0, 0];
-  let count = 0;
+  let [r, g, b, count] = [0, 0, 0, 0];
   const pixels = readPixels(image);
   for (let at = 16; at + 3 < pixels.length; at += 20) {
-    sum.forEach((value, channel) => (sum[channel] = value + (pixels[at + channel] ?? 0)));
+    r += pixels[at] ?? 0;
+    g += pixels[at + 1] ?? 0;
+    b += pixels[at + 2] ?? 0;
     count++;
   }
-  const [r, g, b] = sum.map(value => Math.floor(value / Math.max(count, 1)));
-  return new TinyColor({ r: r ?? 0, g: g ?? 0, b: b ?? 0 }).toHexString();
+  const average = (sum: number) => Math.floor(sum / Math.max(count, 1));
+  return new TinyColor({ r: average(r), g: average(g), b: average(b) }).toHexString();
 }
 
 function readPixels(image: HTMLImageElement): Uint8ClampedArray | number[] {
