@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { normalizeStation } from '../../../core/stations/stationRecords';
 import { createTestStore, refuse, type Answers } from '../../../core/testStore';
 import { normalizeTrack } from '../../../core/tracks/trackRecords';
@@ -49,9 +49,13 @@ it('keeps a pre-made station as the copy that the library holds, or as a new one
   expect(await held.store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'copy' });
   expect(held.requests).toEqual([]);
 
-  const missing = open(
-    { 'POST /stations/from-pre-made': { _id: 'new' }, 'GET /stations/new': { _id: 'new' } },
+  const copyMade = { _id: 'new', preMadeOriginId: 's' };
+  const { store, sentTo } = open(
+    { 'POST /stations/from-pre-made': copyMade, 'GET /stations/new': copyMade, 'GET /stations': [copyMade] },
     [],
   );
-  expect(await missing.store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'new' });
+  expect(await store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'new' });
+  await vi.waitFor(() => expect(store.getState().yourLibrary.myStations).toHaveLength(1));
+  await store.dispatch(findStationToKeep(station, true));
+  expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
 });

@@ -1,4 +1,5 @@
 import { selectUser } from '../../../core/auth/authSelectors';
+import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { buildStationRecommendationParams } from '../../../core/stations/stationRules';
@@ -23,7 +24,7 @@ export const countTracksToKeep =
 /** A pre-made station is kept as the library's copy of it, which is made when there is none. */
 export const findStationToKeep =
   (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
-  async (_dispatch, getState) => {
+  async (dispatch, getState) => {
     if (!isPremade) return station;
     const held = getState().yourLibrary.myStations.find(
       ({ id, preMadeOriginId }) => id === station.id || preMadeOriginId === station.id,
@@ -31,6 +32,7 @@ export const findStationToKeep =
     if (held) return held;
     const { id } = await stationsApi.addStationToLibrary(station.id);
     if (!id) throw new Error('Missing created station id');
+    void dispatch(fetchMyStations());
     return stationsApi.fetchStation(id);
   };
 
