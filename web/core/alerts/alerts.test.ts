@@ -17,7 +17,7 @@ it('changes the list as the service answers', async () => {
       'POST /alerts': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a2' }),
       'PUT /alerts/a1': ({ body }: FakeRequest) => ({ ...Object(body), id: 'a1' }),
       'DELETE /alerts/a1': refuse(500),
-      'DELETE /alerts/a2': {},
+      'DELETE /alerts/a2': refuse(404), // deleted elsewhere
     },
   });
   const after = async (edit: Promise<unknown>) => {

@@ -1,3 +1,4 @@
+import { getErrorStatus } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { alertsApi } from './alertsApi';
 import type { AlertFields } from './alertTypes';
@@ -16,6 +17,11 @@ export const editAlert = createAppAsyncThunk(
 );
 
 export const deleteAlert = createAppAsyncThunk('alerts/deleteAlert', async (id: string) => {
-  await alertsApi.deleteAlert(id);
+  try {
+    await alertsApi.deleteAlert(id);
+  } catch (error) {
+    // Somebody else was faster.
+    if (getErrorStatus(error) !== 404) throw error;
+  }
   return id;
 });
