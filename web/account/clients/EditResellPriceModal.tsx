@@ -1,10 +1,11 @@
 import { Button, InputNumber, Modal } from 'antd';
-import { useId, useState } from 'react';
+import { useId, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { getClientId } from '../../core/users/clientId';
 import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
 import './clientDialogs.css';
 
 type EditResellPriceModalProps = {
@@ -40,6 +41,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const [price, setPrice] = useState(initialPrice);
   const [isSaving, setIsSaving] = useState(false);
   const { company_name, email, currency = 'EUR' } = user;
+  useLayoutEffect(returnFocus, []);
 
   const save = async () => {
     const id = getClientId(user);
@@ -70,6 +72,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
       <label htmlFor={fieldId}>{t('Resell price')}</label>
       <InputNumber
         id={fieldId}
+        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
         min={0}
         step={1}
         controls={false}

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { ApiError } from '../../core/apiError';
 import { logError } from '../../core/log';
 import { resellerApi } from '../../core/users/resellerApi';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
 import './clientDialogs.css';
 
 type InviteBrandAdminModalProps = { open: boolean; onClose: () => void; onSuccess?: () => void };
@@ -31,6 +32,8 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
   const { modal } = App.useApp();
   const [form] = Form.useForm<{ email: string }>();
   const [isSending, setIsSending] = useState(false);
+  // Also for the dialog that takes the place of this one.
+  const [giveFocusBack] = useState(returnFocus);
 
   const send = async ({ email }: { email: string }) => {
     setIsSending(true);
@@ -48,6 +51,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
         centered: true,
         width: 600,
         mask: { closable: true },
+        afterClose: giveFocusBack,
       });
     } catch (error) {
       logError('Failed to invite a client:', error);
@@ -73,7 +77,10 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
           { type: 'email', message: t('Please enter a valid email address') },
         ]}
       >
-        <Input placeholder={t('Enter email address')} />
+        <Input
+          autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
+          placeholder={t('Enter email address')}
+        />
       </Form.Item>
       <div className="client-dialog-buttons">
         <Button onClick={onClose}>{t('Cancel')}</Button>

@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
-import type { HistoryMode } from './historyPlace';
+import { HISTORY_SEARCH_ID, type HistoryMode } from './historyPlace';
 import { PlaybackHistoryEmpty } from './PlaybackHistoryEmpty';
 
 type HistoryStateProps = {
@@ -48,6 +48,10 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
     };
     return <HistoryError onRetry={retry} />;
   }
+  const clearSearch = () => {
+    dispatch(playbackHistoryActions.setSearch(''));
+    document.getElementById(HISTORY_SEARCH_ID)?.focus();
+  };
   return (
     <div className="history-list">
       {children(
@@ -56,7 +60,7 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
           isDevodozu={isEmpty && selectIsSilentPlayer(currentZone)}
           isSearch={search !== ''}
           searchQuery={search}
-          onClearSearch={() => dispatch(playbackHistoryActions.setSearch(''))}
+          onClearSearch={clearSearch}
         />,
       )}
     </div>

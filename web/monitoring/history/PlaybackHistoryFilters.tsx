@@ -10,7 +10,7 @@ import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select } from '../../kit/base/fields/Select';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { DATE_PRESETS, isInFuture, toWholeDays } from './datePresets';
-import { selectZoneOptions, type HistoryMode } from './historyPlace';
+import { HISTORY_SEARCH_ID, selectZoneOptions, type HistoryMode } from './historyPlace';
 
 type PlaybackHistoryFiltersProps = {
   mode?: HistoryMode;
@@ -110,6 +110,7 @@ function HistorySearch({ mode }: { mode: HistoryMode }) {
   const text = t(mode === 'tracks' ? 'searchTracksPlaybackHistory' : 'searchObjectsPlaybackHistory');
   return (
     <Input
+      id={HISTORY_SEARCH_ID}
       size="large"
       allowClear
       prefix={<SearchIcon size={16} />}

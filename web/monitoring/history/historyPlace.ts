@@ -3,6 +3,8 @@ import type { RootState } from '../../core/rootState';
 
 export type HistoryMode = 'tracks' | 'objects';
 
+export const HISTORY_SEARCH_ID = 'history-search';
+
 export const readMode = (address: URLSearchParams): HistoryMode =>
   address.get('section') === 'objects' ? 'objects' : 'tracks';
 

@@ -13,8 +13,9 @@ export function returnFocus() {
   const giveBack = () => {
     opener = null;
     const now = document.activeElement;
-    // A dialog that fades out keeps the focus to its end, and then may not know whose it was.
-    const isLost = now === document.body || Boolean(now?.closest('[class*="-leave"]'));
+    // A dialog that fades out keeps the focus to its end and beyond, and then may not know whose it was.
+    const isLost =
+      now === document.body || Boolean(now?.closest('[class*="-leave"], [style*="display: none"]'));
     if (before instanceof HTMLElement && isLost) before.focus({ preventScroll: true });
   };
   return () => {

@@ -95,7 +95,7 @@ export const orvaliaTheme: ThemeConfig = {
     },
     Input: field,
     InputNumber: field,
-    DatePicker: field,
+    DatePicker: { ...field, cellBgDisabled: 'transparent' },
     Select: {
       selectorBg: white(0.06),
       colorText: '#fff',
