@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
 import { act, cleanup, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { patchUser } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
+import { refuse } from '../../core/testStore';
 import { draw, press, rest } from '../../zones/zoneTesting';
 import { Account } from './Account';
 
@@ -39,6 +41,24 @@ it.each([
   await act(async () => answer({ level }));
   await rest(10);
   expect([chosen(), query()]).toEqual([tab, address]);
+});
+
+it('asks again who pays when the record is renewed, and keeps the tab when nobody answers', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let answer: unknown = { level: 'location' };
+  const { store, sentTo } = open(LOCATION_ADMIN, '?tab=billing-address', {
+    'GET /billing/subscription-level': () => answer,
+  });
+  await rest(10);
+  const renew = async (next: unknown, timezone: string) => {
+    answer = next;
+    await act(async () => void store.dispatch(patchUser({ timezone })));
+    await rest(10);
+    return chosen();
+  };
+  expect(await renew(refuse(500), 'Europe/Paris')).toBe('Billing address');
+  expect(await renew({ level: 'brand-admin' }, 'Europe/Rome')).toBe('Business details');
+  expect(sentTo('GET /billing/subscription-level')).toHaveLength(3);
 });
 
 it('shows a brand admin no plan when somebody else pays', async () => {

@@ -1,9 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
-import { useLoad } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
+import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { getAccountTabs, type AccountTab } from './accountTabs';
 
 /** The tab of the address, as far as the user has it. */
@@ -11,9 +11,7 @@ export function useAccountTab() {
   const userId = useAppSelector(selectUserId);
   const role = useAppSelector(state => selectUser(state)?.role);
   const hasSuperAdmin = useAppSelector(({ auth }) => auth.hasSuperAdmin);
-  const isLocationAdmin = role === 'location-admin';
-  const payer = useLoad(isLocationAdmin ? userId : null, getSubscriptionLevel);
-  const level = payer.status === 'answered' ? payer.answer.level : undefined;
+  const { level, isLevelKnown } = useSubscriptionLevel();
   const tabs = getAccountTabs({ role, hasSuperAdmin, level });
 
   const [query, setQuery] = useSearchParams();
@@ -28,12 +26,35 @@ export function useAccountTab() {
       { replace: true },
     );
 
-  // The billing address may still join the tabs.
-  const areTabsKnown = !isLocationAdmin || payer.status !== 'waiting';
-  const isLost = userId !== null && areTabsKnown && asked !== null && !tab;
+  // Until then the billing address may still join the tabs.
+  const isLost = userId !== null && isLevelKnown && asked !== null && !tab;
   useEffect(() => {
     if (isLost) show('business');
     // oxlint-disable-next-line react/exhaustive-deps -- `show` is new each time
   }, [isLost]);
   return { tabs, tab: tab ?? 'business', show };
+}
+
+/** Who pays for a location admin's location. Asked again whenever the user's record was renewed. */
+function useSubscriptionLevel() {
+  const user = useAppSelector(selectUser);
+  const userId = useAppSelector(selectUserId);
+  const isLocationAdmin = user?.role === 'location-admin';
+  const [known, setKnown] = useState<{ userId: string | null; level?: SubscriptionLevel }>();
+
+  useEffect(() => {
+    if (!isLocationAdmin) return undefined;
+    let isWanted = true;
+    getSubscriptionLevel().then(
+      ({ level }) => isWanted && setKnown({ userId, level }),
+      // Nobody loses the tab they type in because the network is gone.
+      () => isWanted && setKnown(before => (before?.userId === userId ? before : { userId })),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [isLocationAdmin, userId, user]);
+
+  const isOfUser = isLocationAdmin && known?.userId === userId;
+  return { level: isOfUser ? known.level : undefined, isLevelKnown: !isLocationAdmin || isOfUser };
 }
