@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { currentSession } from '../../core/session';
 
 const PAUSE_MS = 500;
 
@@ -14,9 +15,11 @@ export function useLateSave<Value>(save: (value: Value) => void) {
   );
   return (value: Value, pauseMs = PAUSE_MS) => {
     clearTimeout(waiting.current?.timer);
+    const session = currentSession();
     const run = () => {
       waiting.current = undefined;
-      save(value);
+      // It isn't for whoever signed in meanwhile.
+      if (currentSession() === session) save(value);
     };
     waiting.current = { timer: setTimeout(run, pauseMs), run };
   };

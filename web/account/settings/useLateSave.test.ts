@@ -1,0 +1,19 @@
+// @vitest-environment happy-dom
+import { renderHook } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { startSession } from '../../core/session';
+import { useLateSave } from './useLateSave';
+
+it.each([
+  { signedIn: 'the same user', token: 'a', saved: [[2]] },
+  { signedIn: 'another user', token: 'b', saved: [] },
+])('saves the last change of a page that is left when $signedIn is signed in', ({ token, saved }) => {
+  startSession('a');
+  const save = vi.fn();
+  const { result, unmount } = renderHook(() => useLateSave(save));
+  result.current(1);
+  result.current(2);
+  startSession(token);
+  unmount();
+  expect(save.mock.calls).toEqual(saved);
+});
