@@ -2,9 +2,10 @@
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { draw } from '../../zones/zoneTesting';
+import type { BillingSubscriptions, Coupon } from '../../core/users/billingTypes';
 import { BrandSubscriptionView } from './BrandSubscriptionView';
 
-const data = {
+const data: BillingSubscriptions = {
   brandAdminSubscriptions: [
     {
       id: 's1',
@@ -35,4 +36,21 @@ it.each([
   };
   draw(<BrandSubscriptionView data={data} subscriptionLevel="brand-admin" />, { state: { auth: { user } } });
   expect(screen.queryAllByText(String(most)).length).toBe(Number(isShown));
+});
+
+it('tells what a discount saves that is less than a percent', () => {
+  const coupon: Coupon = { name: 'One', status: 'active', discountType: 'fixed_amount', discountAmount: 100 };
+  const subscriptions = (data.brandAdminSubscriptions ?? []).map(subscription => ({
+    ...subscription,
+    subscription_items: [{ unit_price: 30_000, quantity: 1 }],
+    coupons: [coupon],
+  }));
+  draw(
+    <BrandSubscriptionView
+      data={{ ...data, brandAdminSubscriptions: subscriptions }}
+      subscriptionLevel="brand-admin"
+    />,
+  );
+  expect(screen.getByText('€12.00')).toBeTruthy();
+  expect(screen.queryByText('Applied discount')).toBeNull();
 });

@@ -135,32 +135,30 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
           </>
         )}
         <TermCard summary={summary} isDecentralised={isDecentralised} text={text} />
+        {discount && Math.round(discount.discountPercentage) > 0 && (
+          <ConsoleCard
+            icon={<PercentIcon size={18} />}
+            title={text('appliedDiscount')}
+            value={formatNumber(discount.discountPercentage / 100, { style: 'percent' })}
+            suffix={<Aside>{discount.name}</Aside>}
+          />
+        )}
         {discount && (
-          <>
-            <ConsoleCard
-              icon={<PercentIcon size={18} />}
-              title={text('appliedDiscount')}
-              value={formatNumber(discount.discountPercentage / 100, { style: 'percent' })}
-              suffix={<Aside>{discount.name}</Aside>}
-            />
-            <ConsoleCard
-              icon={<TrendIcon size={18} />}
-              title={text('annualDiscountSavings')}
-              value={formatBillingAmount(summary.totalDiscountAmount * 12, currency)}
-            />
-          </>
+          <ConsoleCard
+            icon={<TrendIcon size={18} />}
+            title={text('annualDiscountSavings')}
+            value={formatBillingAmount(summary.totalDiscountAmount * 12, currency)}
+          />
         )}
       </div>
     </>
   );
 }
 
-/** Of equal ones the first; none when even that rounds to nothing. */
+/** Of equal ones the first. */
 function findLargest(discounts: readonly ActiveDiscount[]) {
-  const largest = Math.max(0, ...discounts.map(({ discountPercentage }) => discountPercentage));
-  return Math.round(largest) > 0
-    ? discounts.find(({ discountPercentage }) => discountPercentage === largest)
-    : undefined;
+  const largest = Math.max(...discounts.map(({ discountPercentage }) => discountPercentage));
+  return largest > 0 ? discounts.find(({ discountPercentage }) => discountPercentage === largest) : undefined;
 }
 
 type Text = (key: string, values?: Record<string, unknown>) => string;
