@@ -11,6 +11,8 @@ async function loadPage(answers: Answers, key = 'abcdef0123456789') {
   vi.resetModules();
   const settings = JSON.stringify({ TRUSTPILOT_INTEGRATION_KEY: key });
   document.head.innerHTML = `<script id="settings" type="application/json">${settings}</script>`;
+  // The platform's own script stays away.
+  Object.assign(Reflect.get(window, 'happyDOM').settings, { handleDisabledFileLoadingAsSuccess: true });
   const tp = vi.fn();
   vi.stubGlobal('tp', tp);
   const invites = await import('./reviewInvites');
@@ -30,6 +32,7 @@ it('invites each user once for each reason', async () => {
   expect(await page.sendAiStationReviewInvite(user)).toBe(false);
   expect(page.sent()).toBe(1);
   expect(page.tp.mock.calls).toEqual([
+    ['register', 'abcdef0123456789'],
     [
       'createInvitation',
       {
@@ -55,6 +58,16 @@ it.each([
   expect(await page.sendAiStationReviewInvite(user)).toBe(false);
   expect(page.sent()).toBe(requests);
   expect(page.tp).not.toHaveBeenCalled();
+});
+
+it('remembers what it has sent also when the list of it does not come', async () => {
+  const page = await loadPage({
+    'GET /me/trustpilot-invites': refuse(500),
+    'POST /me/trustpilot-invites/:trigger': {},
+  });
+  expect(await page.sendAiStationReviewInvite(user)).toBe(true);
+  expect(await page.sendAiStationReviewInvite(user)).toBe(false);
+  expect(page.sent()).toBe(1);
 });
 
 it('asks nothing while invitations are off', async () => {

@@ -22,33 +22,38 @@ const reviewInvitesApi = {
     apiClient.post<{ referenceId?: string } | undefined>(apiPath`/me/trustpilot-invites/${trigger}`),
 };
 
-/** By user: the triggers that led to an invitation. A failed request is forgotten and made again. */
-const sentTriggers = new Map<string, Promise<Set<string>>>();
-const running = new Set<string>();
+const toKey = (userId: string, trigger: string) => `${userId}:${trigger}`;
 
-function loadSentTriggers(userId: string): Promise<Set<string>> {
-  const known = sentTriggers.get(userId);
-  if (known) return known;
-  const load = reviewInvitesApi
-    .getInvites()
-    .then(
-      invites =>
-        new Set(Object.entries(invites ?? {}).flatMap(([trigger, isSent]) => (isSent ? [trigger] : []))),
-    );
-  sentTriggers.set(userId, load);
-  load.catch(() => sentTriggers.delete(userId));
-  return load;
+/** What led to an invitation, as far as this page knows, and what is about to. */
+const sent = new Set<string>();
+const running = new Set<string>();
+/** By user. A failed request is forgotten and made again. */
+const loads = new Map<string, Promise<void>>();
+
+async function loadSentTriggers(userId: string): Promise<void> {
+  const load =
+    loads.get(userId) ??
+    reviewInvitesApi.getInvites().then(invites => {
+      for (const [trigger, isSent] of Object.entries(invites ?? {}))
+        if (isSent) sent.add(toKey(userId, trigger));
+    });
+  loads.set(userId, load);
+  // Without the list the service still refuses a second invitation.
+  await load.catch(() => loads.delete(userId));
 }
 
 type ReviewPlatform = { (...call: unknown[]): void; q?: unknown[][] };
 type PageWithPlatform = { tp?: ReviewPlatform; TrustpilotObject?: string };
 
+let isRegistered = false;
+
 /** The platform's function. It queues its calls until the script has come. */
 function loadReviewScript(): ReviewPlatform {
   const page = window as PageWithPlatform;
-  if (page.tp) return page.tp;
-  const tp: ReviewPlatform = (...call) => (tp.q ??= []).push(call);
-  page.tp = tp;
+  const queue: ReviewPlatform = (...call) => (queue.q ??= []).push(call);
+  const tp = (page.tp ??= queue);
+  if (isRegistered) return tp;
+  isRegistered = true;
   page.TrustpilotObject = 'tp';
   const script = document.createElement('script');
   script.src = SCRIPT_ADDRESS;
@@ -70,18 +75,17 @@ type ReviewInvite = {
 export async function sendReviewInvite(invite: ReviewInvite): Promise<boolean> {
   const { userId, email, recipientName, trigger, locationId } = invite;
   if (!isReviewInviteConfigured() || !userId || !email) return false;
-  const key = `${userId}:${trigger}`;
-  if (running.has(key)) return false;
+  const key = toKey(userId, trigger);
+  if (running.has(key) || sent.has(key)) return false;
   running.add(key);
   try {
-    // Without the list the service still refuses a second one.
-    const sent = await loadSentTriggers(userId).catch(() => new Set<string>());
-    if (sent.has(trigger)) return false;
+    await loadSentTriggers(userId);
+    if (sent.has(key)) return false;
     const answer = await reviewInvitesApi.markInviteSent(trigger).catch((error: unknown) => {
-      if (error instanceof ApiError && error.status === 409) sent.add(trigger);
+      if (error instanceof ApiError && error.status === 409) sent.add(key);
       throw error;
     });
-    sent.add(trigger);
+    sent.add(key);
     loadReviewScript()('createInvitation', {
       recipientEmail: email,
       recipientName,
