@@ -9,7 +9,7 @@ import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { ServedZone } from '../zones/zoneRecords';
 import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
-import { zonesApi } from '../zones/zonesApi';
+import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
 
 export type NextTracksQuery = {
   count: number;
@@ -42,7 +42,9 @@ async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promis
     now: dateLib().format('DD-MM-YYYY HH:mm'),
     timezone: timezone || Intl.DateTimeFormat().resolvedOptions().timeZone,
   };
-  const served = await apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } });
+  const served = await noticeMissingZone(
+    apiClient.get<ServedTrack[]>('/next', { params: { ...params, ...clock } }),
+  );
   return served.map(toQueuedTrack);
 }
 

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { User } from '../auth/authTypes';
+import { playerApi } from '../playback/playerApi';
 import { registerPlayer } from '../playerPort';
 import { contentCreated } from '../serviceEvents';
 import { stationsApi } from '../stations/stationsApi';
@@ -223,16 +224,21 @@ describe('the current zone', () => {
   });
 });
 
-it('the first active zone takes the place of a current one that was deleted elsewhere', async () => {
+const question = { count: 20, zone: 'gone', playNormalized: true, playWithSchedule: false };
+
+it.each([
+  { by: 'an edit', notice: () => zonesApi.editZone('gone', {}) },
+  { by: 'the question for its music', notice: () => playerApi.fetchNextTracks(question) },
+])('the first active zone replaces a current one that $by finds deleted', async ({ notice }) => {
   const initializePlayerFromZone = vi.fn();
   registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
   const playing = { metadata: { title: 'Song' } } as Zone['playing'];
   const { served, shown } = await openPage(
     [zone('gone'), zone('paused', { active: false }), zone('next', { playing })],
-    { 'PATCH /zones/gone': refuse(404) },
+    { 'PATCH /zones/gone': refuse(404), 'GET /next': refuse(404) },
   );
   served.shift();
-  await zonesApi.editZone('gone', {}).catch(() => {});
+  await notice().catch(() => {});
   await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
 
   // The next sign-in may still be told of it.

@@ -8,17 +8,19 @@ import type { DeviceStatus, ZonePatch } from './zoneTypes';
 
 export type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
+/** For requests that only a zone's end can have refused in this way. */
+export const noticeMissingZone = <T>(request: Promise<T>) =>
+  request.catch((error: unknown) => {
+    if (getErrorStatus(error) === 404) mainStore().dispatch(zoneMissed());
+    throw error;
+  });
+
 let finishedEdits = 0;
 
 const edit = <T>(request: Promise<T>) =>
-  request
-    .finally(() => {
-      finishedEdits += 1;
-    })
-    .catch((error: unknown) => {
-      if (getErrorStatus(error) === 404) mainStore().dispatch(zoneMissed());
-      throw error;
-    });
+  noticeMissingZone(request).finally(() => {
+    finishedEdits += 1;
+  });
 
 /** An edit that ended while zones were under way may be missing in them: then they are asked for again. */
 async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {

@@ -65,29 +65,33 @@ function NextButton() {
   );
 }
 
-type SkipButtonProps = { label: string; icon: ReactNode; isDisabled: boolean; onClick: () => void };
-
-/** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
-const SkipButton = ({ label, icon, isDisabled, onClick }: SkipButtonProps) => (
-  <Tooltip title={label}>
-    <button
-      type="button"
-      className={`playback-skip-button ${isDisabled ? 'disabled' : ''}`}
-      aria-label={label}
-      aria-disabled={isDisabled}
-      data-each-click
-      onClick={isDisabled ? undefined : onClick}
-    >
-      {icon}
-    </button>
-  </Tooltip>
-);
-
 const LOCK_REASONS = {
   silence: 'Choose some music first',
   offline: 'Device offline',
   device: 'Steered on the device itself',
 };
+
+type SkipButtonProps = { label: string; icon: ReactNode; isDisabled: boolean; onClick: () => void };
+
+/** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
+function SkipButton({ label, icon, isDisabled, onClick }: SkipButtonProps) {
+  const { t } = useTranslation(['controls', 'playingBar']);
+  const reason = useAppSelector(selectLockReason);
+  return (
+    <Tooltip title={reason ? t(LOCK_REASONS[reason]) : label}>
+      <button
+        type="button"
+        className={`playback-skip-button ${isDisabled ? 'disabled' : ''}`}
+        aria-label={label}
+        aria-disabled={isDisabled}
+        data-each-click
+        onClick={isDisabled ? undefined : onClick}
+      >
+        {icon}
+      </button>
+    </Tooltip>
+  );
+}
 
 function PlayPauseButton() {
   const { t } = useTranslation(['playlist', 'playingBar', 'controls']);
