@@ -43,7 +43,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
           ))}
         </span>
         <span role="cell">{days}</span>
-        <span role="cell" className="alert-hooks">
+        <span role="cell" className="alert-hooks" data-label={t('Slack Hooks')}>
           {slackHooks.length}
         </span>
         <span role="cell" className="alert-actions">

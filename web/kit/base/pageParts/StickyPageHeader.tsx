@@ -1,5 +1,5 @@
 import { memo, useEffect, useState, type ReactNode, type RefObject } from 'react';
-import { lighten, withAlpha } from '../pictures/colour';
+import { lighten } from '../pictures/colour';
 import './StickyPageHeader.css';
 
 type ElementRef = RefObject<HTMLElement | null>;
@@ -23,7 +23,7 @@ export type StickyPageHeaderProps = {
 /** A bar that comes over the top of a page which has scrolled. */
 export const StickyPageHeader = memo(function StickyPageHeader({
   color,
-  barColor = withAlpha(lighten(color, -4), 0.92),
+  barColor = lighten(color, -4),
   children,
   container,
   sectionContainer,

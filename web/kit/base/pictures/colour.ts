@@ -4,6 +4,3 @@ export const isLight = (color: string) => new TinyColor(color).isLight();
 
 /** In points of HSL lightness; negative ones darken. Gives hex. */
 export const lighten = (color: string, points: number) => new TinyColor(color).lighten(points).toHexString();
-
-/** Gives rgba. */
-export const withAlpha = (color: string, alpha: number) => new TinyColor(color).setAlpha(alpha).toRgbString();
