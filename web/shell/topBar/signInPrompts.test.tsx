@@ -15,13 +15,12 @@ import { UserSection } from './UserSection';
 startTexts();
 beforeEach(() => resizeWindow(1300));
 
-const songs = [song('a', { coverImage: 'a.jpg' })];
+const track = song('a', { coverImage: 'a.jpg' });
 const { index, title, liked, actions } = TRACK_COLUMNS;
 
-const Row = () =>
-  songs.map(track => (
-    <SongView {...useRowCells()} key={track.id} song={track} index={0} context={{ songs, index: 0 }} />
-  ));
+const Row = () => (
+  <SongView {...useRowCells()} song={track} index={0} context={{ songs: [track], index: 0 }} />
+);
 
 const isShown = (text: string) => {
   const popover = screen.queryByText(text)?.closest('.ant-popover');
@@ -36,7 +35,7 @@ it('whatever a visitor tries with a track asks for a sign-in, in one place at a 
       <SongsTable
         columns={[index, title, liked, actions]}
         storageKey="orvalia:test-columns"
-        items={songs}
+        items={[track]}
         renderItem={() => <Row />}
       />
     </>,
