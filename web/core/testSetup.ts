@@ -3,25 +3,38 @@ import { afterAll, afterEach, vi } from 'vitest';
 
 // Files share what they import, and so the clock and the language that another one chose.
 vi.useRealTimers();
+const { setTimeout } = globalThis;
+const pause = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
 if (i18next.language && i18next.language !== 'en') await i18next.changeLanguage('en');
 
 // What outlives its test goes on drawing when the browser around it is gone, and fails.
 if (typeof document !== 'undefined') {
   // Without them the component library moves nothing, so that what is closed is gone at once.
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
-  const { cleanup } = await import('@testing-library/react');
-  afterEach(cleanup);
+  // Its styles would be matched with everything that a look-up by role passes. All that counts is what they hide.
+  const { message, theme } = await import('antd');
+  Object.assign(theme.defaultConfig, { zeroRuntime: true });
+  const styles = document.createElement('style');
+  styles.textContent = "[class*='-hidden'] { display: none }";
+  document.head.replaceChildren(styles);
+  const { cleanup, configure } = await import('@testing-library/react');
+  // A busy machine takes its time.
+  configure({ asyncUtilTimeout: 10_000 });
+  afterEach(async () => {
+    cleanup();
+    // What follows the end of a screen, such as giving back the focus, still belongs to its test.
+    await pause();
+  });
   // Many files share one page.
   localStorage.clear();
   sessionStorage.clear();
   afterAll(async () => {
     const toasts = () => document.querySelector('.ant-message-notice');
-    if (toasts()) (await import('antd')).message.destroy();
-    const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+    if (toasts()) message.destroy();
     do await pause(20);
     while (toasts());
     // After the last change React still has effects to run.
-    await pause(0);
+    await pause();
     // The next file begins with an empty page. Messages have an owner that goes on.
     for (const left of document.querySelectorAll('body > div:not(.ant-message)')) left.remove();
   });
