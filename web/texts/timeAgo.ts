@@ -7,11 +7,20 @@ const UNITS = [
   { unit: 'minute', seconds: 60 },
 ] as const;
 
+/** Lists ask dozens of times at once, and making a format takes longer than using it. */
+const formats = new Map<string, Intl.RelativeTimeFormat>();
+
+function formatOf(language: string) {
+  const format = formats.get(language) ?? new Intl.RelativeTimeFormat(language);
+  formats.set(language, format);
+  return format;
+}
+
 /** "3 days ago" in the given language, "now" during the first minute. */
 export function timeAgo(date: string | number | Date, language: string, now = Date.now()): string {
   const passed = (now - new Date(date).getTime()) / 1000;
   if (Number.isNaN(passed)) return '';
   const largest = UNITS.find(({ seconds }) => passed >= seconds);
   if (!largest) return new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'second');
-  return new Intl.RelativeTimeFormat(language).format(-Math.floor(passed / largest.seconds), largest.unit);
+  return formatOf(language).format(-Math.floor(passed / largest.seconds), largest.unit);
 }

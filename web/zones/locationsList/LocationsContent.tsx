@@ -18,8 +18,8 @@ import './LocationsContent.css';
 const FIRST_OPEN = 5;
 /** So many cost nothing, and the browser's own search finds them all. */
 const MOST_ALWAYS_DRAWN = 20;
-/** Of more than that, as many as the first view has room for. */
-const FIRST_DRAWN = 6;
+/** Of more than that, as many as the first view of most screens has room for; the others follow at once. */
+const FIRST_DRAWN = 4;
 
 type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 

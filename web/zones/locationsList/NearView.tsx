@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
+import { startTransition, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ANCHORS } from '../../core/anchors';
 
 type NearViewProps = {
@@ -14,6 +14,18 @@ type NearViewProps = {
 /** So far from the view its content is drawn. */
 const MARGIN = '800px 0px';
 
+const waiting: (() => void)[] = [];
+
+/** One a frame, so that a row of them that comes near never holds up the scrolling. */
+function drawInTurn(draw: () => void) {
+  if (waiting.push(draw) === 1) requestAnimationFrame(drawNext);
+}
+
+function drawNext() {
+  startTransition(waiting.shift() ?? (() => {}));
+  if (waiting.length > 0) requestAnimationFrame(drawNext);
+}
+
 /** An account may have hundreds of locations: until one comes near the view, it only keeps its place. */
 export function NearView({ isAlways, isFirst, height, children }: NearViewProps) {
   const box = useRef<HTMLDivElement>(null);
@@ -25,7 +37,7 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
     const element = box.current;
     if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
     const observer = new IntersectionObserver(
-      entries => entries.some(({ isIntersecting }) => isIntersecting) && setWasNear(true),
+      entries => entries.some(({ isIntersecting }) => isIntersecting) && drawInTurn(() => setWasNear(true)),
       // The margin counts only around the element that scrolls.
       { rootMargin: MARGIN, root: element.closest(`#${ANCHORS.mainScrollContainer}`) },
     );
@@ -35,7 +47,7 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
   return (
     <div
       ref={box}
-      className="near-view"
+      className={`near-view ${isDrawn ? 'is-drawn' : ''}`}
       style={{ height: isDrawn ? undefined : height, containIntrinsicHeight: `auto ${height}px` }}
     >
       {isDrawn && children}
