@@ -82,6 +82,18 @@ it('keeps an unsaved choice while the record is renewed, until the stored one ch
   expect(isChosen('Bar')).toBe(true);
 });
 
+it('does not undo what another computer has saved meanwhile', async () => {
+  const { store, saved } = open();
+  fill('First name', 'Augusta');
+  const address = { ...USER.company_address, zip_city: '20459' };
+  act(
+    () => void store.dispatch(patchUser({ first_name: 'A.', last_name: 'King', company_address: address })),
+  );
+  await press('Save');
+  await rest(50);
+  expect(saved()).toMatchObject([{ first_name: 'Augusta', last_name: 'King', company_address: address }]);
+});
+
 it('asks before the address to sign in with changes; what else was accepted shows although that is refused', async () => {
   const { saved, sentTo } = open({ 'POST /user/update-email': refuse(400) });
   const error = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();

@@ -1,5 +1,5 @@
 import { App, Button, Form, Input } from 'antd';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { patchUser } from '../../core/auth/authActions';
 import { selectUser } from '../../core/auth/authSelectors';
@@ -27,6 +27,7 @@ export function BusinessDetailsTab() {
 
 function BusinessDetailsForm({ user }: { user: User }) {
   const { t } = useTranslation('account');
+  const form = useDetailsForm(user);
   const [choice, setChoice] = useBusinessChoice();
   const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice);
   const text = (name: 'first_name' | 'last_name', label: string, placeholder: string, missing: string) => (
@@ -37,6 +38,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
   return (
     <>
       <Form<DetailsValues>
+        form={form}
         layout="vertical"
         requiredMark={false}
         disabled={isSaving}
@@ -65,6 +67,22 @@ function BusinessDetailsForm({ user }: { user: User }) {
     </>
   );
 }
+
+/** The form saves all of its fields: those that hold what was stored follow changes made elsewhere. */
+function useDetailsForm(user: User) {
+  const [form] = Form.useForm();
+  const shown = useRef(user);
+  useEffect(() => {
+    const [before, now] = [toDetailsValues(shown.current), toDetailsValues(user)];
+    shown.current = user;
+    for (const { name } of form.getFieldsError())
+      if (form.getFieldValue(name) === readAt(before, name)) form.setFieldValue(name, readAt(now, name));
+  }, [form, user]);
+  return form;
+}
+
+const readAt = (values: DetailsValues, path: (string | number)[]) =>
+  path.reduce<unknown>((part, key) => Reflect.get(Object(part), key), values);
 
 function useDetailsSave(user: User, choice: BusinessChoice) {
   const { t } = useTranslation('account');
