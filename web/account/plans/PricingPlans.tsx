@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/followLoad';
 import { billingApi } from '../../core/users/billingApi';
@@ -12,6 +12,7 @@ import { PlanComparisonTable } from './PlanComparisonTable';
 import { getMonthlyPrices, listOfferedPlans, PRICING_CURRENCIES, type Period } from './planRules';
 import { PricingCarousel } from './PricingCarousel';
 import { PricingPlanCard } from './PricingPlanCard';
+import { dropCheckout } from './startCheckout';
 import { useCheckoutFromAddress } from './useCheckoutFromAddress';
 import { usePricingCurrency } from './usePricingCurrency';
 import { VisitorCheckout } from './VisitorCheckout';
@@ -38,6 +39,7 @@ export function PricingPlans({
   const [period, setPeriod] = useState<Period>('year');
   const { currency, isDetecting, changeCurrency } = usePricingCurrency();
   useCheckoutFromAddress(plans);
+  useEffect(() => dropCheckout, []);
 
   if (load.status === 'failed') {
     return (

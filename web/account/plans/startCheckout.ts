@@ -7,6 +7,9 @@ import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
+/** Whoever has left the plans is not called back to pay. */
+export const dropCheckout = () => void startLatest('checkout');
+
 /** Opens the provider's page for a plan. Says whether it did. */
 export const startCheckout =
   (planId: string): AppThunk<Promise<boolean>> =>
