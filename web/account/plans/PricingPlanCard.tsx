@@ -128,7 +128,7 @@ export function FeatureText({ feature }: { feature: string }) {
   const tooltip = getFeatureTooltip(feature);
   return (
     <span>
-      {t(feature)}
+      <span className="plan-feature">{t(feature)}</span>
       {tooltip && <InfoTip text={t(tooltip)} size={14} />}
     </span>
   );
