@@ -12,7 +12,7 @@ type Slot = {
 const HOUR = 98;
 
 /** Taken `depth` pixels below its upper edge, to the middle of the half hour that begins then. */
-async function dragTo(page: Page, what: Locator, day: Locator, hour: number, depth = 20) {
+async function dragTo(page: Page, what: Locator, day: Locator, hour: number, depth = 20, isGivenUp = false) {
   const from = await what.boundingBox();
   const to = await day.boundingBox();
   if (!from || !to) throw new Error('Nothing to drag');
@@ -20,6 +20,9 @@ async function dragTo(page: Page, what: Locator, day: Locator, hour: number, dep
   await page.mouse.down();
   await page.mouse.move(to.x + 30, to.y + hour * HOUR + depth - 30, { steps: 4 });
   await page.mouse.move(to.x + 40, to.y + hour * HOUR + depth + 20, { steps: 4 });
+  // A busy page hears of the last move late, and the browser drops nothing on one that hasn't.
+  await page.evaluate(() => new Promise(requestAnimationFrame));
+  if (isGivenUp) await page.keyboard.press('Escape');
   await page.mouse.up();
 }
 
@@ -52,6 +55,9 @@ test('music dragged into the full view is planned for that hour', async ({ app }
     .getByRole('button', { name: /^Terrace, Late/ });
   await item.scrollIntoViewIfNeeded();
   const tuesday = view.locator('.rbc-day-slot').nth(1);
+  const tiles = await view.locator('.rbc-event').count();
+  await dragTo(page, item, tuesday, 3, 20, true);
+  await until('the calendar as it was', async () => (await view.locator('.rbc-event').count()) === tiles);
   await dragTo(page, item, tuesday, 3);
   const editor = page.getByRole('dialog', { name: 'Add new time slot' });
   await editor.waitFor();

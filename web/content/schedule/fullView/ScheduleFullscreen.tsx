@@ -42,8 +42,12 @@ function followDrag(onDrop: (item: SidebarMediaItem, start: Date) => void) {
     start: (item: SidebarMediaItem) => {
       dragged = item;
     },
-    // The calendar may hear of the drop only after this.
-    end: () => queueMicrotask(() => (dragged = null)),
+    end: () => {
+      // The calendar would go on showing an item that was not dropped; it hears of a place outside of it.
+      document.dispatchEvent(new MouseEvent('dragover', { clientX: -1, clientY: -1 }));
+      // And of the drop perhaps only after this.
+      queueMicrotask(() => (dragged = null));
+    },
     preview: () => dragged && toPreview(dragged),
     drop: ({ start }: TimeRange) => {
       const item = dragged;
