@@ -63,7 +63,8 @@ it('draws rows whole while a wheel turns, and those that fly by once the list re
     scrollTo(top);
     expect(screen.getByText(`row ${top / 50 + 9}`).querySelector('img')).toBeTruthy();
   }
-  scrollTo(9000);
+  scrollTo(9020);
+  expect(screen.getByText('row 190')).toBeTruthy();
   expect(screen.getByText('row 180').querySelector('img')).toBeNull();
   await waitFor(() => expect(screen.getByText('row 180').querySelector('img')).toBeTruthy());
 });

@@ -67,16 +67,17 @@ export function VirtualList<T>({
     const offset = scrollElement
       ? Math.max(0, scroller.getBoundingClientRect().top - element.getBoundingClientRect().top)
       : element.scrollTop;
-    const { clientHeight } = scroller;
     const row = Math.floor(offset / itemHeight);
-    const wanted = visibleRows(row, clientHeight, itemHeight, 0, items.length);
+    // Between two rows, the view shows a part of one more.
+    const seenHeight = scroller.clientHeight + (offset % itemHeight > 0 ? itemHeight : 0);
+    const wanted = visibleRows(row, seenHeight, itemHeight, 0, items.length);
     const isNear = whole.end === 0 || touches(wanted, whole);
     const show = (rows?: Rows) => {
       setFirstRow(row);
-      setViewHeight(clientHeight);
+      setViewHeight(seenHeight);
       if (rows) setWhole(before => (isSame(before, rows) ? before : rows));
     };
-    const around = visibleRows(row, clientHeight, itemHeight, overscan, items.length);
+    const around = visibleRows(row, seenHeight, itemHeight, overscan, items.length);
     const kept = {
       start: Math.min(wanted.start, Math.max(whole.start, around.start)),
       end: Math.max(wanted.end, Math.min(whole.end, around.end)),
@@ -91,7 +92,7 @@ export function VirtualList<T>({
     else rest.current = window.setTimeout(settle, REST_MS);
 
     if (items.length === 0) return;
-    const isAtEnd = (offset + clientHeight) / totalHeight >= onEndReachedThreshold;
+    const isAtEnd = (offset + scroller.clientHeight) / totalHeight >= onEndReachedThreshold;
     if (!isAtEnd) askedAt.current = null;
     else if (askedAt.current !== items.length) {
       askedAt.current = items.length;
