@@ -1,5 +1,6 @@
 import { Tour, type TourProps, type TourStepProps } from 'antd';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
 import { findAnchor } from './findAnchor';
 import './AnchoredTour.css';
@@ -24,7 +25,7 @@ const GAP = { radius: 7, offset: 5 };
  * The library's tour, for as long as it is drawn. What a step explains may come late, move with a panel or
  * go: the panel follows, and stands in the middle while there is nothing.
  */
-export function AnchoredTour({ className, steps, current, ...props }: AnchoredTourProps) {
+export function AnchoredTour({ className, steps, current, onClose, ...props }: AnchoredTourProps) {
   const { anchors = [], ...step } = steps[current] ?? { title: '' };
   const anchor = useAnchor(anchors, current);
   useLayoutEffect(returnFocus, []);
@@ -38,6 +39,8 @@ export function AnchoredTour({ className, steps, current, ...props }: AnchoredTo
       zIndex={1250} // over the panels of a narrow window, under dialogs
       {...props}
       current={current}
+      // An Escape in a dialog over the tour is meant for the dialog.
+      onClose={step => !isInDialog() && onClose?.(step)}
       className={`anchored-tour ${className} ${anchor ? 'has-anchor' : ''}`}
       steps={steps.map((other, index) =>
         index === current ? { ...step, target: anchor } : { title: other.title },
