@@ -106,6 +106,11 @@ it.each([
   },
   { name: 'on a track that is still being licensed', start: () => doubleClick(findRow('Song x')) },
   {
+    name: 'on the chip that counts further genres',
+    more: { song: song('g', { genreTags: ['jazz', 'pop', 'rock', 'soul'] }), fieldWidths: [] },
+    start: () => doubleClick(screen.getAllByText('+1')[0] ?? document.body),
+  },
+  {
     name: 'on a track that the list skips',
     more: { isSkipped: true },
     start: () => doubleClick(findRow('Song a')),

@@ -24,6 +24,10 @@ function isOnRowItself({ target, currentTarget }: MouseEvent) {
   return !control || !currentTarget.contains(control) || control.matches('.song-row-button');
 }
 
+/** Chips that are no buttons look like those that are. */
+const startsTrack = (event: MouseEvent) =>
+  isOnRowItself(event) && event.target instanceof Element && !event.target.closest('.chip, .tag-chip');
+
 /** The row of every list of tracks; `SongsTable.tsx` tells how a page draws it. */
 export const SongView = memo(function SongView({
   fields = [],
@@ -78,11 +82,11 @@ export const SongView = memo(function SongView({
       }}
       onClick={event => {
         const isFromKeyboard = event.detail === 0;
-        if (isOnRowItself(event) && (isFromKeyboard || (playsOnTap() && event.detail === 1))) onPlay();
+        if (startsTrack(event) && (isFromKeyboard || (playsOnTap() && event.detail === 1))) onPlay();
       }}
       onDoubleClick={event => {
         const isFromKeyboard = event.detail === 0;
-        if (isOnRowItself(event) && (isFromKeyboard || !playsOnTap())) onPlay();
+        if (startsTrack(event) && (isFromKeyboard || !playsOnTap())) onPlay();
       }}
       onKeyDown={(event: KeyboardEvent) => {
         const isPress = event.key === 'Enter' || event.key === ' ';
