@@ -45,8 +45,9 @@ function useSubscriptionLevel() {
   useEffect(() => {
     if (!isLocationAdmin) return undefined;
     let isWanted = true;
-    getSubscriptionLevel().then(
-      ({ level }) => isWanted && setKnown({ userId, level }),
+    const asked = getSubscriptionLevel().then(({ level }) => level);
+    asked.then(
+      level => isWanted && setKnown({ userId, level }),
       // Nobody loses the tab they type in because the network is gone.
       () => isWanted && setKnown(before => (before?.userId === userId ? before : { userId })),
     );

@@ -18,6 +18,13 @@ async function logged<T>(sentence: string, answer: Promise<T>): Promise<T> {
   }
 }
 
+/** Anything else is a failure: an empty list would say that there was nothing. */
+async function asList<T>(answer: Promise<T[]>): Promise<T[]> {
+  const list = await answer;
+  if (!Array.isArray(list)) throw new Error('The service gave no list');
+  return list;
+}
+
 export const getSubscriptionLevel = () =>
   logged(
     'Error fetching subscription level:',
@@ -28,7 +35,7 @@ let plans: Promise<PricingPlan[]> | undefined;
 
 /** Plans don't change while a page is open. */
 function getPlans(): Promise<PricingPlan[]> {
-  plans ??= logged('Error fetching plans:', apiClient.get<PricingPlan[]>('/plans')).catch(error => {
+  plans ??= logged('Error fetching plans:', asList(apiClient.get<PricingPlan[]>('/plans'))).catch(error => {
     plans = undefined;
     throw error;
   });
@@ -41,11 +48,18 @@ export const billingApi = {
       'Error fetching billing portal:',
       apiClient.get<{ portal_session?: { access_url?: string } }>('/billing/portal'),
     ),
-  getSubscriptions: () =>
-    logged('Error fetching subscriptions:', apiClient.get<BillingSubscriptions>('/billing/subscriptions')),
+  /** Those who never had one may get nothing. */
+  getSubscriptions: async (): Promise<BillingSubscriptions> =>
+    (await logged(
+      'Error fetching subscriptions:',
+      apiClient.get<BillingSubscriptions | undefined>('/billing/subscriptions'),
+    )) ?? { subscribedZones: 0 },
   /** "limite" is the service's own spelling. */
   getSeatChanges: (params: { page: number; limite: number }) =>
-    logged('Error fetching seat changes:', apiClient.get<SeatChange[]>('/billing/seat-changes', { params })),
+    logged(
+      'Error fetching seat changes:',
+      asList(apiClient.get<SeatChange[]>('/billing/seat-changes', { params })),
+    ),
   getSubscriptionLevel,
   getPlans,
   createCheckout: (planId: string) =>
