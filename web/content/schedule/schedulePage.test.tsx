@@ -2,6 +2,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
+import { ANCHOR_CLASSES } from '../../core/anchors';
 import type { User } from '../../core/auth/authTypes';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
@@ -86,4 +87,19 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   const { station, playlist, days, timeSlot } = slot;
   expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
+});
+
+it('a mouse that arrives to press the pencil finds it opened, not closed again', async () => {
+  const panel = document.body.appendChild(document.createElement('div'));
+  panel.className = ANCHOR_CLASSES.centerPanel;
+  open();
+  const pencil = await screen.findByRole('button', { name: 'Actions' });
+  const isOpen = () => pencil.getAttribute('aria-expanded');
+  fireEvent.pointerOver(pencil, { pointerType: 'mouse' });
+  expect(isOpen()).toBe('true');
+  fireEvent.click(pencil);
+  expect(isOpen()).toBe('true');
+  fireEvent.pointerOut(pencil, { pointerType: 'mouse' });
+  expect(isOpen()).toBe('false');
+  panel.remove();
 });

@@ -11,12 +11,16 @@ import { AddIcon, EditIcon } from '../../../kit/base/icons/actionIcons';
 import { FullscreenIcon } from '../../../kit/base/icons/playerIcons';
 import './ScheduleFloatingActions.css';
 
+/** Who moves to the button to press it means to open it, which the arrival has just done. */
+const ARRIVAL_MS = 500;
+
 /** The round button over the page's lower corner, with the ways to plan above it. */
 export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: () => void }) {
   const { t } = useTranslation(['scheduleView', 'schedule']);
   const dispatch = useAppDispatch();
   const [panel] = useState(() => document.querySelector(`.${ANCHOR_CLASSES.centerPanel}`));
   const [isOpen, setIsOpen] = useState(false);
+  const arrivedAt = useRef(-ARRIVAL_MS);
   const mainButton = useRef<HTMLButtonElement>(null);
   if (!panel) return null;
   const plan = () =>
@@ -33,7 +37,11 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
     <div
       className={`schedule-actions ${isOpen ? 'is-open' : ''}`}
       // A finger's press would open it first, and its click close it again.
-      onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setIsOpen(true)}
+      onPointerEnter={({ pointerType, timeStamp }) => {
+        if (pointerType !== 'mouse') return;
+        arrivedAt.current = timeStamp;
+        setIsOpen(true);
+      }}
       onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setIsOpen(false)}
     >
       <div className="schedule-actions-more" inert={!isOpen}>
@@ -57,7 +65,7 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
           className="schedule-actions-main"
           aria-label={t('actions')}
           aria-expanded={isOpen}
-          onClick={() => setIsOpen(!isOpen)}
+          onClick={({ timeStamp }) => setIsOpen(!isOpen || timeStamp - arrivedAt.current < ARRIVAL_MS)}
         >
           <EditIcon size={22} />
         </button>
