@@ -1,5 +1,5 @@
 import { Button } from 'antd';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import type { CreateKind } from '../../../src/bridgeTypes';
@@ -8,6 +8,7 @@ import { useAppDispatch } from '../../core/hooks';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import type { CreateKindInfo } from './createKinds';
 import { createNewItem } from './newItems';
 
@@ -18,20 +19,14 @@ export function CreateActions({ kind, permission, hasAi }: CreateActionsProps) {
   const [creating, setCreating] = useState<Partial<Record<CreateKind, boolean>>>({});
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
-  const isPageOpen = useRef(false);
-  useEffect(() => {
-    isPageOpen.current = true;
-    return () => {
-      isPageOpen.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const create = async () => {
     setCreating(before => ({ ...before, [kind]: true }));
     const path = await dispatch(createNewItem(kind));
     setCreating(before => ({ ...before, [kind]: false }));
     // Whoever has gone on to another page stays there.
-    if (path && isPageOpen.current) {
+    if (path && isMounted.current) {
       void navigate(path, { state: kind === 'station' && { showAiCreate: hasAi } });
     }
   };

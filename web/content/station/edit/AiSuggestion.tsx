@@ -6,9 +6,9 @@ import { stationsApi } from '../../../core/stations/stationsApi';
 import type { StationFields } from '../../../core/stations/stationTypes';
 import { showErrorToast, showSuccessToast, showWarningToast } from '../../../core/toasts';
 import { AiActionButton } from '../../../kit/base/buttons/AiActionButton';
+import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import { AiStationSuggestionModal } from './AiStationSuggestionModal';
 import { validateAiPrompt } from './stationForm';
-import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 
 /** Fills the form from a few words about the business. Nothing is saved by that. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {

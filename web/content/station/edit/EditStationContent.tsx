@@ -11,6 +11,7 @@ import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/routes';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
+import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import { CoverField, type CoverChange } from '../../editing/CoverField';
 import { AiSuggestion } from './AiSuggestion';
 import { AssociatedPlaylistSelect } from './AssociatedPlaylistSelect';
@@ -20,7 +21,6 @@ import { FormSection } from './FormSection';
 import { saveStation } from './saveStation';
 import { fillStationForm, readStationForm, readSuggestion, type StationForm } from './stationForm';
 import { TargetAudienceSection } from './TargetAudienceSection';
-import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import './EditStationContent.css';
 
 type EditStationContentProps = {
