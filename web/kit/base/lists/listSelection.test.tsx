@@ -66,6 +66,16 @@ it.each([
   expect(selected()).toBe(selects);
 });
 
+it.each([
+  { keys: {}, selects: 'd' },
+  { keys: { shiftKey: true }, selects: 'cd' },
+])('goes on from the row that Tab led to ($keys)', ({ keys, selects }) => {
+  render(<List ids={ids} />);
+  click('list a');
+  press('ArrowDown', screen.getByText('Like c'), keys);
+  expect(selected()).toBe(selects);
+});
+
 it('plays the selected row by Enter, also after rows above it have gone', () => {
   const { rerender } = render(<List ids={ids} />);
   click('list c');

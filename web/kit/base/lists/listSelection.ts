@@ -58,6 +58,13 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
   const move = (event: KeyboardEvent, list: HTMLElement, step: 1 | -1) => {
     event.preventDefault();
     const last = items.length - 1;
+    // The user may have gone on to another row by Tab.
+    const row = event.target !== focused.current && findRowAround(event.target, list);
+    if (row) {
+      const item = items[Number(row.getAttribute(TRACK_ROW_INDEX))];
+      const id = item === undefined ? null : getItemId(item);
+      if (id !== cursorId.current) anchorId.current = cursorId.current = id;
+    }
     const cursor = indexOf(cursorId.current);
     const start = step === 1 ? 0 : last;
     const next = cursor < 0 ? start : Math.min(last, Math.max(0, cursor + step));
@@ -127,6 +134,11 @@ export const isEditableElement = (target: EventTarget | null) =>
 
 export const findTrackRow = (list: HTMLElement, index: number) =>
   list.querySelector<HTMLElement>(`[${TRACK_ROW_INDEX}="${index}"]`);
+
+function findRowAround(target: EventTarget | null, list: HTMLElement) {
+  const row = target instanceof Element ? target.closest(`[${TRACK_ROW_INDEX}]`) : null;
+  return list.contains(row) ? row : null;
+}
 
 export function findScrollableAncestor(element: Element): HTMLElement | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement) {
