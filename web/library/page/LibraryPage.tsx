@@ -105,7 +105,11 @@ function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
 function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHeaderTop: number }) {
   const newest = useAppSelector(selectPageList, shallowEqual);
   // The search field answers first.
-  const { items, isLoading } = useDeferredValue(newest);
+  const { items, isLoading, search } = useDeferredValue(newest);
+  // What another search has found is read from its beginning.
+  useLayoutEffect(() => {
+    container?.current?.scrollTo({ top: 0, behavior: 'instant' });
+  }, [container, search]);
   const view = useAppSelector(({ yourLibrary }) => yourLibrary.pageView);
   const isSearched = useAppSelector(selectIsSearched);
   return (
@@ -135,6 +139,7 @@ const selectIsSearched = ({ yourLibrary }: RootState) => yourLibrary.pageSearch.
 const selectPageList = (state: RootState) => ({
   items: selectLibraryPageItems(state),
   isLoading: selectLibraryLoading(state),
+  search: state.yourLibrary.pageSearch,
 });
 
 function CardGrid({ items, container }: LibraryPageProps & { items: readonly LibraryItem[] }) {

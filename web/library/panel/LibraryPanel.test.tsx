@@ -81,6 +81,14 @@ it('keeps the search in sight when it is closed and opened again', () => {
   expect(field().value).toBe('morn');
 });
 
+it('shows from its beginning what a search has found', () => {
+  drawPanel();
+  const list = document.querySelector('.library-panel-rows') ?? document.body;
+  list.scrollTop = 500;
+  fireEvent.change(screen.getByPlaceholderText('Search in your library'), { target: { value: 'morn' } });
+  expect(list.scrollTop).toBe(0);
+});
+
 it('always offers the way out of a filter', () => {
   const { store } = drawPanel({ myStations: [], myPlaylists: [], filter: 'DOWNLOADED' });
   expect(readChips()).toEqual(['All']);

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { languageActions } from '../../core/auth/languageSlice';
@@ -27,6 +28,7 @@ export function LibraryPanel() {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const { pathname } = useLocation();
+  const list = useRef<HTMLDivElement>(null);
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   // A drawer that closes keeps its look until it has gone.
   const isInDrawer = useIsUpTo('drawers');
@@ -49,9 +51,10 @@ export function LibraryPanel() {
           <LibraryLoadError />
         </div>
       )}
-      <div className="library-panel-list">
+      <div ref={list} className="library-panel-list">
         {isSignedIn ? (
           <LibraryPanelList
+            list={list}
             isCollapsed={isCollapsed}
             listBottomPadding={PAGES_WITH_LESS_ROOM.includes(pathname) ? 20 : 72}
           />

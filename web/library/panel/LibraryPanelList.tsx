@@ -1,4 +1,4 @@
-import { useDeferredValue, useRef, type ReactNode } from 'react';
+import { useDeferredValue, useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { ViewMode } from '../../core/library/libraryTypes';
@@ -13,18 +13,24 @@ import { usePanelItems, type PanelItem } from './usePanelItems';
 import './LibraryPanelList.css';
 
 type LibraryPanelListProps = {
+  /** What the list stands in. */
+  list: RefObject<HTMLElement | null>;
   isCollapsed: boolean;
   /** In pixels. */
   listBottomPadding: number;
 };
 
-export function LibraryPanelList({ isCollapsed, listBottomPadding }: LibraryPanelListProps) {
+export function LibraryPanelList({ list, isCollapsed, listBottomPadding }: LibraryPanelListProps) {
   const { t } = useTranslation('errors');
   // The search field answers first.
-  const { items, isLoading } = useDeferredValue(usePanelItems());
+  const { items, isLoading, question } = useDeferredValue(usePanelItems());
   const chosenView = useAppSelector(({ yourLibrary }) => yourLibrary.view);
   const isSearched = useAppSelector(({ yourLibrary }) => yourLibrary.search.trim() !== '');
   const view = isCollapsed ? 'LIST' : chosenView;
+  // The answer to another question is read from its beginning.
+  useLayoutEffect(() => {
+    list.current?.firstElementChild?.scrollTo({ top: 0, behavior: 'instant' });
+  }, [list, question]);
 
   if (isLoading) return <LibraryPanelSkeleton isCollapsed={isCollapsed} view={view} />;
   if (items.length === 0) {

@@ -24,7 +24,12 @@ const OFFLINE_TYPES: Partial<Record<LibraryFilter, LibraryItem['type'][]>> = {
 };
 
 /** What the panel lists: the library, or without a network what lies on this computer. */
-export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
+export function usePanelItems(): {
+  items: PanelItem[];
+  isLoading: boolean;
+  /** What was asked for, as one text. */
+  question: string;
+} {
   // A browser keeps no copies: there the library stays as it was.
   const hasOnlyCopies = useIsOffline().isOffline && isDesktopApp();
   const userId = useAppSelector(selectUserId);
@@ -55,5 +60,6 @@ export function usePanelItems(): { items: PanelItem[]; isLoading: boolean } {
   }, [hasOnlyCopies, filter, downloaded, libraryItems, search, orderBy, direction]);
 
   const isLoading = hasOnlyCopies ? known === null : isLibraryLoading;
-  return useMemo(() => ({ items, isLoading }), [items, isLoading]);
+  const question = [filter, orderBy, direction, search].join();
+  return useMemo(() => ({ items, isLoading, question }), [items, isLoading, question]);
 }
