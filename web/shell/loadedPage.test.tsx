@@ -17,12 +17,12 @@ it('shows a page that did not load as soon as the network is back', async () => 
   expect(container.textContent).toBe('there');
 });
 
-it('asks again for a quiet part that did not load, after a pause and when the network is back', async () => {
+it.each([true, false])('asks again for a part that did not load (quiet: %s)', async isQuiet => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const load = vi.fn(async () => () => <b>there</b>).mockRejectedValueOnce(new Error('gone'));
   load.mockRejectedValueOnce(new Error('still gone'));
-  const Part = loadedComponent(load, { isQuiet: true });
+  const Part = loadedComponent(load, { isQuiet });
   const { container } = render(<Part />, { wrapper: MemoryRouter });
   await act(async () => {});
   await act(() => vi.advanceTimersByTimeAsync(2_000));

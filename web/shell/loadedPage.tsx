@@ -55,7 +55,7 @@ export function useArrival<Props>(load: Load<Props>) {
 const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
-/** Nobody sees that a quiet part is missing, nor could ask for it. */
+/** A shop that opens before its network is there has nobody at the screen. */
 function useOwnRetry(failures: number, retry: () => void) {
   useEffect(() => {
     if (failures === 0) return;
@@ -102,7 +102,9 @@ export function loadedComponent<Props extends object>(
   return function Loaded(props) {
     const { pathname } = useLocation();
     const { Arrived, isLoading, failures, retry } = useArrival(load);
-    useOwnRetry(isQuiet && !Arrived ? failures : 0, retry);
+    useOwnRetry(Arrived ? 0 : failures, retry);
+    /** How many failures there were when somebody last asked: a try that nobody asked for changes nothing. */
+    const [failuresBefore, setFailuresBefore] = useState(0);
     if (Arrived) {
       const showFailure = (again: () => void) => (isQuiet ? whileLoading : <Failure onRetry={again} />);
       return (
@@ -111,8 +113,12 @@ export function loadedComponent<Props extends object>(
         </ErrorBoundary>
       );
     }
-    if (isLoading) return whileLoading;
-    return isQuiet ? whileLoading : <Failure onRetry={retry} isStubborn={failures > 1} />;
+    if (isQuiet || (isLoading && failures === failuresBefore)) return whileLoading;
+    const askAgain = () => {
+      setFailuresBefore(failures);
+      retry();
+    };
+    return <Failure onRetry={askAgain} isStubborn={failuresBefore > 0} />;
   };
 }
 

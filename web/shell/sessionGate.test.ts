@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, noAnswer } from '../core/testStore';
+import { createTestStore, noAnswer, refuse } from '../core/testStore';
 import { readHandedFragment } from './handedSession';
 import { startSessionGate } from './sessionGate';
 
@@ -20,6 +20,19 @@ it('asks for the user again when nobody answered, since the router may be faster
   await pass(60);
   expect(sentTo('GET /user/me')).toHaveLength(4);
   expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
+});
+
+it('does not take a single bad answer for the end of the session', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const served = [refuse(503), { _id: 'u', email: '', role: 'location' }];
+  const { store } = createTestStore({ answers: { 'GET /user/me': () => served.shift() } });
+  localStorage.setItem('token', JSON.stringify({ token: 'test-token' }));
+  startSessionGate(store);
+  const wasWaiting: boolean[] = [];
+  store.subscribe(() => wasWaiting.push(store.getState().auth.requesting));
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
+  expect(wasWaiting.lastIndexOf(true)).toBe(wasWaiting.indexOf(false) - 1);
 });
 
 it('takes a session that comes in the fragment out of the address before anything else', () => {
