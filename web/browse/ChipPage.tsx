@@ -2,10 +2,13 @@ import { useRef, type ReactNode, type RefObject } from 'react';
 import { Chip } from '../kit/base/chips/Chip';
 import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
 import { useIsMobile } from '../kit/base/screen/windowWidth';
 import './ChipPage.css';
 
 type ChipPageProps = {
+  /** Read out only: the chips and the address say it to all others. */
+  title: string;
   /** What scrolls. */
   container?: RefObject<HTMLElement | null>;
   header: ReactNode;
@@ -15,11 +18,12 @@ type ChipPageProps = {
 };
 
 /** A page of rows below chips, which stay at the top while it scrolls; on phones they scroll along. */
-export function ChipPage({ container, header, className = '', children }: ChipPageProps) {
+export function ChipPage({ title, container, header, className = '', children }: ChipPageProps) {
   const isMobile = useIsMobile();
   const page = useRef<HTMLDivElement>(null);
   return (
     <div ref={page} className="chip-page">
+      <h1 style={VISUALLY_HIDDEN_STYLE}>{title}</h1>
       <header className="chip-page-header">
         {isMobile || !header ? (
           header

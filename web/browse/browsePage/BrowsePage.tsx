@@ -26,6 +26,7 @@ const isSection = (value: string | null): value is BrowseSection =>
 
 /** The service's own music: by genre, by mood, by kind of business, and made ready to play. */
 export function BrowsePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+  const { t } = useTranslation('navbar');
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const section = useSection();
   useBrowseLoads();
@@ -33,7 +34,11 @@ export function BrowsePage({ container }: { container?: RefObject<HTMLElement | 
     container?.current?.scrollTo({ top: 0 });
   }, [container, section]);
   return (
-    <ChipPage container={container} header={isSignedIn && <BrowseHeader section={section} />}>
+    <ChipPage
+      title={t('Explore')}
+      container={container}
+      header={isSignedIn && <BrowseHeader section={section} />}
+    >
       {SECTIONS[section]}
     </ChipPage>
   );

@@ -1,7 +1,5 @@
 import type { RefObject } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { HomeSections } from './HomeSections';
 import { useHomeLoads } from './useHomeLoads';
 
@@ -12,13 +10,11 @@ export type HomePageProps = {
 
 /** What was played, what suits the business, and the library. */
 export function HomePage({ container }: HomePageProps) {
-  const { t } = useTranslation('navbar');
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   return (
     isSignedIn && (
       <>
         <HomeLoads />
-        <h1 style={VISUALLY_HIDDEN_STYLE}>{t('Home')}</h1>
         <HomeSections container={container} />
       </>
     )

@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { Fragment, startTransition, useEffect, useState, type ReactElement } from 'react';
 import { isDesktopApp } from '../../core/config';
 import type { HomeSection } from '../../core/home/homeTypes';
@@ -123,6 +124,7 @@ const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
 ];
 
 export function HomeSections({ container }: HomePageProps) {
+  const { t } = useTranslation('navbar');
   const section = useAppSelector(({ home }) => home.section);
   const { isOffline } = useIsOffline();
   const downloads = useDownloads();
@@ -137,6 +139,7 @@ export function HomeSections({ container }: HomePageProps) {
   const isOfflineContent = (isOffline && isDesktopApp()) || section === 'DOWNLOADED';
   return (
     <ChipPage
+      title={t('Home')}
       container={container}
       header={<HomeHeader hasDownloads={hasDownloads} />}
       className="home-sections"

@@ -13,7 +13,7 @@ export function RecentlySearchedPage() {
   const items = useAppSelector(({ searchHistory }) => searchHistory.items);
   const dispatch = useAppDispatch();
   return (
-    <ChipPage header={null}>
+    <ChipPage title={t('Recent Searches')} header={null}>
       <MediaItemList
         multipleRows
         disableHideTitle

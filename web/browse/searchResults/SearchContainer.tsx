@@ -18,6 +18,7 @@ type SearchContainerProps = { container?: RefObject<HTMLElement | null> };
 
 /** The results of a search: chips for their kinds, and the page of the chosen one. */
 export function SearchContainer({ container }: SearchContainerProps) {
+  const { t } = useTranslation('search');
   const text = useSearchText();
   // All chips need it, whichever section is open.
   useSearchLoad(fetchSearch, text);
@@ -27,7 +28,11 @@ export function SearchContainer({ container }: SearchContainerProps) {
     loadModule(() => import('./SearchSongsPage')).catch(() => {});
   }, []);
   return (
-    <ChipPage container={container} header={<SearchResultsHeader />}>
+    <ChipPage
+      title={t('Search results for "{{searchTerm}}"', { searchTerm: text })}
+      container={container}
+      header={<SearchResultsHeader />}
+    >
       <Outlet />
     </ChipPage>
   );

@@ -7,10 +7,11 @@ import {
 } from '../../core/library/librarySelectors';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { Chip } from '../../kit/base/chips/Chip';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { SearchField } from '../SearchField';
 
 export function LibraryPageHeader() {
-  const { t } = useTranslation('home');
+  const { t } = useTranslation(['home', 'navbar']);
   const dispatch = useAppDispatch();
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
   const search = useAppSelector(({ yourLibrary }) => yourLibrary.pageSearch);
@@ -23,6 +24,7 @@ export function LibraryPageHeader() {
   };
   return (
     <div className="library-page-header">
+      <h1 style={VISUALLY_HIDDEN_STYLE}>{t('Your Library', { ns: 'navbar' })}</h1>
       <div className="library-page-chips">
         {(['ALL', 'STATIONS', 'PLAYLISTS', 'SCHEDULES', 'TRACKS'] as const)
           .filter(value => offered[value] || value === filter)
