@@ -52,7 +52,7 @@ export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
 
 function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {
   const { t } = useTranslation('pricing');
-  const { zoneLabelCapitalized: zone } = useLabelPreferences();
+  const { zoneLabelSingular: zone } = useLabelPreferences();
   const { price, periodUnit, currencyCode } = plan;
   if (price === ON_REQUEST) {
     return (
