@@ -65,7 +65,10 @@ test('music dragged into the full view is planned for that hour', async ({ app }
   await editor.waitFor({ state: 'detached' });
   await dragTo(page, item, tuesday, 3);
   await editor.getByRole('button', { name: 'Save' }).click();
-  await view.getByRole('button', { name: /Terrace, Late.*Tuesday.*03:00 - 05:00/ }).waitFor();
+  const planned = view.getByRole('button', { name: /Terrace, Late.*Tuesday.*03:00 - 05:00/ });
+  await planned.waitFor();
+  await dragTo(page, planned, tuesday, 2, 60, true);
+  await planned.waitFor();
   const slots = await service.records<Slot>('timeslots');
   expect(slots.at(-1)).toMatchObject({
     days: ['tuesday'],

@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useRef, useState, type PointerEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { IconButton } from '../../../kit/base/buttons/IconButton';
@@ -64,6 +64,8 @@ function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
   const isEmpty = useAppSelector(({ schedule }) => schedule.timeslots.length === 0);
   const isEditing = useAppSelector(({ editScheduleModal }) => editScheduleModal.timeslot !== null);
   const [drag] = useState(() => followDrag((item, start) => void dispatch(planItem(item, start))));
+  const isPressed = useRef(false);
+  const followPress = ({ buttons }: PointerEvent) => (isPressed.current = buttons > 0);
   useLayoutEffect(returnFocus, []);
   return (
     <Modal
@@ -77,7 +79,8 @@ function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
       transitionName=""
       maskTransitionName=""
       rootClassName="schedule-full-view"
-      onCancel={onClose}
+      // Escape gives up what is being dragged, and no more.
+      onCancel={() => !isPressed.current && onClose()}
     >
       <EventFence>
         <p className="schedule-full-view-hint">{t('dragDropHint')}</p>
@@ -90,7 +93,12 @@ function FullView({ onClose }: Pick<ScheduleFullscreenProps, 'onClose'>) {
         />
         <div className="schedule-full-view-body">
           <ScheduleFullscreenSidebar onDragStart={drag.start} onDragEnd={drag.end} />
-          <div className="schedule-full-view-calendar">
+          <div
+            className="schedule-full-view-calendar"
+            onPointerDown={followPress}
+            onPointerMove={followPress}
+            onPointerUp={followPress}
+          >
             <ScheduleCalendar
               height="100%"
               dragFromOutsideItem={drag.preview}
