@@ -4,7 +4,7 @@ import { navigateTo } from './routes';
 /** A page of the application: a new window on the web, this window on the desktop. */
 export function openAppPage(path: string): void {
   if (isDesktopApp()) navigateTo(path);
-  else window.open(path, '_blank', 'noopener');
+  else window.open(path, '_blank', 'noopener,noreferrer');
 }
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
