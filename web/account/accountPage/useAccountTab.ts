@@ -26,7 +26,7 @@ export function useAccountTab() {
       { replace: true },
     );
 
-  // Until then the billing address may still join the tabs.
+  // As long as nobody knows who pays, the billing address may still join the tabs.
   const isLost = userId !== null && isLevelKnown && asked !== null && !tab;
   useEffect(() => {
     if (isLost) show('business');
