@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
 import { ANCHORS } from '../core/anchors';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
+import { isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
 import { useIsOffline } from '../core/network';
 import { ROUTES } from '../core/routes';
@@ -87,8 +88,8 @@ function Banners() {
   const { isOffline } = useIsOffline();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  // The dashboard has the card among its own.
-  const hasDashboard = isBrandAdmin && !isReseller && !isOffline;
+  // The dashboard has the card among its own. Without a network it stays in a browser.
+  const hasDashboard = isBrandAdmin && !isReseller && !(isOffline && isDesktopApp());
   return (
     <div className="center-panel__banners">
       <PaymentBanner />
