@@ -6,11 +6,9 @@ export const pressUnderPointer = (button: Locator) =>
   until(`a press of ${button}`, async () => {
     await button.evaluate(element => element.scrollIntoView({ block: 'center' }));
     await button.hover({ force: true });
-    const isInReach = await button.click({ trial: true, timeout: 1_000 }).then(
+    return button.click({ timeout: 1_000 }).then(
       () => true,
-      () => false,
+      // What moved away meanwhile is tried again. A press that only took long on a busy machine has arrived.
+      error => /performing click action(?!.*intercepts)/s.test(String(error)),
     );
-    // Once only: a press that takes long on a busy machine has still arrived.
-    if (isInReach) await button.click();
-    return isInReach;
   });
