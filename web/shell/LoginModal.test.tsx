@@ -5,15 +5,9 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore } from '../core/testStore';
 import { uiActions } from '../core/ui/uiActions';
+import * as imageColours from '../kit/base/pictures/imageColours';
 import { startTexts } from '../texts/language';
 import { LoginModal } from './LoginModal';
-
-const readColour = vi.hoisted(() => vi.fn<(cover: string) => Promise<string>>());
-
-vi.mock('../kit/base/pictures/imageColours', async original => ({
-  ...(await original<typeof import('../kit/base/pictures/imageColours')>()),
-  getImageDominantColor: readColour,
-}));
 
 startTexts();
 afterEach(cleanup);
@@ -22,6 +16,7 @@ const background = () =>
   document.querySelector<HTMLElement>('.login-modal')?.style.getPropertyValue('--background-color');
 
 it('asks visitors to sign in over the cover that they wanted, whatever its colour', async () => {
+  const readColour = vi.spyOn(imageColours, 'getImageDominantColor');
   const { store } = createTestStore();
   render(
     <Provider store={store}>

@@ -1,6 +1,7 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { startSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
+import { toast } from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import { userLeft, userRecognized } from '../auth/authActions';
 import { sortLibraryItems } from './libraryRules';
@@ -11,8 +12,7 @@ import { yourLibraryActions } from './yourLibrarySlice';
 const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
 const { fetchMyPlaylists, fetchMyStations, setPageFilter } = yourLibraryActions;
 
-const toast = vi.hoisted(() => ({ open: vi.fn() }));
-vi.mock('../toasts', () => ({ toast }));
+beforeEach(() => void vi.spyOn(toast, 'open').mockImplementation(vi.fn()));
 
 const userOf = (id: string) => ({ id, email: '', role: 'location' as const });
 
