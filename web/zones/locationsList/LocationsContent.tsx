@@ -81,7 +81,8 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
 const NONE: readonly string[] = [];
 
 const ROW_HEIGHT = 77;
-const estimateCardHeight = ({ zones }: Location) => 124 + Math.min(280, Math.max(1, zones.length) * 93);
+/** Exact where nothing wraps: else each card that is drawn would shift all below it. */
+const estimateCardHeight = ({ zones }: Location) => 125 + Math.min(280, Math.max(1, zones.length) * 93);
 
 /** When none of the rows is open, the first ones open, as often as other rows come. */
 function useOpenRows(locations: readonly Location[]) {
