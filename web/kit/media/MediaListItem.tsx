@@ -1,4 +1,5 @@
 import { memo, type MouseEvent, type ReactNode } from 'react';
+import { passFocusOn } from '../base/screen/passFocusOn';
 import type { Track } from '../../core/tracks/trackTypes';
 import { ItemDeleteButton } from './ItemDeleteButton';
 import type { MediaItem } from './mediaItem';
@@ -23,6 +24,8 @@ type MediaListItemProps = CardOptions &
     isHidden?: boolean;
   };
 
+const passOn = passFocusOn('.media-list-item');
+
 /** A card in a grid, with what the list lays over it. */
 export const MediaListItem = memo(function MediaListItem({
   item,
@@ -34,7 +37,7 @@ export const MediaListItem = memo(function MediaListItem({
   ...card
 }: MediaListItemProps) {
   return (
-    <div className={`media-list-item ${isDisabled ? 'is-disabled' : ''}`} inert={isHidden}>
+    <div ref={passOn} className={`media-list-item ${isDisabled ? 'is-disabled' : ''}`} inert={isHidden}>
       <MediaItemCard item={item} onClick={onItemClick && (event => onItemClick(item, event))} {...card} />
       {itemExtra?.(item)}
       {onItemDelete && <ItemDeleteButton onClick={() => onItemDelete(item)} />}

@@ -65,6 +65,18 @@ it.each([
   expect(requests).toEqual([]);
 });
 
+it('plays from disk what was chosen as the line died', async () => {
+  const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const silence = () => new Promise(() => {});
+  const answers = { 'PATCH /playlists/:id': silence, 'PATCH /zones/:id': silence, 'GET /next': silence };
+  const { start, player, requests } = openOffline(answers);
+  void start('playlist', 'mine');
+  await vi.waitFor(() => expect(requests).not.toEqual([]));
+  line.mockReturnValue(false);
+  dispatchEvent(new Event('offline'));
+  await vi.waitFor(() => expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'a' } }), 3_000);
+});
+
 it('passes over what is not on disk when the network goes', async () => {
   const { store, player } = openOffline();
   await store.dispatch(playerActions.startPlayingContext({ songs: ['x', 'y', 'd', 'z'].map(trackOf) }));

@@ -13,8 +13,14 @@ const LAST_PAUSE_MS = 15_000;
 
 export const inTime = <T>(answer: Promise<T>, ms = ANSWER_MS): Promise<T> =>
   new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new NoAnswer()), ms);
-    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+    const giveUp = () => reject(new NoAnswer());
+    const timer = setTimeout(giveUp, ms);
+    // What was asked as the line died is not answered any more, and the music may lie on disk.
+    globalThis.addEventListener?.('offline', giveUp);
+    answer.then(resolve, reject).finally(() => {
+      clearTimeout(timer);
+      globalThis.removeEventListener?.('offline', giveUp);
+    });
   });
 
 const OUTAGES: readonly (number | undefined)[] = [undefined, 408, 429, 502, 503, 504];

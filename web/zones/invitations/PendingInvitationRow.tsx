@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
 import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { passFocusOn } from '../../kit/base/screen/passFocusOn';
 import { formatDate } from '../../texts/formats';
 import { isExpired } from './listInvitations';
 
@@ -14,6 +15,8 @@ type PendingInvitationRowProps = {
   onResend: (id: string, email: string) => void;
   onCancelClick: (id: string) => void;
 };
+
+const passOn = passFocusOn('.invitation');
 
 export const PendingInvitationRow = memo(function PendingInvitationRow({
   invitation,
@@ -29,7 +32,7 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
   const secondsLeft = Math.ceil((cooldownTime - now) / 1_000);
   const isLocked = secondsLeft > 0;
   return (
-    <li className={`invitation ${isOver ? 'is-expired' : ''}`}>
+    <li ref={passOn} className={`invitation ${isOver ? 'is-expired' : ''}`}>
       <div className="invitation-texts">
         <span className="invitation-address">
           <strong title={inviteeEmail}>{inviteeEmail}</strong>

@@ -16,6 +16,6 @@ export const passFocusOn =
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
       const buttons = next.querySelectorAll('button');
-      (buttons[buttons.length - 1] ?? next).focus();
+      (buttons[buttons.length - 1] ?? next).focus({ preventScroll: true });
     });
   };

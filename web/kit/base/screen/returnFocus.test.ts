@@ -19,3 +19,19 @@ it('a dialog that takes the place of another leads back to where that one came f
   expect(document.activeElement?.id).toBe('new');
   vi.useRealTimers();
 });
+
+it('the next card gets the focus when the dialog deletes the one that it was opened from', () => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<ul><li><button id="one"></button></li><li><button id="two"></button></li></ul>';
+  const button = document.querySelector<HTMLButtonElement>('#one');
+  button?.focus();
+  const end = returnFocus();
+  button?.blur();
+  button?.setAttribute('disabled', '');
+  end();
+  vi.advanceTimersByTime(500);
+  button?.closest('li')?.remove();
+  vi.advanceTimersByTime(500);
+  expect(document.activeElement?.id).toBe('two');
+  vi.useRealTimers();
+});

@@ -4,19 +4,42 @@ let opener: Element | null = null;
 /** Also while a menu is open that was opened there. */
 export const holdsFocus = (element: Element) => element.contains(opener ?? document.activeElement);
 
+const FOCUSABLE = 'button:not(:disabled), a[href], input:not(:disabled), [tabindex="0"]';
+
+/** Gives the function that finds who comes next when a dialog deletes the row or card that it was opened from. */
+function noteNeighbours(element: Element | null) {
+  const levels: [Element, Element | null, Element | null][] = [];
+  for (let each = element; each; each = each.parentElement)
+    levels.push([each, each.nextElementSibling, each.previousElementSibling]);
+  return () => {
+    const [, ...neighbours] = levels.findLast(([each]) => !each.isConnected) ?? [];
+    const next = neighbours.find(each => each?.isConnected);
+    return next?.matches(FOCUSABLE) ? next : next?.querySelector(FOCUSABLE);
+  };
+}
+
+const LOOK_AGAIN_MS = 100;
+const MOST_LOOKS = 30;
+
 /**
  * To be called when a dialog comes, as an effect before drawing. What it gives is for its end: when nothing
  * else has the focus then, whatever had it before gets it back.
  */
 export function returnFocus() {
   const before = opener ?? document.activeElement;
-  const giveBack = () => {
+  const findNext = noteNeighbours(before);
+  const giveBack = (looks = 0) => {
     opener = null;
     const now = document.activeElement;
     // A dialog that fades out keeps the focus to its end and beyond, and then may not know whose it was.
     const isLost =
       now === document.body || Boolean(now?.closest('[class*="-leave"], [style*="display: none"]'));
-    if (before instanceof HTMLElement && isLost) before.focus({ preventScroll: true });
+    if (!isLost) return;
+    const heir = before?.isConnected ? before : findNext();
+    if (heir instanceof HTMLElement) heir.focus({ preventScroll: true });
+    // What the dialog has set off may keep the button disabled, and then remove it.
+    if (heir !== document.activeElement && before !== document.body && looks < MOST_LOOKS)
+      setTimeout(giveBack, LOOK_AGAIN_MS, looks + 1);
   };
   return () => {
     opener ??= before;
