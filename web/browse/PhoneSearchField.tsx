@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { getCurrentPath, ROUTES } from '../core/routes';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { readSearchText, searchPath, useSearchText } from './searchAddress';
+import { MAX_SEARCH_LENGTH, readSearchText, searchPath, useSearchText } from './searchAddress';
 import './PhoneSearchField.css';
 
 /** What the address is opened with while somebody types. */
@@ -62,6 +62,7 @@ export function PhoneSearchField() {
       placeholder={placeholder}
       aria-label={placeholder}
       enterKeyHint="search"
+      maxLength={MAX_SEARCH_LENGTH}
       value={text}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}

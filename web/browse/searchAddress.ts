@@ -4,16 +4,23 @@ import { ROUTES } from '../core/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
 
+/** A longer one would not fit into an address. */
+export const MAX_SEARCH_LENGTH = 500;
+
 /** The page with the results, or one section of them. The text is one segment, whatever is in it. */
-export const searchPath = (text: string, section: ResultsSection = '') =>
-  `${ROUTES.SEARCH}/${encodeURIComponent(text)}/${section}`.replace(/\/$/, '');
+export function searchPath(text: string, section: ResultsSection = ''): string {
+  // Addresses take "." and ".." for steps, encoded or not. Blanks at the end mean nothing.
+  const isStep = text === '.' || text === '..';
+  const segment = encodeURIComponent(isStep ? `${text} ` : text);
+  return `${ROUTES.SEARCH}/${segment}/${section}`.replace(/\/$/, '');
+}
 
 /** Null for addresses of other pages. */
 export function readSearchText(pathname: string): string | null {
   const segment = /^\/search\/([^/]+)/.exec(pathname)?.[1];
   if (segment === undefined) return null;
   try {
-    return decodeURIComponent(segment);
+    return decodeURIComponent(segment).trim();
   } catch {
     return segment; // typed by hand
   }

@@ -127,7 +127,7 @@ it('is steered by the keyboard alone', async () => {
   expect(store.getState().searchHistory.items).toMatchObject([{ id: 'p2' }]);
 });
 
-it.each(['AC/DC', '100%', 'a?b#c', 'a%2Fb'])('brings "%s" to the results and back', async text => {
+it.each(['AC/DC', '100%', 'a?b#c', 'a%2Fb', '..'])('brings "%s" to the results and back', async text => {
   const { field } = open();
   act(() => field.focus());
   type(field, `  ${text} `);

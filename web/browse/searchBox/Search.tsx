@@ -11,7 +11,7 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { readSearchText, searchPath } from '../searchAddress';
+import { MAX_SEARCH_LENGTH, readSearchText, searchPath } from '../searchAddress';
 import { SearchDropdown } from './SearchDropdown';
 import { HITS_ID, type HitKeys } from './SearchHits';
 import { useQuickResults } from './useQuickResults';
@@ -120,6 +120,7 @@ function SearchBox() {
           role="combobox"
           autoComplete="off"
           spellCheck={false}
+          maxLength={MAX_SEARCH_LENGTH}
           enterKeyHint="search"
           placeholder={placeholder}
           aria-label={placeholder}

@@ -11,7 +11,11 @@ export function NoSearchResults({ searchValue }: { searchValue: string }) {
   return (
     <EmptyState
       icon={<SearchIcon size={64} />}
-      title={t('No results')}
+      title={
+        <span role="heading" aria-level={2}>
+          {t('No results')}
+        </span>
+      }
       text={`${t('No results where found for')} "${searchValue}".`}
       action={<WhiteButton title={t('Home', { ns: 'navbar' })} onClick={() => void navigate(ROUTES.HOME)} />}
     />
