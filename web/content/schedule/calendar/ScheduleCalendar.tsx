@@ -42,8 +42,9 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const isShifted = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
   const events = useCalendarEvents(isShifted);
   const colors = useCoverColors(events);
-  const { t: tellDay } = useTranslation('days');
-  const tiles = useMemo(() => ({ isShifted, colors, tellDay }), [isShifted, colors, tellDay]);
+  const { t } = useTranslation('days');
+  const dayNames = useMemo(() => WEEKDAYS.map(day => t(day)), [t]);
+  const tiles = useMemo(() => ({ isShifted, colors, dayNames }), [isShifted, colors, dayNames]);
   const isOneDay = useIsUpTo('phone');
   const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
   const load = useLoad(loadedView ? null : 'calendar', loadCalendarView);

@@ -9,7 +9,8 @@ type Time = readonly [hours: number, minutes?: number, seconds?: number];
 export const atReference = (weekday: number, [hours, minutes = 0, seconds = 0]: Time) =>
   new Date(2025, 3, 14 + weekday, hours, minutes, seconds);
 
-const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
+/** Counted from Monday, which is 0. */
+export const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
 
 export const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
 
