@@ -6,6 +6,7 @@ import { userApi } from '../../core/auth/userApi';
 import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
+import { currentSession } from '../../core/session';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
@@ -30,11 +31,12 @@ export function ProductTour() {
   const closed = useRef(new Set<string>());
 
   useEffect(() => {
-    if (userId && !isDone && !closed.current.has(`${name} ${userId}`)) dispatch(uiActions.openTour());
+    if (userId && !isDone && !closed.current.has(`${name} ${currentSession()}`))
+      dispatch(uiActions.openTour());
   }, [dispatch, userId, name, isDone]);
 
   const close = () => {
-    closed.current.add(`${name} ${userId}`);
+    closed.current.add(`${name} ${currentSession()}`);
     dispatch(uiActions.closeTour());
     dispatch(rememberTour(name));
   };
