@@ -80,6 +80,8 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   const dialog = await screen.findByRole('dialog');
   expect(dialog.textContent).toContain('Their songs');
+  // A browser would send the form, with an end that may still have to change.
+  expect(fireEvent.keyDown(screen.getByLabelText('Start time'), { key: 'Enter' })).toBe(false);
   fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
   await screen.findByText('It plays right now');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toHaveProperty('disabled', false));

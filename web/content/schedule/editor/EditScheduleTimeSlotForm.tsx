@@ -1,6 +1,6 @@
 import { Button, Form, TimePicker, type GetProps } from 'antd';
 import type { Dayjs } from 'dayjs';
-import { useEffect, useState } from 'react';
+import { useEffect, useState, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
@@ -46,6 +46,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       layout="vertical"
       requiredMark={false}
       disabled={busy !== null}
+      onKeyDown={keepOpen}
       onFinish={(values: SlotValues) => void run('save', dispatch(saveSlot(timeslot, values)))}
     >
       <Form.Item name="music" label={t('Music source')} rules={required('Please select a music source')}>
@@ -93,6 +94,11 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
     </Form>
   );
 }
+
+/** In its fields, Enter takes the time or the entry that was chosen; there may be more to change. */
+const keepOpen = (event: KeyboardEvent) => {
+  if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
+};
 
 /** The field takes those of the present moment. */
 const withoutSeconds = (time: Dayjs | null) => time?.second(0);
