@@ -52,15 +52,25 @@ export const saveOrder =
   async (dispatch, getState) => {
     const { playlist, tracks } = getState().playlist;
     if (playlist?.type !== 'PLAYLIST') return false;
-    const order = completeOrder(sorted, playlist.tracks);
+    let isChanged = false;
     try {
-      await inTurn(id, () => playlistsApi.updatePlaylist(id, { tracks: order }));
+      await inTurn(id, async () => {
+        // The service takes the list only as a whole, and another computer may have changed it.
+        const { tracks: held } = await playlistsApi.getPlaylist(id);
+        const kept = new Set(held);
+        isChanged = held.join() !== playlist.tracks.join();
+        const order = completeOrder(
+          sorted.filter(track => kept.has(track.id)),
+          held,
+        );
+        await playlistsApi.updatePlaylist(id, { tracks: order });
+      });
     } catch (error) {
       logError('Failed to save the order of a playlist:', error);
       return false;
     }
     const { playlist: open, tracks: present } = getState().playlist;
-    if (open?.id === id && present === tracks) {
+    if (open?.id === id && present === tracks && !isChanged) {
       dispatch(playlistActions.setTracks({ tracks: sorted }));
       dispatch(noteOrder(id));
     } else {

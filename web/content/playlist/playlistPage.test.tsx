@@ -85,6 +85,16 @@ it('saves a sorted order without what waits for a licence', async () => {
   expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c', '-']);
 });
 
+it('a saved order loses nothing that another computer has added meanwhile', async () => {
+  const served = ['b', 'a', 'c'];
+  const { sentTo } = open({ 'GET /playlists/p': () => ({ id: 'p', name: 'Mornings', tracks: served }) });
+  await screen.findByTitle('Song a');
+  served.splice(0, 3, 'b', 'new', 'c');
+  press('Title');
+  press('Save sort order');
+  await waitFor(() => expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ tracks: ['b', 'c', 'new'] }));
+});
+
 const moveDown = (title: string) => fireEvent.keyDown(findRow(title), { key: 'ArrowDown', altKey: true });
 
 it('puts a refused track back, but keeps the moves that followed', async () => {

@@ -15,7 +15,7 @@ export const passFocusOn =
     // The element is still there.
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
-      const buttons = next.querySelectorAll('button');
-      (buttons[buttons.length - 1] ?? next).focus({ preventScroll: true });
+      const buttons = [...next.querySelectorAll('button')];
+      (buttons.findLast(button => button.checkVisibility?.() !== false) ?? next).focus({ preventScroll: true });
     });
   };
