@@ -16,6 +16,8 @@ export const passFocusOn =
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
       const buttons = [...next.querySelectorAll('button')];
-      (buttons.findLast(button => button.checkVisibility?.() !== false) ?? next).focus({ preventScroll: true });
+      (buttons.findLast(button => button.checkVisibility?.() !== false) ?? next).focus({
+        preventScroll: true,
+      });
     });
   };
