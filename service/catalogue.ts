@@ -100,6 +100,11 @@ function addTrack(seeds: Seeds, heading: Heading, title: string, artistName: str
     ...(!marks.includes('x') && { isrc }),
   };
   seeds.world.tracks.set(id, track);
+  for (const genre of track.genres) {
+    const others = seeds.tracksByGenre.get(genre);
+    if (others) others.push(track);
+    else seeds.tracksByGenre.set(genre, [track]);
+  }
 }
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
@@ -229,10 +234,10 @@ function readPremades(list: string) {
 
 /** Different tracks that fit, in random order, without an artist following himself where that can be had. */
 export function pickTracks(seeds: Seeds, genres: string[], [slowest, fastest]: Tempo, count: number): Id[] {
-  const fitting = [...seeds.world.tracks.values()].filter(
-    track =>
-      track.bpm >= slowest && track.bpm <= fastest && track.genres.some(genre => genres.includes(genre)),
-  );
+  const ofGenres = new Set(genres.flatMap(genre => seeds.tracksByGenre.get(genre) ?? []));
+  const fitting = [...ofGenres]
+    .filter(({ bpm }) => bpm >= slowest && bpm <= fastest)
+    .sort((a, b) => (a.id < b.id ? -1 : 1));
   const rest = seeds.dice.sample(fitting, count);
   const chosen: Track[] = [];
   while (rest.length) {

@@ -152,14 +152,15 @@ describe('worlds', () => {
     'plays',
     'events',
   ];
-  const read = () => Promise.all(collections.map(name => visit.records(name)));
+  /** As text, since a look into every record of the large one takes many times as long. */
+  const read = async () => JSON.stringify(await Promise.all(collections.map(name => visit.records(name))));
 
   it.each(['demo', 'empty', 'large'])('of one seed are equal: "%s"', async world => {
     const options = { world, seed: 7, now: '2025-01-31T09:00:00.000Z' };
     await visit.control('POST', '/reset', options);
     const first = await read();
     await visit.control('POST', '/reset', options);
-    expect(await read()).toEqual(first);
+    expect((await read()) === first).toBe(true);
   });
 
   it.each([

@@ -1,11 +1,12 @@
 import { BUSINESS_TYPES, GENRES, MOODS, PLANS, seasonsAt, SUB_BUSINESS_TYPES } from '../data/kinds';
 import { makeDice, type Dice } from '../random';
-import type { Id, Iso } from '../records';
+import type { Id, Iso, Track } from '../records';
 import { makeId, type World, type WorldOptions } from '../world';
 
 /** A world in the making. */
 export interface Seeds {
   world: World;
+  tracksByGenre: Map<string, Track[]>;
   dice: Dice;
   /** `_id`, `id` and date of a new record: each is a little younger than the one before. */
   newRecord(): { _id: Id; id: Id; createdAt: Iso };
@@ -51,6 +52,7 @@ export function startSeeds({ seed, now }: WorldOptions): Seeds {
   let made = 0;
   return {
     world,
+    tracksByGenre: new Map(),
     dice: makeDice(seed),
     newRecord() {
       const at = FIRST_RECORD_AT + made * STEP_MS;
