@@ -1,4 +1,4 @@
-import { memo, type MouseEvent, type ReactNode } from 'react';
+import { createContext, memo, useContext, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useHasPermission } from '../../core/auth/permissions';
@@ -112,13 +112,29 @@ function Cell({ column, className = '', children }: CellProps) {
 export const fitGenreChips = (width: number | undefined, labels: readonly string[]) =>
   fitChips(width, labels, labels.length, { letter: 7.5, padding: 28, gap: 6 });
 
+/** 0 until it is known. */
+export const LibraryTableWidth = createContext(0);
+
+/** Columns that have no room for their widths all give way by the same share. */
+function useGenresWidth() {
+  const { columns, columnVisibility, columnWidths } = useSongsTableContext();
+  const tableWidth = useContext(LibraryTableWidth);
+  const { actions = 0, genres } = columnWidths;
+  if (!tableWidth || genres === undefined) return genres;
+  const wanted = columns.reduce(
+    (sum, { key }) => sum + (columnVisibility[key] === false ? 0 : (columnWidths[key] ?? 0)),
+    -actions,
+  );
+  return genres * Math.min(1, (tableWidth - actions) / wanted);
+}
+
 function GenresCell({ item }: { item: LibraryItem }) {
   const { t } = useTranslation('genres');
-  const { columnWidths } = useSongsTableContext();
+  const width = useGenresWidth();
   const openGenre = useOpenGenre();
   const genres = getGenreNames(item).map(id => ({ id, label: t(id) }));
   const labels = genres.map(({ label }) => label);
-  const count = fitGenreChips(columnWidths.genres, labels);
+  const count = fitGenreChips(width, labels);
   return (
     <Cell column="genres" className="library-row-genres">
       {genres.length === 0 && '—'}

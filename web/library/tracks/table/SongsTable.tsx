@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { useMemo, useRef, type ReactNode, type RefObject } from 'react';
 import type { OrderDirection } from '../../../core/library/libraryTypes';
 import type { SortKey } from '../sorting/sortTypes';
 import { getCollapsedColumns, isColumnShown } from './columnRules';
@@ -8,6 +8,7 @@ import { SongsTableRows, type SongsTableRowsProps } from './SongsTableRows';
 import { useSongsTableSettings } from './songsTableSettings';
 import type { AnyColumn, ColumnVisibility, TableView } from './songsTableTypes';
 import { useColumnResize } from './useColumnResize';
+import { useWidth } from './useWidth';
 import { useWindowHiddenColumns } from './useWindowHiddenColumns';
 import './SongsTable.css';
 
@@ -162,15 +163,3 @@ function useVisibility({
 /** `keys` are joined by commas, so that equal ones are the same to a hook. */
 const hide = (visibility: ColumnVisibility, keys: string): ColumnVisibility =>
   keys ? { ...visibility, ...Object.fromEntries(keys.split(',').map(key => [key, false])) } : visibility;
-
-/** In whole pixels; 0 until it is known. */
-function useWidth(element: RefObject<HTMLElement | null>, isNeeded: boolean) {
-  const [width, setWidth] = useState(0);
-  useEffect(() => {
-    if (!element.current || !isNeeded) return;
-    const observer = new ResizeObserver(([entry]) => setWidth(Math.round(entry?.contentRect.width ?? 0)));
-    observer.observe(element.current);
-    return () => observer.disconnect();
-  }, [element, isNeeded]);
-  return width;
-}
