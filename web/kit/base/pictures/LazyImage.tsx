@@ -1,5 +1,6 @@
 import {
   memo,
+  useEffect,
   useLayoutEffect,
   useRef,
   useState,
@@ -45,6 +46,7 @@ export const LazyImage = memo(function LazyImage({
 }: LazyImageProps) {
   const [failedSource, setFailedSource] = useState<string>();
   const [loadedSource, setLoadedSource] = useState<string>();
+  const [isAwaitingNetwork, setAwaitingNetwork] = useState(false);
   const [attempt, setAttempt] = useState(0);
   const image = useRef<HTMLImageElement>(null);
 
@@ -59,19 +61,26 @@ export const LazyImage = memo(function LazyImage({
     if (!isLoaded && image.current?.complete && image.current.naturalWidth > 0) setLoadedSource(source);
   }, [source, isLoaded]);
 
+  useEffect(() => {
+    if (!isAwaitingNetwork) return undefined;
+    const tryAgain = () => {
+      setAwaitingNetwork(false);
+      setFailedSource(undefined);
+      setAttempt(count => count + 1);
+    };
+    addEventListener('online', tryAgain);
+    return () => removeEventListener('online', tryAgain);
+  }, [isAwaitingNetwork]);
+
   const load = (event: SyntheticEvent<HTMLImageElement>) => {
     if (source) rememberSource(source);
     if (!isLoaded) setLoadedSource(source);
     onLoad?.(event);
   };
-  const tryAgain = () => {
-    setFailedSource(undefined);
-    setAttempt(attempt + 1);
-  };
   const fail = (event: SyntheticEvent<HTMLImageElement>) => {
     if (defaultSrc && source !== defaultSrc) setFailedSource(source);
     // Also when the browser sees a network: the way out may be dead.
-    addEventListener('online', tryAgain, { once: true });
+    setAwaitingNetwork(true);
     onError?.(event);
   };
 
