@@ -57,7 +57,11 @@ describe('acting as others', () => {
       answers: { ...answers, 'POST /impersonate': sessionOf('other') },
     });
     await store.dispatch(login(sessionOf('admin')));
+    // Whoever hears of the new address would load everything again for a session that it misses.
+    let heard: string | undefined;
+    page.assign.mockImplementationOnce(() => (heard = store.getState().auth.tokenData?.token));
     await store.dispatch(impersonate({ data: sessionOf('brand') }));
+    expect(heard).toBe('brand');
     expect(savedTokens()).toEqual(['brand', 'admin', undefined, 'brand']);
     await vi.waitFor(() => expect(store.getState().auth.user?._id).toBe('brand'));
 
