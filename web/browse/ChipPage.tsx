@@ -1,4 +1,5 @@
 import { useRef, type ReactNode, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Chip } from '../kit/base/chips/Chip';
 import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
@@ -57,23 +58,27 @@ type SectionChipsProps<Section extends string> = {
   children?: ReactNode;
 };
 
-export const SectionChips = <Section extends string>({
+export function SectionChips<Section extends string>({
   chips,
   active,
   onChoose,
   children,
-}: SectionChipsProps<Section>) => (
-  <div className="chip-page-chips">
-    {chips.map(({ section, text, isDisabled }) => (
-      <Chip
-        key={section}
-        text={text}
-        active={section === active}
-        ariaPressed={section === active}
-        disabled={isDisabled}
-        onClick={() => onChoose(section)}
-      />
-    ))}
-    {children}
-  </div>
-);
+}: SectionChipsProps<Section>) {
+  const { t } = useTranslation('search');
+  return (
+    <div className="chip-page-chips">
+      {chips.map(({ section, text, isDisabled }) => (
+        <Chip
+          key={section}
+          text={text}
+          active={section === active}
+          ariaPressed={section === active}
+          disabled={isDisabled}
+          tooltip={isDisabled && t('No results')}
+          onClick={() => onChoose(section)}
+        />
+      ))}
+      {children}
+    </div>
+  );
+}
