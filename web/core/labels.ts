@@ -1,5 +1,6 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
+import { isSingular } from '../texts/formats';
 import { useAppSelector } from './hooks';
 
 type Variables = { context?: string; [name: string]: unknown };
@@ -58,6 +59,8 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
     location: inSentence(locationLabelCapitalized),
     locations: locationLabelPlural,
   };
+  const count = (number: number, [oneKey, manyKey]: [string, string]) =>
+    inSentence(isSingular(number) ? t(oneKey) : t(manyKey, { count: number }));
   const translate = (key: string, context: string, options: Variables = {}) =>
     t(key, { ...nouns, ...options, context: options.context ?? context });
 
@@ -70,6 +73,9 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
     locationLabelCapitalized,
     locationLabelSingular: nouns.location,
     locationLabelPlural,
+    /** The word that stands after a number. */
+    getZoneLabel: (number: number) => count(number, [zoneKey, zonesKey]),
+    getLocationLabel: (number: number) => count(number, [locationKey, locationsKey]),
     zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
     locationPhraseOptions: {
       location: locationLabelCapitalized,

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Catalogue, Texts } from './catalogue';
-import { OWN_KEYS, ownMarks, SPANISH_KEYS } from './ownWording';
+import { CZECH_KEYS, OWN_KEYS, ownMarks, SPANISH_KEYS } from './ownWording';
 
 /** How many texts each namespace holds. */
 const COUNTS = {
@@ -10,7 +10,7 @@ const COUNTS = {
   browse: 5,
   businessType: 31,
   season: 3,
-  controls: 20,
+  controls: 28,
   creation: 39,
   dashboard: 29,
   days: 7,
@@ -86,7 +86,8 @@ function keysOf(language: string) {
     if (form === 'few' || form === 'many') return [];
     return form === 'other' && forms.includes('few') ? [key, `${withoutForm(key)}_few`] : [key];
   });
-  return new Set([...keys, ...OWN_KEYS, ...(language === 'es' ? SPANISH_KEYS : [])]);
+  const own = { es: SPANISH_KEYS, cs: CZECH_KEYS }[language] ?? [];
+  return new Set([...keys, ...OWN_KEYS, ...own]);
 }
 
 function findMissingTexts(language: string, catalogue: Catalogue) {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { formatDate, formatDay, formatNumber } from './formats';
+import { formatDate, formatDay, formatNumber, formatSongs, getDayPattern, quote } from './formats';
 import { changeInterfaceLanguage, startTexts } from './language';
 
 afterEach(() => vi.unstubAllEnvs());
@@ -13,6 +13,17 @@ it('numbers and dates follow the interface language', async () => {
   expect(shown()).toEqual(['€1,234.50', 'December 19, 2026']);
   await changeInterfaceLanguage('de');
   expect(shown()).toEqual(['1.234,50\u00a0€', '19. Dezember 2026']);
+});
+
+it.each([
+  { language: 'en', songs: '0 songs, 1 song, 2 songs, 5 songs', rest: '“jazz” MM/DD' },
+  { language: 'fr', songs: '0 titre, 1 titre, 2 titres, 5 titres', rest: '«\u00a0jazz\u00a0» DD/MM/YYYY' },
+  { language: 'cs', songs: '0 skladeb, 1 skladba, 2 skladby, 5 skladeb', rest: '„jazz“ DD.MM.YYYY' },
+])('counts, quotes and dates in "$language" are its own', async ({ language, songs, rest }) => {
+  startTexts();
+  await changeInterfaceLanguage(language);
+  expect([0, 1, 2, 5].map(formatSongs).join(', ')).toBe(songs);
+  expect(`${quote('jazz')} ${getDayPattern('MM/DD')}`).toBe(rest);
 });
 
 it.each([

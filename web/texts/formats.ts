@@ -9,6 +9,42 @@ export const formatNumber = (value: number, options?: Intl.NumberFormatOptions) 
 export const formatDate = (date: string | number | Date, options?: Intl.DateTimeFormatOptions) =>
   new Intl.DateTimeFormat(language(), options).format(new Date(date));
 
+/** Whether the language speaks of so many as it does of one: French does of none, too. */
+export const isSingular = (count: number) => new Intl.PluralRules(language()).select(count) === 'one';
+
+/** "1 song", "12 songs" */
+export const formatSongs = (count: number) =>
+  `${count} ${i18next.t(isSingular(count) ? 'song' : 'songs', { ns: 'playlist', count })}`;
+
+/** "114 min", "1.5 GB" */
+export const formatUnit = (value: number, unit: string, options?: Intl.NumberFormatOptions) =>
+  formatNumber(value, { style: 'unit', unit, useGrouping: false, ...options });
+
+const QUOTATION_MARKS: Record<string, [string, string]> = {
+  de: ['„', '“'],
+  cs: ['„', '“'],
+  fr: ['«\u00a0', '\u00a0»'],
+  sv: ['”', '”'],
+};
+
+export function quote(text: string): string {
+  const [open, close] = QUOTATION_MARKS[language()] ?? ['“', '”'];
+  return open + text + close;
+}
+
+const DAY_PATTERNS: Record<string, string> = {
+  de: 'DD.MM.YYYY',
+  cs: 'DD.MM.YYYY',
+  es: 'DD/MM/YYYY',
+  fr: 'DD/MM/YYYY',
+  it: 'DD/MM/YYYY',
+  nl: 'DD-MM-YYYY',
+  sv: 'YYYY-MM-DD',
+};
+
+/** The date library's pattern for a day in digits; English screens have their own. */
+export const getDayPattern = (ofEnglish: string) => DAY_PATTERNS[language()] ?? ofEnglish;
+
 /** In digits alone, where countries that share a language differ: 1/5/2027 is in January or in May. */
 export function formatDay(date: string | number | Date): string {
   const ofReader = globalThis.navigator?.languages ?? [];

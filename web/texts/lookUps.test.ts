@@ -45,7 +45,7 @@ const ABSENT: Record<string, string[]> = {
   ],
   moods: ['Lounge'],
   navbar: ['My Playlist', 'Playlist creation failed', 'Orvalia', 'More options'],
-  playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline'],
+  playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline', 'Station Cover'],
   playlist: [
     'Playlist',
     'Schedule',

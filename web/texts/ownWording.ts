@@ -63,6 +63,24 @@ export const OWN_KEYS = [
   'zones/None selected',
   'zones/Select an item...',
   'zones/Playing',
+  'dashboard/Others',
+  'userManagement/Edit resell price',
+  'userManagement/Invite User',
+  'userManagement/OK',
+  'userManagement/Options',
+  'playingBar/Station Cover',
+  'playlist/liked songs images',
+  'playlist/banned songs images',
+];
+
+/** From five on, and for none, Czech nouns stand in another case. */
+export const CZECH_KEYS = [
+  'playlist/songs_other',
+  'locations/Zones_other',
+  'locations/Devices_other',
+  'locations/Users_other',
+  'locations/Locations_other',
+  'locations/Teams_other',
 ];
 
 /** "This week" is another word than the days before have only there. */

@@ -10,9 +10,13 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { EditIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
 import { ImpersonateIcon } from '../../kit/base/icons/packageIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { formatNumber } from '../../texts/formats';
 import { priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
 import './ClientCard.css';
+
+const formatPrice = (price: number) =>
+  formatNumber(price, { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false });
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
   const { t } = useTranslation('userManagement');
@@ -36,7 +40,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
         <Figure label={t('Partner price')}>{`${costPerZone} ${currency}`}</Figure>
         <Figure label={t('Resell price')}>
           <span className="client-price">
-            {`${price.toFixed(2)} ${currency}`}
+            {`${formatPrice(price)} ${currency}`}
             {/* It covers the price. */}
             <button type="button" aria-label={t('Edit resell price')} onClick={edit}>
               <EditIcon size={14} />
@@ -44,7 +48,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
           </span>
         </Figure>
         <Figure label={t('Margin')}>
-          <span className={margin < 0 ? 'client-loss' : ''}>{`${margin.toFixed(2)} ${currency}`}</span>
+          <span className={margin < 0 ? 'client-loss' : ''}>{`${formatPrice(margin)} ${currency}`}</span>
           <small>{` / ${t(billingPeriodUnit)}`}</small>
         </Figure>
       </dl>

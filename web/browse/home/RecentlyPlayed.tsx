@@ -6,6 +6,7 @@ import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
+import { formatSongs } from '../../texts/formats';
 import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './homeStatus';
 
 /** What the zone played in the last days, as far as the library still has it. */
@@ -48,7 +49,7 @@ function useKindDescription() {
     (item: MediaItem) => {
       if (item.type === 'PLAYLIST') {
         const count = item.tracks.length;
-        return count > 0 ? `${count} ${t(count === 1 ? 'song' : 'songs')}` : '';
+        return count > 0 ? formatSongs(count) : '';
       }
       const kind = t(item.type === 'SCHEDULE' ? 'Schedule' : 'Station');
       return ('description' in item && item.description) || kind;

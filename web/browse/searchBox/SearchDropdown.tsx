@@ -9,6 +9,7 @@ import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { mergeCatalogAndResults, pickCatalogSuggestions } from '../catalogue';
 import { selectLastItems, selectRecentlyPlayedStatus } from '../home/homeStatus';
 import { useWholeCatalog } from '../searchCatalog';
+import { quote } from '../../texts/formats';
 import { SearchHits, type HitKeys } from './SearchHits';
 import './SearchDropdown.css';
 
@@ -46,7 +47,7 @@ function QuickResults({ query, results, isSearching, ...hits }: SearchDropdownPr
         <>
           <SearchHits {...hits} query={query} items={items} label={t('Search results')} />
           <button type="button" className="search-all" onClick={hits.onSubmit}>
-            {t('View all results for')} “{query}”
+            {t('View all results for')} {quote(query)}
           </button>
         </>
       )}

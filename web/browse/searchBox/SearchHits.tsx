@@ -4,6 +4,7 @@ import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import type { FoundItem } from '../catalogue';
 import { FoundItemMenu } from '../foundItems';
 import { useOpenSearchItem } from '../searchItems';
+import { quote } from '../../texts/formats';
 import { ActiveRowButtons, SearchDropdownRow } from './SearchDropdownRow';
 
 /** How the field steers the list while it keeps the keyboard. */
@@ -82,7 +83,7 @@ export function SearchHits({
           <Hit {...state(0)} className="search-hit-query" onChoose={onSubmit}>
             <SearchIcon size={18} />
             <span>
-              {t('Search for')} <b>“{query}”</b>
+              {t('Search for')} <b>{quote(query)}</b>
             </span>
           </Hit>
         )}

@@ -18,6 +18,7 @@ import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
+import { formatSongs } from '../../texts/formats';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
 import { PlaylistMoreButton, PlaylistPlayButton } from './PlaylistPrimaryControls';
 import './PlaylistHeader.css';
@@ -96,13 +97,12 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
 }
 
 function PlaylistSize({ playlist }: Pick<PlaylistHeaderProps, 'playlist'>) {
-  const { t } = useTranslation('playlist');
   const tracks = useAppSelector(state => state.playlist.tracks);
   const { count, duration } = measurePlaylist(playlist, tracks);
   if (count === 0) return null;
   return (
     <div>
-      {count} {t(count === 1 ? 'song' : 'songs')} • {formatPlayTime(duration)}
+      {formatSongs(count)} • {formatPlayTime(duration)}
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { Track } from '../../core/tracks/trackTypes';
+import { formatUnit } from '../../texts/formats';
 
 type OpenPlaylist = Playlist | PremadePlaylist;
 
@@ -21,5 +22,5 @@ export function measurePlaylist({ skipExplicit, metrics }: OpenPlaylist, tracks:
 
 export function formatPlayTime(seconds: number) {
   const whole = Number.isFinite(seconds) ? Math.max(0, seconds) : 0;
-  return `${Math.floor(whole / 60)} min ${Math.floor(whole % 60)} sec`;
+  return `${formatUnit(Math.floor(whole / 60), 'minute')} ${formatUnit(Math.floor(whole % 60), 'second')}`;
 }

@@ -10,6 +10,7 @@ import { UserIcon } from '../../kit/base/icons/navigationIcons';
 import { CompanyIcon } from '../../kit/base/icons/packageIcons';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { formatSongs } from '../../texts/formats';
 import { PickDialog } from './PickDialog';
 
 type ClientDialogProps = { playlistId: string; onClose: () => void };
@@ -92,7 +93,7 @@ export function SyncDialog({ playlistId, onClose }: ClientDialogProps) {
         key: id,
         picture: <LazyImage src={coverImage} alt="" />,
         name,
-        detail: `${ownerName} • ${tracksCount} ${t(tracksCount === 1 ? 'song' : 'songs')}`,
+        detail: `${ownerName} • ${formatSongs(tracksCount)}`,
       }))}
       picked={known}
       onPick={ids => {

@@ -30,15 +30,9 @@ export function CountBadge({
   wrapperStyle,
 }: CountBadgeProps) {
   const words = useLabelPreferences();
-  const [one, many] =
-    singularLabel && pluralLabel
-      ? [singularLabel, pluralLabel]
-      : labelType === 'zone'
-        ? [words.zoneLabelSingular, words.zoneLabelPlural]
-        : labelType === 'location'
-          ? [words.locationLabelSingular, words.locationLabelPlural]
-          : [];
-  const counted = label ?? (count === 1 ? one : many);
+  const ownWord = singularLabel && pluralLabel && (count === 1 ? singularLabel : pluralLabel);
+  const getWord = { zone: words.getZoneLabel, location: words.getLocationLabel };
+  const counted = label ?? (ownWord || (labelType && getWord[labelType](count)));
   const badge = (
     <span className={`${className} is-${size}`} style={style}>
       {text ?? [count, counted].filter(part => part !== undefined).join(' ')}

@@ -9,6 +9,7 @@ import type { Playlist } from '../../core/playlists/playlistTypes';
 import { isMarkedTracks, playlistPath } from '../../core/routes';
 import { SharePlaylistModal } from '../base/menus/itemMenus';
 import { TagChip } from '../base/chips/TagChip';
+import { formatSongs } from '../../texts/formats';
 import { VISIBILITY_CHIP_COLORS } from './chipColors';
 import { DownloadedBadge } from './DownloadedBadge';
 import { MediaCard, useZoneStatus, withCreator, type ItemCardProps } from './MediaCard';
@@ -53,8 +54,7 @@ function useDescription() {
   return (item: Playlist) => {
     const text = getPlaylistDescriptionText(item);
     const count = item.tracks?.length ?? 0;
-    const songs = `${count} ${count === 1 ? t('song') : t('songs')}`;
-    const said = count > 0 ? [songs, text].filter(Boolean).join(' | ') : text || t('Playlist');
+    const said = count > 0 ? [formatSongs(count), text].filter(Boolean).join(' | ') : text || t('Playlist');
     return withCreator(said, item);
   };
 }

@@ -6,6 +6,7 @@ import { ROUTES } from '../../core/routes';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { lighten } from '../../kit/base/pictures/colour';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { formatSongs } from '../../texts/formats';
 import type { TrackCollection } from './trackCollections';
 import './TrackCollectionHeader.css';
 
@@ -34,14 +35,13 @@ export function TrackCollectionHeader({
       container={container}
       sectionContainer={sectionContainer}
       bar={<strong aria-hidden>{t(heading)}</strong>}
-      cover={<LazyImage src={cover} alt={coverText} wrapperClassName="media-page-cover" />}
+      cover={<LazyImage src={cover} alt={t(coverText)} wrapperClassName="media-page-cover" />}
     >
       <span>{t('Playlist')}</span>
       <h1>{t(heading)}</h1>
       <p>{t(sentence)}</p>
       <span className="track-collection-owner">
-        <Link to={ROUTES.HOME}>{companyName}</Link>{' '}
-        {total > 0 && `• ${total} ${t(total === 1 ? 'song' : 'songs')}`}
+        <Link to={ROUTES.HOME}>{companyName}</Link> {total > 0 && `• ${formatSongs(total)}`}
       </span>
     </MediaPageHeader>
   );

@@ -8,9 +8,12 @@ import { setOfflineManifests } from '../../core/offline';
 import { createTestStore } from '../../core/testStore';
 import { toast } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { startTexts } from '../../texts/language';
 import { OfflineDownloadButton } from './OfflineDownloadButton';
 import { createCopy, openDesktop } from './testHost';
 import { useOfflineDownloadStatus } from './useOfflineDownloadStatus';
+
+startTexts();
 
 const item = { id: 'p', name: 'Morning' };
 const tracks = [

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
@@ -41,8 +42,9 @@ function DownloadButton<Item extends DownloadableItem>({
   getTitle,
   ...steps
 }: OfflineDownloadButtonProps<Item> & { item: Item }) {
+  const { t } = useTranslation('controls');
   const { state, progress, isOffline, isDisabled, activate } = useOfflineDownload(type, item, steps);
-  const title = getTitle?.(state) ?? TITLES[state](isOffline);
+  const title = getTitle?.(state) ?? t(isOffline && state === 'downloaded' ? TITLE_OFFLINE : TITLES[state]);
   return (
     <Tooltip title={title}>
       <button
@@ -61,12 +63,12 @@ function DownloadButton<Item extends DownloadableItem>({
   );
 }
 
-const TITLES: Record<DownloadState, (isOffline: boolean) => string> = {
-  none: () => 'Download for offline',
-  downloading: () => 'Cancel download',
-  downloaded: isOffline =>
-    isOffline ? 'Connect to the internet to delete offline downloads' : 'Delete offline download',
+const TITLES: Record<DownloadState, string> = {
+  none: 'Download for offline',
+  downloading: 'Cancel download',
+  downloaded: 'Delete offline download',
 };
+const TITLE_OFFLINE = 'Connect to the internet to delete offline downloads';
 
 function StateIcon({ state, progress }: { state: DownloadState; progress: number }) {
   if (state === 'downloading')

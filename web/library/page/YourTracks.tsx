@@ -4,6 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { buildBannedPlaylist, buildLikedPlaylist } from '../../core/library/libraryRules';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { LibraryRow, useLibrarySearch } from '../rows/LibraryRow';
+import { formatSongs } from '../../texts/formats';
 
 /** The liked and the banned tracks. */
 export function YourTracks() {
@@ -12,10 +13,9 @@ export function YourTracks() {
   const bannedCount = useAppSelector(({ bannedSongs }) => bannedSongs.total);
   const search = useLibrarySearch(true);
   const items = useMemo(() => {
-    const describe = (count: number) => `${count} ${count === 1 ? t('song') : t('songs')}`;
     return search([
-      { ...buildLikedPlaylist(t('Liked Songs'), []), description: describe(likedCount) },
-      { ...buildBannedPlaylist(t('Banned Songs'), []), description: describe(bannedCount) },
+      { ...buildLikedPlaylist(t('Liked Songs'), []), description: formatSongs(likedCount) },
+      { ...buildBannedPlaylist(t('Banned Songs'), []), description: formatSongs(bannedCount) },
     ]);
   }, [t, search, likedCount, bannedCount]);
   return (

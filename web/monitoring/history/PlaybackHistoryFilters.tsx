@@ -9,6 +9,7 @@ import { isEqual } from '../../core/reuseEqual';
 import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select } from '../../kit/base/fields/Select';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { getDayPattern } from '../../texts/formats';
 import { DATE_PRESETS, isInFuture, toWholeDays } from './datePresets';
 import { HISTORY_SEARCH_ID, selectZoneOptions, type HistoryMode } from './historyPlace';
 
@@ -79,7 +80,6 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const [from, to] = useAppSelector(state => state.playbackHistory.dates);
-  const language = useAppSelector(state => state.language.language);
   const presets = useMemo(
     () => DATE_PRESETS.map(({ textKey, range }) => ({ label: t(textKey), value: () => range(dayjs()) })),
     [t],
@@ -88,7 +88,7 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
     <DateRange
       size="large"
       allowClear={false}
-      format={language === 'es' ? 'DD/MM/YYYY' : 'DD-MM-YYYY'}
+      format={getDayPattern('DD-MM-YYYY')}
       placeholder={[t('Start date', { ns: 'forms' }), t('End date', { ns: 'forms' })]}
       disabled={disabled}
       disabledDate={isInFuture}

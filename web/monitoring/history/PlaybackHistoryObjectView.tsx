@@ -11,6 +11,7 @@ import { ItemContextMenu, ItemMenuButton, type MenuSubject } from '../../kit/bas
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { SongCell } from '../../library/tracks/rows/SongCell';
 import { useSongsTableContext } from '../../library/tracks/table/SongsTableContext';
+import { getDayPattern } from '../../texts/formats';
 
 type PlaybackHistoryObjectViewProps = { obj: ZoneEvent; index: number };
 
@@ -62,7 +63,7 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
         )}
         {columnVisibility.playedAt !== false && (
           <SongCell box="playedAt" width={columnWidths.playedAt} className="song-figure">
-            {dayjs(date).format('DD/MM/YYYY HH:mm')}
+            {dayjs(date).format(`${getDayPattern('DD/MM/YYYY')} HH:mm`)}
           </SongCell>
         )}
         <SongCell box="actions">

@@ -1,3 +1,4 @@
+import i18next from 'i18next';
 import type { ReactNode } from 'react';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
@@ -16,7 +17,7 @@ type TrackCoverProps = {
 
 export const TrackCover = ({
   src,
-  alt = 'Station Cover',
+  alt = i18next.t('Station Cover', { ns: 'playingBar' }),
   className,
   isCurrent = false,
   loading,

@@ -15,6 +15,7 @@ import { Chip } from '../../kit/base/chips/Chip';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { quote } from '../../texts/formats';
 import { AnimatedModalBody } from './AnimatedModalBody';
 import { zonePageHref } from './zonePageHref';
 import { compareTexts, findLocationName, groupByLocation, selectLocationNames } from './zoneGroups';
@@ -134,7 +135,10 @@ function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
 function NoZones({ filter, query }: { filter: MissingZonesFilter; query: string }) {
   const { t } = useTranslation(['zones', 'search']);
   const [title, text] = query
-    ? [t('No results found'), `${t('No results where found for your search', { ns: 'search' })} “${query}”`]
+    ? [
+        t('No results found'),
+        `${t('No results where found for your search', { ns: 'search' })} ${quote(query)}`,
+      ]
     : filter === 'added'
       ? [t('No added zones'), t('Not added to any zone yet')]
       : [t('No pending zones'), t('Every zone already includes it')];

@@ -23,8 +23,7 @@ type LocationMapProps = { selectedLocation?: string | null };
 /** Where the account's locations are, or the selected one. */
 export const LocationMap = memo(function LocationMap({ selectedLocation }: LocationMapProps) {
   const { t } = useTranslation('dashboard');
-  const { locationLabelPlural, locationLabelCapitalized, zoneLabelPlural, zoneLabelSingular } =
-    useLabelPreferences();
+  const { locationLabelPlural, locationLabelCapitalized, getZoneLabel } = useLabelPreferences();
   const navigate = useNavigate();
   const words = useAppSelector(selectUser)?.labelPreferences;
   const all = useAppSelector(selectLocationsWithZones);
@@ -72,7 +71,7 @@ export const LocationMap = memo(function LocationMap({ selectedLocation }: Locat
         createPortal(
           <div className="location-map-hint" role="tooltip" style={{ left: hint.x, top: hint.y }}>
             <strong>{hinted.location_name}</strong>
-            {`${zoneCount} ${zoneCount > 1 ? zoneLabelPlural : zoneLabelSingular}`}
+            {`${zoneCount} ${getZoneLabel(zoneCount)}`}
           </div>,
           document.body,
         )}

@@ -1,4 +1,5 @@
 import { Modal } from 'antd';
+import { useTranslation } from 'react-i18next';
 import { WhiteButton } from '../../../kit/base/buttons/BaseButton';
 import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
 import { EventFence } from '../../../kit/base/menus/EventFence';
@@ -14,39 +15,39 @@ type DownloadLimitModalProps = {
   onCancel: () => void;
 };
 
-// Like all texts of downloads, these are English only.
-const TITLE = 'Download Limit';
-const CANCEL = 'Cancel';
-
 /** Asks how much of a station to keep. */
-export const DownloadLimitModal = ({ open, totalTracks, onSelect, onCancel }: DownloadLimitModalProps) => (
-  <Modal
-    open={open}
-    centered
-    width={500}
-    footer={null}
-    destroyOnHidden
-    title={<span style={VISUALLY_HIDDEN_STYLE}>{TITLE}</span>}
-    onCancel={onCancel}
-  >
-    <EventFence>
-      <h2 className="download-limit-title" aria-hidden>
-        {TITLE}
-      </h2>
-      {offerDownloadLimits(totalTracks).map(({ count, title, estimate }) => (
-        <button key={count} type="button" className="download-limit-choice" onClick={() => onSelect(count)}>
-          <span className="download-limit-icon">
-            <MusicIcon size={20} />
-          </span>
-          <span>
-            <strong>{title}</strong>
-            {estimate}
-          </span>
-        </button>
-      ))}
-      <div className="download-limit-end">
-        <WhiteButton title={CANCEL} onClick={onCancel} />
-      </div>
-    </EventFence>
-  </Modal>
-);
+export function DownloadLimitModal({ open, totalTracks, onSelect, onCancel }: DownloadLimitModalProps) {
+  const { t } = useTranslation(['controls', 'playlist']);
+  const title = t('Download Limit');
+  return (
+    <Modal
+      open={open}
+      centered
+      width={500}
+      footer={null}
+      destroyOnHidden
+      title={<span style={VISUALLY_HIDDEN_STYLE}>{title}</span>}
+      onCancel={onCancel}
+    >
+      <EventFence>
+        <h2 className="download-limit-title" aria-hidden>
+          {title}
+        </h2>
+        {offerDownloadLimits(totalTracks).map(({ count, title: amount, estimate }) => (
+          <button key={count} type="button" className="download-limit-choice" onClick={() => onSelect(count)}>
+            <span className="download-limit-icon">
+              <MusicIcon size={20} />
+            </span>
+            <span>
+              <strong>{amount}</strong>
+              {estimate}
+            </span>
+          </button>
+        ))}
+        <div className="download-limit-end">
+          <WhiteButton title={t('Cancel')} onClick={onCancel} />
+        </div>
+      </EventFence>
+    </Modal>
+  );
+}

@@ -2,8 +2,11 @@ import { expect, it, vi } from 'vitest';
 import { normalizeStation } from '../../../core/stations/stationRecords';
 import { createTestStore, refuse, type Answers } from '../../../core/testStore';
 import { normalizeTrack } from '../../../core/tracks/trackRecords';
+import { startTexts } from '../../../texts/language';
 import { formatDownloadSize, offerDownloadLimits } from './downloadLimits';
 import { findStationToKeep, sampleTracksToKeep } from './stationDownload';
+
+startTexts();
 
 it.each([
   { tracks: 120, offers: ['50 tracks: Est. 2h 30m | 150 MB', '100 tracks: Est. 5h | 300 MB'] },

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { formatDuration } from '../../../core/playback/formatDuration';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import { timeAgo } from '../../../texts/timeAgo';
+import { getDayPattern } from '../../../texts/formats';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';
 
@@ -33,7 +34,7 @@ export const SongViewAddedAt = memo(function SongViewAddedAt({ addedAt }: SongVi
 export const SongViewPlayedAt = memo(function SongViewPlayedAt({ song, width }: SongViewCellProps) {
   return (
     <SongCell box="playedAt" width={width} className="song-figure">
-      {song.playedAt ? dayjs(song.playedAt).format('DD/MM/YYYY HH:mm') : NOTHING}
+      {song.playedAt ? dayjs(song.playedAt).format(`${getDayPattern('DD/MM/YYYY')} HH:mm`) : NOTHING}
     </SongCell>
   );
 });
