@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { useAppSelector } from '../../core/hooks';
+import { useBodyClass } from '../../kit/base/screen/useBodyClass';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { NowPlayingInfo } from './NowPlayingInfo';
@@ -18,6 +19,7 @@ type PlayingBarProps = {
 export const PlayingBar = memo(function PlayingBar({ forAdmin = false, mobileMenu }: PlayingBarProps) {
   const isMobile = useIsMobile();
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
+  useBodyClass('has-mini-player', isMobile && hasTrack);
   if (isMobile) {
     return (
       <div className={`mobile-bar ${hasTrack ? '' : 'mobile-bar--compact'}`}>

@@ -5,6 +5,7 @@ import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
+import { useBodyClass } from '../../kit/base/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { usePageSEO } from '../usePageSEO';
 import { Player } from './Player';
@@ -17,6 +18,7 @@ export const AppRoutes = memo(function AppRoutes() {
   const container = useRef<HTMLDivElement>(null);
   const { pathname } = useLocation();
   const hasAdminPlayer = useHasAdminPlayer();
+  useBodyClass('has-admin-player', hasAdminPlayer);
   const routes = useAppRoutes(container);
   const page = useRoutes(useMemo(() => routes.flatMap(toRouteObjects), [routes]));
   usePageSEO(routes);
@@ -26,7 +28,7 @@ export const AppRoutes = memo(function AppRoutes() {
   }, [pathname]);
 
   return (
-    <div className={`page-area ${hasAdminPlayer ? 'has-admin-player' : ''}`}>
+    <div className="page-area">
       <div id={ANCHORS.mainScrollContainer} className="Main-section" ref={container}>
         <div className="page-area-inner">{page}</div>
       </div>

@@ -21,6 +21,9 @@ const MOST_ALWAYS_DRAWN = 20;
 /** Of more than that, as many as the first view of most screens has room for; the others follow at once. */
 const FIRST_DRAWN = 4;
 
+/** A card that is drawn has the browser lay out its grid anew. Fills whole rows of up to four. */
+const GRID_SIZE = 12;
+
 type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 
 /** The locations that pass the filters, with their zones. */
@@ -42,20 +45,20 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   if (locations.length === 0) return <LocationsEmptyState />;
   const isAlways = locations.length <= MOST_ALWAYS_DRAWN;
   if (viewMode === 'grid') {
-    return (
-      <div className="locations-grid">
-        {locations.map((location, at) => (
+    return Array.from({ length: Math.ceil(locations.length / GRID_SIZE) }, (_, grid) => (
+      <div key={grid} className="locations-grid">
+        {locations.slice(grid * GRID_SIZE, (grid + 1) * GRID_SIZE).map((location, at) => (
           <NearView
             key={location._id}
             isAlways={isAlways}
-            isFirst={at < FIRST_DRAWN}
+            isFirst={grid === 0 && at < FIRST_DRAWN}
             height={estimateCardHeight(location)}
           >
             <LocationGridCard location={location} paymentStatus={paymentStatus[location.email]} />
           </NearView>
         ))}
       </div>
-    );
+    ));
   }
   return (
     <div className="locations-list">
