@@ -64,7 +64,7 @@ it.each([
   const { sentTo } = open(refuse(status));
   await waitFor(() => expect(findSwitch(/search for new tracks/).getAttribute('aria-checked')).toBe('true'));
   for (const each of screen.getAllByRole<HTMLButtonElement>('switch')) expect(each.disabled).toBe(true);
-  expect(screen.queryByText('Try again') !== null).toBe(offersRetry);
+  await waitFor(() => expect(screen.queryByText('Try again') !== null).toBe(offersRetry));
   expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
 });
 
