@@ -51,7 +51,11 @@ const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
 
 export const check = () =>
   together([
-    step('types', () => tool('typescript', ['--noEmit'], { quiet: true })),
+    step('types', () =>
+      tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], {
+        quiet: true,
+      }),
+    ),
     step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
     step('format', () =>
       tool(
