@@ -1,8 +1,11 @@
 import { TinyColor } from '@ctrl/tinycolor';
 import { startTransition, useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
+import { scheduleWhenIdle } from '../../../core/scheduleWhenIdle';
 import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
 import type { CalendarEvent } from './calendarEvents';
+
+const LATEST_MS = 500;
 
 /** Of the tiles whose colour only their picture tells, by its address. */
 export function useCoverColors(events: readonly CalendarEvent[]) {
@@ -11,7 +14,7 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
   const key = [...unknown].sort().join('\n');
   useEffect(() => {
     let isWanted = true;
-    for (const image of key.split('\n').filter(Boolean)) {
+    const read = (image: string) =>
       getImageAverageColor(image).then(
         // Several that come together are drawn together, and a drag goes before them.
         color =>
@@ -20,7 +23,8 @@ export function useCoverColors(events: readonly CalendarEvent[]) {
           }),
         (error: unknown) => logError('Failed to read the colour of a cover:', error),
       );
-    }
+    // It takes a while, which belongs to the first picture of the week.
+    scheduleWhenIdle(() => isWanted && key.split('\n').filter(Boolean).forEach(read), LATEST_MS);
     return () => {
       isWanted = false;
     };
