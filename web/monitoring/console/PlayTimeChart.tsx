@@ -84,7 +84,7 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
             data={points}
             barCategoryGap="28%"
             accessibilityLayer={false}
-            margin={{ top: 8, right: 0 }}
+            margin={{ top: 8, right: 8 }}
           >
             <defs>
               <linearGradient id={gradient} x1="0" y1="0" x2="0" y2="1">
