@@ -5,11 +5,13 @@ import { ROUTES } from './routes';
 /** Without a network there is only what lies on disk, and this item does not. */
 export class NotOnDiskError extends Error {}
 
+/** The item was deleted, or is nobody's business here any more. */
+export const isGone = (error: unknown) => [403, 404].includes(getErrorStatus(error) ?? 0);
+
 /**
  * The page of an item that is gone, or nobody's business here, gives way to the home page. After any other
  * failure it stays and offers another try.
  */
 export function leaveIfGone(error: unknown): void {
-  const status = getErrorStatus(error);
-  if (status === 403 || status === 404 || error instanceof NotOnDiskError) pageHistory.replace(ROUTES.HOME);
+  if (isGone(error) || error instanceof NotOnDiskError) pageHistory.replace(ROUTES.HOME);
 }

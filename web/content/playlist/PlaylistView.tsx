@@ -1,10 +1,10 @@
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { getErrorStatus } from '../../core/apiError';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { hasFailed } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isGone } from '../../core/leaveIfGone';
 import {
   selectAllMyPlaylists,
   selectLibraryItemById,
@@ -86,8 +86,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   const [goneId, setGoneId] = useState<string>();
   const load = () =>
     void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id)).then(outcome => {
-      const status = 'error' in outcome ? getErrorStatus(outcome.error) : undefined;
-      if (status === 403 || status === 404) setGoneId(id);
+      if ('error' in outcome && isGone(outcome.error)) setGoneId(id);
     });
   const isReady = !isLibraryAwaited;
   // Nothing of what one user had loaded is left for the next.

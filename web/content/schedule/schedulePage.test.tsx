@@ -6,7 +6,8 @@ import { ANCHOR_CLASSES } from '../../core/anchors';
 import type { User } from '../../core/auth/authTypes';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import type { TimeSlot } from '../../core/schedules/scheduleTypes';
+import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import type { ScheduleState, TimeSlot } from '../../core/schedules/scheduleTypes';
 import { refuse, type Answers } from '../../core/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
@@ -23,13 +24,14 @@ const slot: TimeSlot = {
 };
 const viewer: User = { ...anna, role: 'location-admin', permissions: [] };
 
-function open(answers: Answers = {}, user: User = anna) {
+function open(answers: Answers = {}, user: User = anna, schedule: Partial<ScheduleState> = {}) {
   return draw(
     <Routes>
       <Route path="/schedule/:scheduleId" element={<SchedulePage />} />
     </Routes>,
     {
       auth: { user: { timezone: 'Europe/Paris', ...user } },
+      schedule,
       yourLibrary: { mySharedPlaylists: [normalizePlaylist({ _id: 'theirs', name: 'Their songs' })] },
     },
     {
@@ -43,11 +45,14 @@ function open(answers: Answers = {}, user: User = anna) {
 
 const title = () => screen.findByRole('button', { name: 'Shop Week' });
 
+const seenBefore = { openId: 'w1', schedule: normalizeSchedule({ _id: 'w1', name: 'Shop Week' }) };
+
 it.each([
   { status: 404, wayOut: 'Home' },
+  { status: 404, wayOut: 'Home', before: seenBefore },
   { status: 500, wayOut: 'Try again' },
-])('offers "$wayOut" when the service answers $status', async ({ status, wayOut }) => {
-  open({ 'GET /calendars/:id': refuse(status) });
+])('offers "$wayOut" when the service answers $status', async ({ status, wayOut, before }) => {
+  open({ 'GET /calendars/:id': refuse(status) }, anna, before);
   await screen.findByRole('button', { name: wayOut });
 });
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import { toast } from '../toasts';
@@ -10,7 +11,7 @@ import { likedSongsActions } from './likedSongsSlice';
 import { yourLibraryActions } from './yourLibrarySlice';
 
 const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
-const { fetchMyPlaylists, fetchMyStations, setPageFilter } = yourLibraryActions;
+const { fetchMyPlaylists, fetchMySchedules, fetchMyStations, setPageFilter } = yourLibraryActions;
 
 beforeEach(() => void vi.spyOn(toast, 'open').mockImplementation(vi.fn()));
 
@@ -55,6 +56,15 @@ it('a list that cannot be loaded again stays, and the user is told', async () =>
   await store.dispatch(fetchMyStations());
   expect(store.getState().yourLibrary.myStations).toBe(before);
   expect(toast.open).toHaveBeenCalledWith(expect.objectContaining({ key: 'fetch-my-stations-error' }));
+});
+
+it('what another computer has deleted leaves the list when its page finds nothing', async () => {
+  const answers: Answers = { 'GET /calendars': [{ _id: 'gone' }, { _id: 'kept' }] };
+  const { store } = createTestStore({ answers });
+  await store.dispatch(fetchMySchedules());
+  answers['GET /calendars'] = [{ _id: 'kept' }];
+  await store.dispatch(fetchSchedule('gone'));
+  await vi.waitFor(() => expect(store.getState().yourLibrary.mySchedules).toMatchObject([{ id: 'kept' }]));
 });
 
 it('a like made while the list loads is not lost, nor is a removed one back', async () => {

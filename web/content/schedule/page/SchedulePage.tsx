@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { getErrorStatus } from '../../../core/apiError';
 import { useHasPermission } from '../../../core/auth/permissions';
 import { hasFailed } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { isGone } from '../../../core/leaveIfGone';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import { fetchSchedule, syncTimeslotTimezones } from '../../../core/schedules/scheduleOperations';
 import {
@@ -69,8 +69,7 @@ function useOpenSchedule(id: string) {
   const [goneId, setGoneId] = useState<string>();
   const load = () => {
     void dispatch(fetchSchedule(id)).then(outcome => {
-      const status = fetchSchedule.rejected.match(outcome) ? getErrorStatus(outcome.error) : undefined;
-      if (status === 403 || status === 404) setGoneId(id);
+      if (fetchSchedule.rejected.match(outcome) && isGone(outcome.error)) setGoneId(id);
     });
     // Beside the request.
     loadCalendarView().catch(() => {});
@@ -87,7 +86,8 @@ function useOpenSchedule(id: string) {
   const isFailed = useAppSelector(state => hasFailed(state.schedule.loads, 'schedule'));
   let status: 'loading' | 'loaded' | 'failed' | 'gone' = 'loaded';
   if (isLoading) status = 'loading';
-  else if (!schedule && isFailed) status = goneId === id ? 'gone' : 'failed';
+  else if (isFailed && goneId === id) status = 'gone';
+  else if (isFailed && !schedule) status = 'failed';
   return { schedule, status, retry: load };
 }
 

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
-import { getErrorStatus } from '../../../core/apiError';
 import { fetchMoods } from '../../../core/browse/browseOperations';
 import { DEFAULT_COVER_IMAGE } from '../../../core/config';
 import { hasFailed, listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { isGone } from '../../../core/leaveIfGone';
 import { useIsOffline } from '../../../core/network';
 import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
@@ -81,8 +81,7 @@ function useOpenStation(addressId: string, premade: boolean) {
   const load = () => {
     void dispatch(fetchMoods());
     void dispatch(fetchStation(id)).then(outcome => {
-      const status = fetchStation.rejected.match(outcome) ? getErrorStatus(outcome.error) : undefined;
-      if (status === 403 || status === 404) setGoneId(id);
+      if (fetchStation.rejected.match(outcome) && isGone(outcome.error)) setGoneId(id);
     });
     void dispatch(fetchAvailableTracksCount(id));
   };
