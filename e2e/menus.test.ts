@@ -37,3 +37,19 @@ test('a finger that rests on a card opens its menu, not its page', async ({ app 
   await page.getByLabel('Title').waitFor();
   expect(new URL(page.url()).pathname).toBe('/');
 });
+
+test('a tap opens a submenu that stays, also where it covers the finger', async ({ app }) => {
+  const page = await app.open('/', {
+    user: 'location',
+    width: 320,
+    height: 568,
+    hasTouch: true,
+    isMobile: true,
+  });
+  await cardOf(page, 'Terrace, Late').dispatchEvent('contextmenu', { clientX: 150, clientY: 120 });
+  await page.getByRole('menuitem', { name: 'Zones' }).tap();
+  const submenu = page.getByRole('menuitem', { name: 'Make default source' });
+  await submenu.waitFor();
+  await page.waitForTimeout(300);
+  expect(await submenu.isVisible()).toBe(true);
+});

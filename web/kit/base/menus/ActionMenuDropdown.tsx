@@ -1,8 +1,16 @@
-import { useLayoutEffect, useRef, useState, type MouseEvent, type ReactNode } from 'react';
+import {
+  useLayoutEffect,
+  useRef,
+  useState,
+  type CSSProperties,
+  type MouseEvent,
+  type ReactNode,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
 import { EventFence } from './EventFence';
 import { CheckIcon } from '../icons/actionIcons';
+import { ChevronRightIcon } from '../icons/signIcons';
 import {
   clearMenuSearchFocus,
   recordMenuClick,
@@ -119,6 +127,9 @@ const submenuPlacements = {
   },
 };
 
+/** Between a menu and what it hangs from, or the edge of the window. */
+const EDGE = 8;
+
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
   placement: 'bottomLeft' | 'bottomRight';
   items: MenuItems;
@@ -131,6 +142,9 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
   const drawnItems = useLongMenus(items);
   useLayoutEffect(returnFocusOfMenu, []);
   const getPopupContainer = () => container;
+  const room: CSSProperties & Record<'--menu-room', string> = {
+    '--menu-room': `${Math.max(box.top, innerHeight - box.top - box.height) - EDGE}px`,
+  };
   return createPortal(
     <Dropdown
       open
@@ -138,6 +152,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
       trigger={['click']}
       placement={placement}
       classNames={{ root: 'action-menu' }}
+      styles={{ root: room }}
       getPopupContainer={getPopupContainer}
       onOpenChange={(open, { source }) => {
         if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
@@ -147,6 +162,9 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
         openKeys,
         getPopupContainer, // submenus do not take it from the menu
         builtinPlacements: submenuPlacements,
+        expandIcon: <ChevronRightIcon size={14} />,
+        // Below a finger nothing hovers: a submenu that opened by itself would close again.
+        triggerSubMenuAction: matchMedia('(hover: none)').matches ? 'click' : 'hover',
         onClick: ({ key }) => recordMenuClick(key),
         onKeyDown: keepKeyInMenu,
         onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
