@@ -14,7 +14,10 @@ export const setZones = createAction<Zone[]>('zones/setZones');
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext }>(
   'zones/updateZoneMediaToPlay',
 );
-export const updateCurrentZoneMediaToPlay = createAction<MediaContext>('zones/updateCurrentZoneMediaToPlay');
+export const updateCurrentZoneMediaToPlay = createAction(
+  'zones/updateCurrentZoneMediaToPlay',
+  (context: MediaContext, { isOwed = false } = {}) => ({ payload: context, meta: { isOwed } }),
+);
 export const setZoneCrossfade = createAction<{ zoneId: string; crossfade: ZoneCrossfade }>(
   'zones/setZoneCrossfade',
 );

@@ -70,8 +70,10 @@ export const zonesSlice = createSlice({
         const zone = state.zones.find(each => each.id === id);
         if (zone) zone.mediaToPlay = context;
       })
-      .addCase(actions.updateCurrentZoneMediaToPlay, (state, { payload: mediaToPlay }) => {
-        if (state.currentZone) changeZone(state, state.currentZone.id, zone => ({ ...zone, mediaToPlay }));
+      .addCase(actions.updateCurrentZoneMediaToPlay, (state, { payload: mediaToPlay, meta }) => {
+        const isMediaOwed = meta.isOwed || undefined;
+        if (state.currentZone)
+          changeZone(state, state.currentZone.id, zone => ({ ...zone, mediaToPlay, isMediaOwed }));
       })
       .addCase(actions.setZoneCrossfade, (state, { payload: { zoneId, crossfade } }) => {
         changeZone(state, zoneId, zone => ({ ...zone, crossfade }));

@@ -26,13 +26,13 @@ const bridge = {
   enqueuePlayedTrack: vi.fn<(id: string) => Promise<true>>(),
 };
 
-function openOffline(answers?: Answers) {
+function openOffline(answers?: Answers, currentZone = zone) {
   const sound = new FakeSound();
   const page = createTestStore({
     answers,
     state: {
       auth: { user: { _id: 'u1', email: '', role: 'location' } },
-      zones: { zones: [zone], currentZone: zone },
+      zones: { zones: [currentZone], currentZone },
     },
     playerReducer: playerSlice.reducer,
     playerMiddleware: sound.middleware,
@@ -120,6 +120,25 @@ it('tells the zone what was chosen before it asks for more', async () => {
     ['PATCH', { mediaToPlay: { type: 'station', id: 's1' } }],
     ['GET', undefined],
   ]);
+});
+
+it('begins after a restart with what lies on disk, and tells the zone later what was chosen', async () => {
+  const s1 = { type: 'station', id: 's1' } as const;
+  const playing = { metadata: { id: 'old', title: 'Named by the service last' } };
+  const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, isMediaOwed: true };
+  const { store, player, sentTo } = openOffline(
+    { 'PATCH /zones/:id': { id: 'z2' }, 'GET /next': [trackOf('f')], 'GET /track/:id': { url: 'x' } },
+    restored,
+  );
+  await store.dispatch(playerActions.initializePlayerFromZone(restored));
+  expect(player()).toMatchObject({
+    playing: false,
+    currentTrack: { id: 'd' },
+    queue: [{ id: 'rude' }, { id: 'e' }],
+  });
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  await store.dispatch(playerActions.nextTrack());
+  await vi.waitFor(() => expect(sentTo('PATCH /zones/z2')).toMatchObject([{ body: { mediaToPlay: s1 } }]));
 });
 
 it("goes on with the zone's own music when that may not play what was chosen", async () => {

@@ -55,7 +55,7 @@ export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch => {
     lastWishes.set(id, { context, state: 'owed' });
-    dispatch(updateCurrentZoneMediaToPlay(context));
+    dispatch(updateCurrentZoneMediaToPlay(context, { isOwed: true }));
   };
 
 /** Tells the zone what is owed to it: until then the service would go on with other music. */

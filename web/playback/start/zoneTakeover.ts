@@ -1,9 +1,10 @@
 import type { AppThunk } from '../../core/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import type { Zone } from '../../core/zones/zoneTypes';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from './nextBatch';
-import { isPlayingOffline } from './offlineContext';
+import { contextTracksOffline, isPlayingOffline } from './offlineContext';
+import { setCurrentTrack } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
 import { isShuffledPlaylistContext } from './playlistContext';
@@ -11,6 +12,7 @@ import { distinctTracks, toQueued } from '../queue/queuedTracks';
 import { beginQueueBy } from '../queue/queueOperations';
 import { startRemoteCommandGuard } from '../device/remoteCommands';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
+import { oweContext } from './zoneContext';
 
 /** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
 export const takeOverZone = createPlayerOperation(
@@ -20,8 +22,12 @@ export const takeOverZone = createPlayerOperation(
     { getState, dispatch, assertWanted },
   ): Promise<QueuedTrack[] | null> => {
     if (isStreamingDeviceZone(zone)) return [];
-    if (isPlayingOffline()) return null;
     const { mediaToPlay: context } = zone;
+    if (isPlayingOffline()) {
+      // The application was restarted before the network came back.
+      if (context && zone.isMediaOwed) dispatch(oweContext(zone, context));
+      return context ? dispatch(takeStoredMusic(context, current, assertWanted)) : null;
+    }
     if (!context) throw new Error('The zone has nothing to play');
     const batch = await fetchBatch(getState(), { zone, context, upcoming: current ? [current.id] : [] });
     assertWanted();
@@ -31,6 +37,24 @@ export const takeOverZone = createPlayerOperation(
     return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
   },
 );
+
+/** What the service named last may not lie on this computer: then the copy begins with its first track. */
+const takeStoredMusic =
+  (
+    context: MediaContext,
+    current: QueuedTrack | null,
+    assertWanted: () => void,
+  ): AppThunk<Promise<QueuedTrack[] | null>> =>
+  async (dispatch, getState) => {
+    const stored = (await contextTracksOffline(getState(), context)).map(toQueued);
+    assertWanted();
+    const place = stored.findIndex(({ id }) => id === current?.id);
+    const [first, ...others] = stored;
+    if (!first) return null;
+    if (place >= 0) return stored.slice(place + 1);
+    dispatch(setCurrentTrack(first));
+    return others;
+  };
 
 /** The service hands out again what the zone has heard since the last refill, up to the current track. */
 function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {
