@@ -14,8 +14,9 @@ import './SongView.css';
 /** With a mouse that selects. */
 const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
 
-/** Elsewhere the buttons of a row always show. */
-const canHover = () => matchMedia('(hover: hover)').matches;
+/** Elsewhere the buttons of a row always show. Kept, since making it takes longer than asking it. */
+let hoverQuery: MediaQueryList | undefined;
+const canHover = () => (hoverQuery ??= matchMedia('(hover: hover)')).matches;
 
 /** Buttons in the row, and menus that they opened, keep their presses for themselves. */
 function isOnRowItself({ target, currentTarget }: MouseEvent) {

@@ -33,17 +33,21 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
   );
 });
 
+const ActionsButton = (row: SongViewCellProps) => (
+  <TrackActionsButton
+    {...toMenu(row)}
+    label={`${row.t('More options for')} ${row.song.title}`}
+    isAtRest={row.isAtRest}
+  />
+);
+
 /** The same menu as by a right click on the row. */
 export const SongViewActions = memo(function SongViewActions(row: SongViewCellProps) {
   return (
     <SongCell box="actions" width={row.width} className="song-actions">
       {!row.isOffline && (
         <Later>
-          <TrackActionsButton
-            {...toMenu(row)}
-            label={`${row.t('More options for')} ${row.song.title}`}
-            isAtRest={row.isAtRest}
-          />
+          <ActionsButton {...row} />
         </Later>
       )}
     </SongCell>

@@ -24,11 +24,14 @@ function SkippedMark() {
   );
 }
 
-const VerifiedTrackBadge = ({ text }: { text: string }) => (
-  <Tooltip title={text} placement="right">
-    <span role="img" aria-label={text} className="verified-badge" />
-  </Tooltip>
-);
+function VerifiedTrackBadge({ t }: Pick<SongViewCellProps, 't'>) {
+  const text = t('Tracked verified', { ns: 'search' });
+  return (
+    <Tooltip title={text} placement="right">
+      <span role="img" aria-label={text} className="verified-badge" />
+    </Tooltip>
+  );
+}
 
 /** Phones have no room for the chip that says it elsewhere. */
 function LicensingSign({ song }: { song: Track }) {
@@ -70,7 +73,7 @@ function TitleText({ song, isList, isSkipped, isDownloaded, isDownloading, t }: 
         {isExternalTrack(song) && <LicensingSign song={song} />}
         {song.isCertified && (
           <Later>
-            <VerifiedTrackBadge text={t('Tracked verified', { ns: 'search' })} />
+            <VerifiedTrackBadge t={t} />
           </Later>
         )}
       </div>
