@@ -91,10 +91,8 @@ export function usePanels() {
 
     const settle = () => {
       attempt(() => (isCollapsed ? left.current?.collapse() : left.current?.resize(libraryWidth)));
-      attempt(() => {
-        if (!isRightOpen) right.current?.collapse();
-        else if (rightNow === 0) right.current?.expand();
-      });
+      // Also while it still closes, when it has a width left.
+      attempt(() => (isRightOpen ? right.current?.expand() : right.current?.collapse()));
     };
     // The gap has come or gone already.
     const gain = leftNow - leftTarget + (isWide ? rightNow - (isRightOpen ? rightWidth - GAP : 0) : 0);
