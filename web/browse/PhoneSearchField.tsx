@@ -1,14 +1,17 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Input, type InputRef } from 'antd';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { getCurrentPath, ROUTES } from '../core/routes';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { MAX_SEARCH_LENGTH, readSearchText, searchPath, useSearchText } from './searchAddress';
+import {
+  MAX_SEARCH_LENGTH,
+  readSearchText,
+  searchPath,
+  useSearchText,
+  type TypingState,
+} from './searchAddress';
 import './PhoneSearchField.css';
-
-/** What the address is opened with while somebody types. */
-const TYPING = { isTyping: true };
 
 /**
  * Shows the results of what is typed letter by letter. The browse page and the results have one each: the
@@ -18,7 +21,9 @@ export function PhoneSearchField() {
   const { t } = useTranslation('navbar');
   const searched = useSearchText();
   const location = useLocation();
-  const isTyping = Boolean((location.state as typeof TYPING | null)?.isTyping);
+  // Not for those who come back to it, whose keyboard would cover the results.
+  const isReturn = useNavigationType() === 'POP';
+  const isTyping = !isReturn && Boolean((location.state as TypingState | null)?.isTyping);
   const navigate = useNavigate();
   const field = useRef<InputRef>(null);
   const [text, setText] = useState(searched);
@@ -50,7 +55,8 @@ export function PhoneSearchField() {
     const wanted = value.trim();
     const replace = hasEntry.current;
     hasEntry.current = true;
-    void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state: TYPING });
+    const state: TypingState = { isTyping: true, goesOn: replace };
+    void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state });
   };
   const placeholder = t('SearchPlaceholder');
   return (

@@ -4,6 +4,12 @@ import { ROUTES } from '../core/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
 
+/** Somebody who types is asked for once the text has been still for so long. */
+export const QUIET_MS = 300;
+
+/** What addresses are opened with that follow the typing; `goesOn` from the second letter on. */
+export type TypingState = { isTyping: true; goesOn: boolean };
+
 /** A longer one would not fit into an address. */
 export const MAX_SEARCH_LENGTH = 500;
 

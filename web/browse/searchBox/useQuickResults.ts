@@ -3,8 +3,8 @@ import { searchApi } from '../../core/search/searchApi';
 import { joinTracks } from '../../core/search/searchOperations';
 import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
 import type { Track } from '../../core/tracks/trackTypes';
+import { QUIET_MS } from '../searchAddress';
 
-const QUIET_MS = 300;
 const LIMIT = 8;
 
 /** Some of each kind. The last has a place only where an earlier one leaves it free. */

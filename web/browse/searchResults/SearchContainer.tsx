@@ -1,6 +1,6 @@
-import { useEffect, type RefObject } from 'react';
+import { useEffect, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Outlet, useNavigate } from 'react-router';
+import { Outlet, useLocation, useNavigate } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { fetchSearch } from '../../core/search/searchOperations';
 import { selectEmptySearchSections } from '../../core/search/searchSelectors';
@@ -9,7 +9,7 @@ import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 import { ChipPage, SectionChips } from '../ChipPage';
 import { PhoneSearchField } from '../PhoneSearchField';
-import { searchPath, useSearchText, type ResultsSection } from '../searchAddress';
+import { QUIET_MS, searchPath, useSearchText, type ResultsSection, type TypingState } from '../searchAddress';
 import { useSearchCatalog } from '../searchCatalog';
 import { useSearchLoad } from './useSearchLoad';
 import { useSearchRelated } from './useSearchRelated';
@@ -21,7 +21,7 @@ export function SearchContainer({ container }: SearchContainerProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();
   // All chips need it, whichever section is open.
-  useSearchLoad(fetchSearch, text);
+  useSearchLoad(fetchSearch, useStillText(text));
   useSearchRelated(text);
   useEffect(() => {
     // So that the chips switch at once.
@@ -36,6 +36,17 @@ export function SearchContainer({ container }: SearchContainerProps) {
       <Outlet />
     </ChipPage>
   );
+}
+
+/** Whoever goes on typing sees the results that are there until the text is still. */
+function useStillText(text: string): string {
+  const isTyped = Boolean((useLocation().state as TypingState | null)?.goesOn);
+  const [stillText, setStillText] = useState(text);
+  useEffect(() => {
+    const timer = setTimeout(setStillText, isTyped ? QUIET_MS : 0, text);
+    return () => clearTimeout(timer);
+  }, [text, isTyped]);
+  return isTyped ? stillText : text;
 }
 
 const PATHS: Record<SearchSection, ResultsSection> = {

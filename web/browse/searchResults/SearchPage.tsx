@@ -27,13 +27,14 @@ export function SearchPage() {
   const text = useSearchText();
   const { top, catalog } = useSearchTopResult(text);
   const isSearching = useAppSelector(({ search }) => search.loading);
+  const isAskedFor = useAppSelector(({ search }) => search.query === text);
   const hasSongs = useAppSelector(({ search }) => search.songs.length > 0);
   const hasFailed = useAppSelector(selectHasSearchFailed);
   const dispatch = useAppDispatch();
   const retry = () => void dispatch(fetchSearch(text));
   useSearchSection('ALL');
 
-  if (isSearching || (!top && catalog.loading)) return <SearchOverviewSkeleton />;
+  if (isSearching || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
   if (!top) return hasFailed ? <SearchFailure onRetry={retry} /> : <NoSearchResults searchValue={text} />;
   return (
     <div className="search-overview">

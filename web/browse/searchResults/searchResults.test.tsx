@@ -6,7 +6,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { anna, draw, readRows } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
-import { searchPath } from '../searchAddress';
+import { searchPath, type TypingState } from '../searchAddress';
 import { SearchContainer } from './SearchContainer';
 import { SearchStationsPage } from './SearchMediaPages';
 import { SearchPage } from './SearchPage';
@@ -22,12 +22,12 @@ const nothing = { titles: [], stations: [], preMadeStations: [], playlists: [], 
 const named = (...ids: string[]) => ids.map(id => ({ _id: id, id, name: id }));
 
 let path = '';
-let goTo: (path: string) => void;
+let goTo: (path: string, state?: TypingState) => void;
 function Pages() {
   const navigate = useNavigate();
   const { pathname } = useLocation();
   useEffect(() => {
-    goTo = next => void navigate(next);
+    goTo = (next, state) => void navigate(next, { state });
     path = pathname;
   }, [navigate, pathname]);
   return (
@@ -85,6 +85,17 @@ it('offers what suits the music where the search found nothing else, once its ow
   expect(readRelated()).toHaveLength(2);
   release();
   await waitFor(() => expect(readRelated()).toHaveLength(4));
+});
+
+it('asks once for a text that is typed letter by letter, and leaves the results there meanwhile', async () => {
+  const { sentTo } = open({ 'GET /search': { ...nothing, stations: named('s1') } }, '/search/j');
+  await waitFor(() => expect(readRows().join()).toContain('s1'));
+  const readTexts = () => new Set(sentTo('GET /search').map(({ query }) => query.get('q')));
+  for (const text of ['ja', 'jaz', 'jazz']) {
+    act(() => goTo(`/search/${text}`, { isTyping: true, goesOn: true }));
+    expect(readRows().join()).toContain('s1');
+  }
+  await waitFor(() => expect([...readTexts()]).toEqual(['j', 'jazz']));
 });
 
 it('keeps a text with a slash in one piece, and opens pre-made playlists on their own page', async () => {
