@@ -50,7 +50,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
 
   const cover = (
     <MediaPageCover
-      image={playlist.coverImageLarge || playlist.coverImage}
+      image={playlist.localCoverImage || playlist.coverImageLarge || playlist.coverImage}
       name={name}
       onEdit={isOwnKind && (canEdit || isBrandAdmin) ? edit : undefined}
       canChoose={canEdit && isBrandAdmin}

@@ -20,6 +20,7 @@ import { useDocumentTitle } from '../../core/useDocumentTitle';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { ItemLoadError } from '../mediaPage/ItemLoadError';
+import { useStoredCopy } from '../mediaPage/useStoredCopy';
 import { ExplicitTracksPrompt } from './ExplicitTracksModal';
 import { pageStyle, usePlaylistColor } from './playlistColor';
 import { PlaylistHeader } from './PlaylistHeader';
@@ -39,7 +40,7 @@ export const PremadePlaylistPage = (props: PlaylistViewProps) => <PlaylistView {
 export function PlaylistView({ container, premade = false }: PlaylistViewProps) {
   const { t } = useTranslation('playlist');
   const { playlistId = '' } = useParams();
-  const { id, isPremade, playlist, status, retry } = useOpenPlaylist(playlistId, premade);
+  const { id, isPremade, playlist, isCopy, status, retry } = useOpenPlaylist(playlistId, premade);
   const sort = useSortableColumns();
   const isLoaded = status === 'loaded';
   usePlaylistImportArrival(isLoaded && !isPremade ? id : undefined);
@@ -53,6 +54,7 @@ export function PlaylistView({ container, premade = false }: PlaylistViewProps) 
       key={id}
       playlist={playlist}
       isLoaded={isLoaded}
+      isCopy={isCopy}
       premade={isPremade}
       container={container}
       sort={sort}
@@ -84,10 +86,14 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   }, [dispatch, id]);
 
   const [goneId, setGoneId] = useState<string>();
-  const load = () =>
+  const { isCopy, isOutdated, beginLoad } = useStoredCopy();
+  const load = () => {
+    const endLoad = beginLoad();
     void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id)).then(outcome => {
-      if ('error' in outcome && isGone(outcome.error)) setGoneId(id);
+      if (!('error' in outcome)) endLoad();
+      else if (isGone(outcome.error)) setGoneId(id);
     });
+  };
   const isReady = !isLibraryAwaited;
   // Nothing of what one user had loaded is left for the next.
   const userId = useAppSelector(selectUserId);
@@ -95,6 +101,10 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     if (isReady) load();
     // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
   }, [isReady, id, isPremade, userId]);
+  useEffect(() => {
+    if (isOutdated) load();
+    // oxlint-disable-next-line react/exhaustive-deps -- as above
+  }, [isOutdated]);
 
   const open = useAppSelector(({ playlist: { playlist } }) => (playlist?.id === id ? playlist : null));
   const known = useAppSelector(state => {
@@ -106,19 +116,21 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   );
   let status: 'loading' | 'loaded' | 'failed' | 'gone' = open ? 'loaded' : 'loading';
   if (isFailed) status = goneId === id ? 'gone' : 'failed';
-  return { id, isPremade, playlist: open ?? known, status, retry: load };
+  return { id, isPremade, playlist: open ?? known, isCopy, status, retry: load };
 }
 
 type PlaylistPageProps = {
   playlist: Playlist | PremadePlaylist;
   /** With its tracks. */
   isLoaded: boolean;
+  /** As it lies on this computer, perhaps without some of its tracks. */
+  isCopy: boolean;
   premade: boolean;
   container?: RefObject<HTMLElement | null>;
   sort: ReturnType<typeof useSortableColumns>;
 };
 
-function PlaylistPage({ playlist, isLoaded, premade, container, sort }: PlaylistPageProps) {
+function PlaylistPage({ playlist, isLoaded, isCopy, premade, container, sort }: PlaylistPageProps) {
   const section = useRef<HTMLElement>(null);
   const color = usePlaylistColor(playlist);
   const { isOffline } = useIsOffline();
@@ -127,7 +139,8 @@ function PlaylistPage({ playlist, isLoaded, premade, container, sort }: Playlist
     selectMySharedPlaylists(state).some(({ id }) => id === playlist.id),
   );
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
-  const canEdit = !isOffline && !premade && isSignedIn && playlist.type === 'PLAYLIST' && !isSharedWithMe;
+  const isOwn = !premade && isSignedIn && playlist.type === 'PLAYLIST' && !isSharedWithMe;
+  const canEdit = isOwn && !isOffline && !isCopy;
   return (
     <section ref={section} style={pageStyle(color)}>
       <PlaylistHeader

@@ -9,6 +9,7 @@ import type { Playlist } from '../../core/playlists/playlistTypes';
 import { noAnswer, refuse, type Answers } from '../../core/testStore';
 import { resizeWindow } from '../../kit/base/screen/resizeWindow';
 import { anna, draw } from '../../library/rows/rowTesting';
+import { createCopy, openDesktop } from '../../library/offline/testHost';
 import { doubleClick, findRow } from '../../library/tracks/trackTesting';
 import { startTexts } from '../../texts/language';
 import { PlaylistView, PremadePlaylistPage } from './PlaylistView';
@@ -264,4 +265,18 @@ it('offers another try when the playlist does not come', async () => {
   isOnline = true;
   await act(async () => void fireEvent.click(retry));
   expect(await screen.findByTitle('Song a')).toBeTruthy();
+});
+
+it('shows what lies on disk, and the whole playlist once the network is back', async () => {
+  const metadata = { id: 'p', name: 'Mornings', _offlineUserId: anna.id, localCoverImage: 'cover-on-disk' };
+  const tracks = toTracks('b').map(track => ({ ...track, file: 'x', localFile: 'x' }));
+  openDesktop({ playlists: { p: createCopy({ metadata, tracks }) } });
+  const line = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  open({}, { path: '/playlist/p' });
+  await screen.findByTitle('Song b');
+  expect(readTitles()).toEqual(['Song b']);
+  expect(findElement('.media-page-cover img').getAttribute('src')).toBe('cover-on-disk');
+  line.mockReturnValue(true);
+  act(() => void dispatchEvent(new Event('online')));
+  await waitFor(() => expect(readTitles().slice(0, 3)).toEqual(['Song b', 'Song a', 'Song c']));
 });

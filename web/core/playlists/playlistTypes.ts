@@ -19,6 +19,8 @@ type PlaylistBase = {
   description: string;
   coverImage: string;
   coverImageLarge?: string;
+  /** Of a copy on this computer. */
+  localCoverImage?: string;
   coverColor?: string;
   hasCustomCover: boolean;
   metrics: PlaylistMetrics;

@@ -22,6 +22,8 @@ type StationBase = {
   name: string;
   description: string;
   coverImage: string;
+  /** Of a copy on this computer. */
+  localCoverImage?: string;
   coverColor?: string;
   hasCustomCover: boolean;
   targetGroup: TargetGroup;

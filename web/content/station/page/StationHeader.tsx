@@ -85,7 +85,7 @@ function StationCover({
   const choose = () => dispatch(editStationModalActions.setStation({ station }));
   return (
     <MediaPageCover
-      image={station.coverImage}
+      image={station.localCoverImage || station.coverImage}
       name={name}
       onEdit={canChoose && isBrandAdmin ? choose : undefined}
     >

@@ -7,12 +7,17 @@ import { hasFailed, listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { isGone } from '../../../core/leaveIfGone';
 import { useIsOffline } from '../../../core/network';
-import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/stationOperations';
+import {
+  fetchAvailableTracksCount,
+  fetchStation,
+  refreshTracks,
+} from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { useStoredCopy } from '../../mediaPage/useStoredCopy';
 import { NO_STATION_COLOR, useStationColor } from './stationColor';
 import { StationContent } from './StationContent';
 import { StationHeader } from './StationHeader';
@@ -78,12 +83,18 @@ function useOpenStation(addressId: string, premade: boolean) {
   const id = copyId ?? addressId;
   const [goneId, setGoneId] = useState<string>();
 
-  const load = () => {
+  const loadFacts = () => {
     void dispatch(fetchMoods());
-    void dispatch(fetchStation(id)).then(outcome => {
-      if (fetchStation.rejected.match(outcome) && isGone(outcome.error)) setGoneId(id);
-    });
     void dispatch(fetchAvailableTracksCount(id));
+  };
+  const { isOutdated, beginLoad } = useStoredCopy();
+  const load = () => {
+    const endLoad = beginLoad();
+    void dispatch(fetchStation(id)).then(outcome => {
+      if (fetchStation.fulfilled.match(outcome)) endLoad();
+      else if (isGone(outcome.error)) setGoneId(id);
+    });
+    loadFacts();
   };
   useEffect(() => {
     if (!isReady) return undefined;
@@ -91,6 +102,12 @@ function useOpenStation(addressId: string, premade: boolean) {
     return () => void dispatch(stationActions.clearData());
     // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
   }, [isReady, id]);
+  useEffect(() => {
+    if (!isOutdated) return;
+    void dispatch(refreshTracks(id));
+    loadFacts();
+    // oxlint-disable-next-line react/exhaustive-deps -- as above
+  }, [isOutdated]);
 
   const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
   const isLoading = useAppSelector(state => state.station.loading);
