@@ -113,6 +113,6 @@ const TimeField = (props: GetProps<typeof TimePicker>) => (
     showNow={false}
     hideDisabledOptions
     inputReadOnly={useIsUpTo('phone')}
-    suffixIcon={<ClockIcon size={16} />}
+    suffix={<ClockIcon size={16} />}
   />
 );

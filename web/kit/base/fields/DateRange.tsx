@@ -9,7 +9,7 @@ type DateRangeProps = GetProps<typeof DatePicker.RangePicker>;
 export const DateRange = (props: DateRangeProps) => (
   <DatePicker.RangePicker
     separator="–"
-    suffixIcon={<CalendarIcon size={16} />}
+    suffix={<CalendarIcon size={16} />}
     inputReadOnly={useIsUpTo('phone')}
     {...props}
     classNames={{ popup: { root: 'date-range-popup' } }}
