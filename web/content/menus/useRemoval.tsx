@@ -5,6 +5,7 @@ import { useNavigate, type NavigateFunction } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch } from '../../core/hooks';
 import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
+import { allowGone } from '../../core/leaveIfGone';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { getCurrentPath, ROUTES } from '../../core/routes';
@@ -78,7 +79,7 @@ export function useRemoval(type: ItemType) {
 
   const remove = async (item: Removed, leavesAfterMs: number) => {
     try {
-      await LIBRARY[type].remove(item.id);
+      await allowGone(LIBRARY[type].remove(item.id));
     } catch (error) {
       const usage = type === 'schedule' ? null : readUsage(error);
       if (usage) return showUsage(item, usage);

@@ -1,5 +1,5 @@
-import { getErrorStatus } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { allowGone } from '../leaveIfGone';
 import { alertsApi } from './alertsApi';
 import type { AlertFields } from './alertTypes';
 
@@ -17,11 +17,6 @@ export const editAlert = createAppAsyncThunk(
 );
 
 export const deleteAlert = createAppAsyncThunk('alerts/deleteAlert', async (id: string) => {
-  try {
-    await alertsApi.deleteAlert(id);
-  } catch (error) {
-    // Somebody else was faster.
-    if (getErrorStatus(error) !== 404) throw error;
-  }
+  await allowGone(alertsApi.deleteAlert(id));
   return id;
 });

@@ -8,6 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsApi } from '../../core/locations/locationsApi';
 import type { Location } from '../../core/locations/locationTypes';
+import { isGone } from '../../core/leaveIfGone';
 import { logError } from '../../core/log';
 import { useIsOffline } from '../../core/network';
 import { pathTo, ROUTES } from '../../core/routes';
@@ -65,6 +66,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     } catch (error) {
       logError('Failed to delete a location:', error);
       showErrorToast(readServiceMessage(error) ?? t('Failed to delete location'));
+      if (isGone(error)) void dispatch(fetchUserZones());
       throw error;
     }
   };
