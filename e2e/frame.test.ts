@@ -129,7 +129,16 @@ describe('the sidebar', () => {
 });
 
 test('the zones stand at the right from the first moment', async ({ app }) => {
-  await app.open('/', { user: 'location-admin' });
+  const page = await app.open('/', { user: 'location-admin' });
+  await becomes(app, 'details-section', 292);
+  // Closed, and opened again while it still closes.
+  await page.evaluate(async () => {
+    const button = document.querySelector<HTMLElement>('#zones-button');
+    button?.click();
+    await new Promise(resolve => setTimeout(resolve, 250));
+    button?.click();
+  });
+  await page.locator('.is-toggling').waitFor({ state: 'detached' });
   await becomes(app, 'details-section', 292);
 });
 
