@@ -23,8 +23,8 @@ test('on a phone the field goes on where the browse page left it', async ({ app 
   const field = page.locator('.phone-search input');
   await field.click();
   const length = await page.evaluate(() => history.length);
-  await page.keyboard.type('sunday', { delay: 30 });
-  await page.waitForURL('**/search/sunday');
-  expect(await field.inputValue()).toBe('sunday');
+  await page.keyboard.type('slow sunday', { delay: 30 });
+  await page.waitForURL('**/search/slow%20sunday');
+  expect(await field.inputValue()).toBe('slow sunday');
   expect(await page.evaluate(() => history.length)).toBe(length + 1);
 });

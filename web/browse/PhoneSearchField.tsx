@@ -1,17 +1,14 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Input, type InputRef } from 'antd';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate, useNavigationType } from 'react-router';
-import { getCurrentPath, ROUTES } from '../core/routes';
+import { useLocation, useNavigate, useNavigationType, type Location } from 'react-router';
+import { pageHistory } from '../core/pageHistory';
+import { ROUTES } from '../core/routes';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import {
-  MAX_SEARCH_LENGTH,
-  readSearchText,
-  searchPath,
-  useSearchText,
-  type TypingState,
-} from './searchAddress';
+import { MAX_SEARCH_LENGTH, searchPath, useSearchText, type TypingState } from './searchAddress';
 import './PhoneSearchField.css';
+
+const readTyped = ({ state }: Location) => (state as TypingState | null)?.typed;
 
 /**
  * Shows the results of what is typed letter by letter. The browse page and the results have one each: the
@@ -23,7 +20,7 @@ export function PhoneSearchField() {
   const location = useLocation();
   // Not for those who come back to it, whose keyboard would cover the results.
   const isReturn = useNavigationType() === 'POP';
-  const isTyping = !isReturn && Boolean((location.state as TypingState | null)?.isTyping);
+  const isTyping = !isReturn && readTyped(location) !== undefined;
   const navigate = useNavigate();
   const field = useRef<InputRef>(null);
   const [text, setText] = useState(searched);
@@ -39,7 +36,7 @@ export function PhoneSearchField() {
   useLayoutEffect(() => {
     if (!isTyping) return;
     // oxlint-disable-next-line react/set-state-in-effect -- the other field may just have got a letter
-    setText(readSearchText(getCurrentPath()) ?? '');
+    setText(readTyped(pageHistory.getLocation()) ?? '');
     field.current?.focus({ cursor: 'end', preventScroll: true });
     // oxlint-disable-next-line react/exhaustive-deps -- only when the page opens
   }, []);
@@ -55,7 +52,7 @@ export function PhoneSearchField() {
     const wanted = value.trim();
     const replace = hasEntry.current;
     hasEntry.current = true;
-    const state: TypingState = { isTyping: true, goesOn: replace };
+    const state: TypingState = { typed: value, goesOn: replace };
     void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state });
   };
   const placeholder = t('SearchPlaceholder');

@@ -7,8 +7,8 @@ export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedul
 /** Somebody who types is asked for once the text has been still for so long. */
 export const QUIET_MS = 300;
 
-/** What addresses are opened with that follow the typing; `goesOn` from the second letter on. */
-export type TypingState = { isTyping: true; goesOn: boolean };
+/** Goes with addresses that follow the typing: the text with its blanks, and whether it is not the first. */
+export type TypingState = { typed: string; goesOn: boolean };
 
 /** A longer one would not fit into an address. */
 export const MAX_SEARCH_LENGTH = 500;

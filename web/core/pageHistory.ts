@@ -1,4 +1,11 @@
-import { createPath, parsePath, type Location, type NavigateOptions, type To } from 'react-router';
+import {
+  createPath,
+  NavigationType,
+  parsePath,
+  type Location,
+  type NavigateOptions,
+  type To,
+} from 'react-router';
 import { isDesktopApp } from './config';
 import { stripTrailingSlash } from './routes';
 
@@ -28,24 +35,28 @@ function readLocation(): Location {
 }
 
 let current: Location | undefined;
+let navigationType = NavigationType.Pop;
 const listeners = new Set<() => void>();
 
-function refresh() {
+function refresh(type = NavigationType.Pop) {
   current = readLocation();
+  navigationType = type;
   for (const listener of listeners) listener();
 }
 
 // Also fires when somebody sets the hash.
-globalThis.addEventListener?.('popstate', refresh);
+globalThis.addEventListener?.('popstate', () => refresh());
 
 function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
   window.history[method]({ key: createKey(), usr } satisfies Entry, '', toHref(to));
-  refresh();
+  refresh(method === 'pushState' ? NavigationType.Push : NavigationType.Replace);
 }
 
 /** The page's address, for the router and for whoever stands outside of it. Changing it reloads nothing. */
 export const pageHistory = {
   getLocation: () => (current ??= readLocation()),
+  /** How that place was reached. */
+  getNavigationType: () => navigationType,
   subscribe(listener: () => void) {
     listeners.add(listener);
     return () => void listeners.delete(listener);

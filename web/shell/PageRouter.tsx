@@ -30,7 +30,7 @@ export function PageRouter({ children }: { children: ReactNode }) {
     };
   }, []);
   return (
-    <Router location={location} navigator={pageHistory}>
+    <Router location={location} navigationType={pageHistory.getNavigationType()} navigator={pageHistory}>
       {children}
     </Router>
   );

@@ -92,7 +92,7 @@ it('asks once for a text that is typed letter by letter, and leaves the results 
   await waitFor(() => expect(readRows().join()).toContain('s1'));
   const readTexts = () => new Set(sentTo('GET /search').map(({ query }) => query.get('q')));
   for (const text of ['ja', 'jaz', 'jazz']) {
-    act(() => goTo(`/search/${text}`, { isTyping: true, goesOn: true }));
+    act(() => goTo(`/search/${text}`, { typed: text, goesOn: true }));
     expect(readRows().join()).toContain('s1');
   }
   await waitFor(() => expect([...readTexts()]).toEqual(['j', 'jazz']));
