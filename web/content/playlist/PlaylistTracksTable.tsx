@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState, type RefObject } from 'react';
+import { useCallback, useDeferredValue, useMemo, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -71,10 +71,12 @@ export function PlaylistTracksTable({
     () => sortTracks([...tracks, ...waitingTracks.map(drawWaitingTrack)], sortColumn, sortDirection),
     [tracks, waitingTracks, sortColumn, sortDirection],
   );
-  const shownRows = useMemo(() => findRows(rows, search), [rows, search]);
+  // Typing goes on while the rows for the last letter are drawn.
+  const shownSearch = useDeferredValue(search);
+  const shownRows = useMemo(() => findRows(rows, shownSearch), [rows, shownSearch]);
   const places = useMemo(() => findPlaces(tracks), [tracks]);
 
-  const isSearching = search.trim() !== '';
+  const isSearching = shownSearch.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
   const sorted = useMemo(
     () => (sortColumn ? rows.filter(({ id }) => places.has(id)) : tracks),
