@@ -57,6 +57,12 @@ export function VirtualList<T>({
   const totalHeight = items.length * itemHeight + paddingBottom;
 
   const inView = visibleRows(firstRow, viewHeight, itemHeight, 0, items.length);
+  const [known, setKnown] = useState(items);
+  if (items !== known) {
+    setKnown(items);
+    // After a search or a sort, those in view come first.
+    if (items[inView.start] !== known[inView.start]) setWhole(inView);
+  }
   const start = touches(inView, whole) ? Math.min(inView.start, whole.start) : inView.start;
   const end = touches(inView, whole) ? Math.max(inView.end, Math.min(whole.end, items.length)) : inView.end;
 
@@ -115,7 +121,7 @@ export function VirtualList<T>({
       clearTimeout(rest.current);
     };
   }, [scrollElement]);
-  useEffect(() => look(show => show()), [items.length, itemHeight, height]);
+  useEffect(() => look(show => show()), [items, itemHeight, height]);
 
   return (
     <div
