@@ -4,13 +4,15 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
+import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { findLoadedTracks } from '../start/offlineContext';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { arePlaybackControlsLocked, selectLockReason } from './controlSelectors';
+import { arePlaybackControlsLocked } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
+import { useLockReason } from './useLockReason';
 import { usePlayPause } from './usePlayPause';
 
 /** Previous, play or pause, next. `id` is for the one that tours point at. */
@@ -65,24 +67,18 @@ function NextButton() {
   );
 }
 
-const LOCK_REASONS = {
-  silence: 'Choose some music first',
-  offline: 'Device offline',
-  device: 'Steered on the device itself',
-};
-
 type SkipButtonProps = { label: string; icon: ReactNode; isDisabled: boolean; onClick: () => void };
 
 /** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
 function SkipButton({ label, icon, isDisabled, onClick }: SkipButtonProps) {
-  const { t } = useTranslation(['controls', 'playingBar']);
-  const reason = useAppSelector(selectLockReason);
+  const reason = useLockReason();
   return (
-    <Tooltip title={reason ? t(LOCK_REASONS[reason]) : label}>
+    <Tooltip title={reason ?? label}>
       <button
         type="button"
         className={`playback-skip-button ${isDisabled ? 'disabled' : ''}`}
         aria-label={label}
+        {...description(reason)}
         aria-disabled={isDisabled}
         data-each-click
         onClick={isDisabled ? undefined : onClick}
@@ -94,18 +90,19 @@ function SkipButton({ label, icon, isDisabled, onClick }: SkipButtonProps) {
 }
 
 function PlayPauseButton() {
-  const { t } = useTranslation(['playlist', 'playingBar', 'controls']);
+  const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
-  const reason = useAppSelector(selectLockReason);
-  const isLocked = reason !== null;
+  const reason = useLockReason();
+  const isLocked = reason !== undefined;
   const isBusy = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   return (
-    <Tooltip title={reason && t(LOCK_REASONS[reason])}>
+    <Tooltip title={reason}>
       <button
         type="button"
         className={`player-pause-button ${isLocked ? 'disabled' : ''}`}
         aria-label={isPlaying ? t('Pause') : t('Play')}
+        {...description(reason)}
         aria-busy={isBusy}
         aria-disabled={isLocked}
         onClick={() => !isLocked && void press()}

@@ -7,6 +7,7 @@ import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { selectIsPositionKnown } from './controlSelectors';
 import './PlaybackProgressBar.css';
+import { useLockReason } from './useLockReason';
 import { useSmoothedPlaybackTime } from './useSmoothedPlaybackTime';
 
 /** The progress of what plays, wherever it plays: a device can't be moved to a place in its track. */
@@ -22,7 +23,7 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
 }: {
   disabled?: boolean;
 }) {
-  const { t } = useTranslation('playingBar');
+  const { t } = useTranslation(['playingBar', 'controls']);
   const dispatch = useAppDispatch();
   const trackId = useAppSelector(({ player }) => player.currentTrack?.id);
   const duration = useAppSelector(({ player }) => player.duration);
@@ -30,6 +31,8 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
   const isPlaying = useAppSelector(({ player }) => player.playing);
   const position = useSmoothedPlaybackTime(currentTime, duration, isPlaying, trackId);
 
+  const lockReason = useLockReason();
+  const reason = lockReason ?? (disabled ? t('Steered on the device itself') : undefined);
   const isSeekable = trackId !== undefined && !disabled;
   /** The place under the pointer, from 0 to 1. */
   const [preview, setPreview] = useState<number | null>(null);
@@ -68,6 +71,7 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
         )}
         <VolumeSlider
           isEnabled={isSeekable}
+          reason={reason}
           value={duration > 0 ? Math.min(1, position / duration) : 0}
           ariaLabel={t('Playback progress')}
           valueText={elapsed}

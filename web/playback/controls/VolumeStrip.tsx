@@ -24,6 +24,7 @@ function VolumeControl() {
   const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
   const isPlayedHere = useAppSelector(state => selectSoundSource(state) === 'page');
   const sendVolume = useVolumeDispatch();
+  const reason = isDisabled ? t('Device offline') : undefined;
 
   return (
     <div className={`volume-strip ${isDisabled ? 'volume-control-container--disabled' : ''}`}>
@@ -31,11 +32,12 @@ function VolumeControl() {
         label={t(volume === 0 ? 'Unmute' : 'Mute')}
         icon={<VolumeLevelIcon volume={volume} size={19} />}
         disabled={isDisabled}
-        tooltip={isDisabled ? t('Device offline') : undefined}
+        tooltip={reason}
         onClick={() => void dispatch(toggleMute())}
       />
       <VolumeSlider
         isEnabled={!isDisabled}
+        reason={reason}
         value={volume}
         ariaLabel={t('Volume')}
         onChange={value => {

@@ -1,9 +1,12 @@
 import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { description } from '../../kit/base/hints/description';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { arePlaybackControlsLocked, selectIsPositionKnown } from '../controls/controlSelectors';
+import { selectIsPositionKnown } from '../controls/controlSelectors';
+import { useLockReason } from '../controls/useLockReason';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queue/queueOperations';
 import { selectIsWaiting } from '../state/playerSelectors';
@@ -84,21 +87,25 @@ function MobileNextButton() {
 type StripButtonProps = { label: string; icon: ReactNode; eachClickCounts?: boolean; onClick: () => void };
 
 function StripButton({ label, icon, eachClickCounts, onClick }: StripButtonProps) {
-  const isLocked = useAppSelector(arePlaybackControlsLocked);
+  const reason = useLockReason();
+  const isLocked = reason !== undefined;
   const click = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isLocked) onClick();
   };
   return (
-    <button
-      type="button"
-      className={`mobile-player-button ${isLocked ? 'disabled' : ''}`}
-      aria-label={label}
-      aria-disabled={isLocked}
-      data-each-click={eachClickCounts}
-      onClick={click}
-    >
-      {icon}
-    </button>
+    <Tooltip title={reason}>
+      <button
+        type="button"
+        className={`mobile-player-button ${isLocked ? 'disabled' : ''}`}
+        aria-label={label}
+        {...description(reason)}
+        aria-disabled={isLocked}
+        data-each-click={eachClickCounts}
+        onClick={click}
+      >
+        {icon}
+      </button>
+    </Tooltip>
   );
 }

@@ -114,6 +114,7 @@ function Controls({
           durationMs={durationMs}
           positionMs={Math.max(0, positionMs)}
           isRunning={zone.online === true && isPlaying && !isTransitioning}
+          reason={tooltip ?? t('Steered on the device itself')}
         />
       )}
     </div>
@@ -162,10 +163,10 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
   );
 }
 
-type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: boolean };
+type ZoneProgressProps = { durationMs: number; positionMs: number; isRunning: boolean; reason: string };
 
 /** Runs on by itself between two reports of the device. */
-function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) {
+function ZoneProgress({ durationMs, positionMs, isRunning, reason }: ZoneProgressProps) {
   const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
   const [clock, setClock] = useState({ from: positionMs, passed: 0 });
   if (clock.from !== positionMs) setClock({ from: positionMs, passed: 0 });
@@ -182,6 +183,7 @@ function ZoneProgress({ durationMs, positionMs, isRunning }: ZoneProgressProps) 
       <span>{formatDuration(position / 1_000)}</span>
       <VolumeSlider
         isEnabled={false}
+        reason={reason}
         value={position / durationMs}
         ariaLabel={t('Playback progress')}
         valueText={formatDuration(position / 1_000)}

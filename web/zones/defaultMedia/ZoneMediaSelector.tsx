@@ -15,6 +15,7 @@ import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
+import { OfflineTip } from '../OfflineTip';
 import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
 import { saveZoneMedia } from './saveZoneMedia';
 import './ZoneMediaSelector.css';
@@ -39,7 +40,12 @@ type ZoneMediaSelectorProps = {
 /** Says what a zone plays, and changes it. */
 export const ZoneMediaSelector = memo(function ZoneMediaSelector(props: ZoneMediaSelectorProps) {
   const mayEdit = useAppSelector(({ auth }) => isGranted(auth.user, 'zone:edit'));
-  return mayEdit ? <Selector {...props} /> : null;
+  if (!mayEdit) return null;
+  return (
+    <OfflineTip>
+      <Selector {...props} />
+    </OfflineTip>
+  );
 });
 
 function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {

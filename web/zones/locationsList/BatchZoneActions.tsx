@@ -8,6 +8,7 @@ import { useIsOffline } from '../../core/network';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { OfflineTip } from '../OfflineTip';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';
 
@@ -48,16 +49,20 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
           zones: zoneLabelPlural,
         })}
       </span>
-      <ActionMenuDropdown
-        trigger={['click']}
-        placement="bottomRight"
-        items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
-      >
-        <BaseButton size="small" loading={isBusy} disabled={isOffline} onClick={doNothing}>
-          {t('Assign Default Media')}
-          <CaretDownIcon />
-        </BaseButton>
-      </ActionMenuDropdown>
+      <OfflineTip>
+        <span>
+          <ActionMenuDropdown
+            trigger={['click']}
+            placement="bottomRight"
+            items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
+          >
+            <BaseButton size="small" loading={isBusy} disabled={isOffline} onClick={doNothing}>
+              {t('Assign Default Media')}
+              <CaretDownIcon />
+            </BaseButton>
+          </ActionMenuDropdown>
+        </span>
+      </OfflineTip>
     </div>
   );
 }

@@ -6,6 +6,7 @@ import { useIsOffline } from '../../core/network';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
+import { OfflineTip } from '../OfflineTip';
 import { useAddZone } from '../newZone/useAddZone';
 import { StatusDot } from '../zoneView/StatusDot';
 import { formatAddress } from './formatAddress';
@@ -51,12 +52,14 @@ export const LocationGridCard = memo(function LocationGridCard({
         ))}
         {zones.length === 0 && <p>{tLabel('No zones yet')}</p>}
       </div>
-      <footer id={ANCHORS.tourAddZoneLocation}>
-        <button type="button" disabled={isOffline} onClick={askAtOnce}>
-          <PlusIcon size={16} />
-          {tLabel('Add zone')}
-        </button>
-      </footer>
+      <OfflineTip>
+        <footer id={ANCHORS.tourAddZoneLocation}>
+          <button type="button" disabled={isOffline} onClick={askAtOnce}>
+            <PlusIcon size={16} />
+            {tLabel('Add zone')}
+          </button>
+        </footer>
+      </OfflineTip>
     </article>
   );
 });

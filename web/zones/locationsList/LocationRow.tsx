@@ -7,6 +7,7 @@ import { useIsOffline } from '../../core/network';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
+import { OfflineTip } from '../OfflineTip';
 import { useAddZone } from '../newZone/useAddZone';
 import { BatchZoneActions } from './BatchZoneActions';
 import { LocationBillingChip } from './LocationBillingChip';
@@ -72,16 +73,18 @@ function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: Locat
       </button>
       <div className="location-row-actions">
         <LocationBillingChip paymentStatus={paymentStatus} />
-        <span id={ANCHORS.tourAddZoneLocation}>
-          <BaseButton
-            size="small"
-            icon={<PlusIcon />}
-            title={tLabel('Add zone')}
-            loading={isBusy}
-            disabled={isOffline}
-            onClick={() => askWithLevel()}
-          />
-        </span>
+        <OfflineTip>
+          <span id={ANCHORS.tourAddZoneLocation}>
+            <BaseButton
+              size="small"
+              icon={<PlusIcon />}
+              title={tLabel('Add zone')}
+              loading={isBusy}
+              disabled={isOffline}
+              onClick={() => askWithLevel()}
+            />
+          </span>
+        </OfflineTip>
         <LocationMenuButton location={location} />
       </div>
     </header>

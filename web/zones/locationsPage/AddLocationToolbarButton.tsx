@@ -6,6 +6,7 @@ import { useIsOffline } from '../../core/network';
 import { uiActions } from '../../core/ui/uiActions';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { OfflineTip } from '../OfflineTip';
 
 /** Location admins look after what is there. */
 export function AddLocationToolbarButton() {
@@ -15,14 +16,16 @@ export function AddLocationToolbarButton() {
   const { isOffline } = useIsOffline();
   if (!user?.isBrandAdmin && user?.role !== 'brand-admin' && user?.role !== 'location') return null;
   return (
-    <span id={ANCHORS.tourAddLocationButton}>
-      <WhiteButton
-        size="small"
-        icon={<PlusIcon />}
-        title={t('New')}
-        disabled={isOffline}
-        onClick={() => dispatch(uiActions.openLocationOptionsModal())}
-      />
-    </span>
+    <OfflineTip>
+      <span id={ANCHORS.tourAddLocationButton}>
+        <WhiteButton
+          size="small"
+          icon={<PlusIcon />}
+          title={t('New')}
+          disabled={isOffline}
+          onClick={() => dispatch(uiActions.openLocationOptionsModal())}
+        />
+      </span>
+    </OfflineTip>
   );
 }

@@ -8,6 +8,7 @@ import { selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { OfflineTip } from '../OfflineTip';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia } from '../defaultMedia/useAssignMedia';
@@ -19,18 +20,20 @@ export function GlobalLocationsActions() {
   const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);
   if (isEmpty) return null;
   return (
-    <span id={ANCHORS.tourGlobalActions}>
-      <ActionMenuDropdown
-        trigger={['click']}
-        placement="bottomRight"
-        items={show => <GlobalEntries>{show}</GlobalEntries>}
-      >
-        <BaseButton size="small" disabled={isOffline} onClick={doNothing}>
-          {t('Global Actions')}
-          <CaretDownIcon />
-        </BaseButton>
-      </ActionMenuDropdown>
-    </span>
+    <OfflineTip>
+      <span id={ANCHORS.tourGlobalActions}>
+        <ActionMenuDropdown
+          trigger={['click']}
+          placement="bottomRight"
+          items={show => <GlobalEntries>{show}</GlobalEntries>}
+        >
+          <BaseButton size="small" disabled={isOffline} onClick={doNothing}>
+            {t('Global Actions')}
+            <CaretDownIcon />
+          </BaseButton>
+        </ActionMenuDropdown>
+      </span>
+    </OfflineTip>
   );
 }
 

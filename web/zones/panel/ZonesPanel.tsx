@@ -24,6 +24,7 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
+import { OfflineTip } from '../OfflineTip';
 import { useAddZone } from '../newZone/useAddZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { isMediaListLoading } from './isMediaListLoading';
@@ -178,15 +179,17 @@ function AddZone({ locationId }: { locationId: string }) {
   const { isOffline } = useIsOffline();
   const { askWithLevel, isBusy } = useAddZone(locationId);
   return (
-    <footer className="zones-panel-add">
-      <BaseButton
-        size="small"
-        icon={<PlusIcon />}
-        title={tLabel('Add zone')}
-        loading={isBusy}
-        disabled={isOffline}
-        onClick={() => askWithLevel({ createsWithoutLevel: true })}
-      />
-    </footer>
+    <OfflineTip>
+      <footer className="zones-panel-add">
+        <BaseButton
+          size="small"
+          icon={<PlusIcon />}
+          title={tLabel('Add zone')}
+          loading={isBusy}
+          disabled={isOffline}
+          onClick={() => askWithLevel({ createsWithoutLevel: true })}
+        />
+      </footer>
+    </OfflineTip>
   );
 }

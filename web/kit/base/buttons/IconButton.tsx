@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactNode } from 'react';
+import { description } from '../hints/description';
 import { Tooltip, type TooltipProps } from '../hints/Tooltip';
 import './IconButton.css';
 
@@ -38,6 +39,7 @@ export const IconButton = ({
       className={`icon-button ${active ? 'is-active' : ''} ${className}`}
       aria-label={label}
       aria-pressed={active}
+      {...description(disabled && tooltip !== label && typeof tooltip === 'string' ? tooltip : undefined)}
       aria-disabled={disabled}
       {...props}
       onClick={disabled ? stop : onClick}

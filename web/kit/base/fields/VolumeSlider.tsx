@@ -1,10 +1,14 @@
 import { useEffect, useLayoutEffect, useRef, type KeyboardEvent, type PointerEvent } from 'react';
+import { description } from '../hints/description';
+import { Tooltip } from '../hints/Tooltip';
 import './VolumeSlider.css';
 
 export type SliderDirection = 'HORIZONTAL' | 'VERTICAL';
 
 type VolumeSliderProps = {
   isEnabled: boolean;
+  /** Why it is not. */
+  reason?: string;
   direction?: SliderDirection;
   /** From 0 to 1, as everything here. */
   value: number;
@@ -24,7 +28,7 @@ type VolumeSliderProps = {
 const PAGE_STEP = 0.1;
 
 export function VolumeSlider(props: VolumeSliderProps) {
-  const { isEnabled, direction = 'HORIZONTAL', value, ariaLabel, valueText, step = 0.02 } = props;
+  const { isEnabled, reason, direction = 'HORIZONTAL', value, ariaLabel, valueText, step = 0.02 } = props;
   const track = useRef<HTMLDivElement>(null);
   const slider = useRef<HTMLDivElement>(null);
   const drag = useRef<{ box: DOMRect; value: number }>(null);
@@ -98,6 +102,7 @@ export function VolumeSlider(props: VolumeSliderProps) {
           aria-valuemax={100}
           aria-valuenow={Math.round(value * 100)}
           aria-valuetext={valueText}
+          {...description(reason)}
           aria-disabled={!isEnabled}
           onKeyDown={pressKey}
         />
@@ -114,6 +119,11 @@ export function VolumeSlider(props: VolumeSliderProps) {
           onPointerEnter={event => isEnabled && !drag.current && props.onIntent?.(valueAt(event))}
           onPointerLeave={() => !drag.current && props.onIntentEnd?.()}
         />
+        {reason && (
+          <Tooltip title={reason}>
+            <div className="volume-sider-hit" />
+          </Tooltip>
+        )}
       </div>
     </div>
   );

@@ -1,4 +1,4 @@
-import { useState, type ReactNode, type SyntheticEvent } from 'react';
+import { useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } from 'antd';
 import { popupContainer } from '../menus/popupContainer';
@@ -12,6 +12,7 @@ export type TooltipProps = {
 };
 
 const REST_MS = 100;
+const TAP_SHOWS_MS = 3_000;
 
 /** Of the one target that is pointed at. */
 let rest = 0;
@@ -38,6 +39,15 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
     setTarget(null);
   };
 
+  /** A finger rests on nothing: a tap on what is disabled tells why. */
+  const tap = (event: MouseEvent) => {
+    const { target, nativeEvent } = event;
+    const isTouch = nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';
+    if (!isTouch || !(target instanceof Element) || !target.closest('[aria-disabled="true"]')) return;
+    open(event);
+    setTimeout(close, TAP_SHOWS_MS);
+  };
+
   if (!title) return children;
   return (
     <>
@@ -48,6 +58,7 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
         onPointerDown={close}
         onFocus={event => event.target.matches(':focus-visible') && open(event)}
         onBlur={close}
+        onClickCapture={tap}
       >
         {children}
       </span>
