@@ -1,4 +1,3 @@
-import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { renewLibrary } from '../core/library/libraryOperations';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
@@ -6,17 +5,12 @@ import { selectHasFailedLists } from './rows/libraryStatus';
 
 /** Stands beside what did load; nothing when that is all. */
 export function LibraryLoadError() {
-  const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector(selectHasFailedLists);
   return (
     hasFailed && (
       <div role="alert">
-        <LoadError
-          title={t('GUIDE_ACTION_ERROR')}
-          retryText={t('GUIDE_RETRY')}
-          onRetry={() => dispatch(renewLibrary())}
-        />
+        <LoadError onRetry={() => dispatch(renewLibrary())} />
       </div>
     )
   );

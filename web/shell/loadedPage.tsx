@@ -84,7 +84,6 @@ function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: bo
       <LoadError
         title={t('Page not available')}
         text={t('GUIDE_LOAD_ERROR')}
-        retryText={t('GUIDE_RETRY')}
         onRetry={isStubborn ? () => void reloadIfServed(onRetry) : onRetry}
         onReturn={onRetry}
       />

@@ -25,7 +25,7 @@ async function loadPortal(): Promise<{ url?: string; reason?: string }> {
 
 /** The billing provider's own pages: invoices, means of payment, the plan. */
 export function SubscriptionModal() {
-  const { t } = useTranslation(['account', 'guide']);
+  const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
   const portal = useLoad('portal', loadPortal);
   const isOutside = opensPortalOutside();
@@ -49,11 +49,7 @@ export function SubscriptionModal() {
         {portal.status === 'waiting' && <BusyRing size={32} />}
         {url && <iframe title="ChargeBee Portal" src={url} />}
         {portal.status !== 'waiting' && !url && (
-          <LoadError
-            title={reason ?? t('Failed to load billing portal')}
-            retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-            onRetry={portal.retry}
-          />
+          <LoadError title={reason ?? t('Failed to load billing portal')} onRetry={portal.retry} />
         )}
       </div>
     </Modal>

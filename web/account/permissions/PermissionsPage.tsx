@@ -75,12 +75,6 @@ function useLoadedPermissions() {
 }
 
 function PermissionsError({ onRetry }: { onRetry: () => void }) {
-  const { t } = useTranslation(['errors', 'guide']);
-  return (
-    <LoadError
-      title={t('Something went wrong, please try again later.')}
-      retryText={t('GUIDE_RETRY')}
-      onRetry={onRetry}
-    />
-  );
+  const { t } = useTranslation('errors');
+  return <LoadError title={t('Something went wrong, please try again later.')} onRetry={onRetry} />;
 }

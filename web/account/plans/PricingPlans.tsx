@@ -33,7 +33,7 @@ export function PricingPlans({
   showHero = false,
   layout = 'standalone',
 }: PricingPlansProps) {
-  const { t } = useTranslation(['pricing', 'guide']);
+  const { t } = useTranslation('pricing');
   const load = useLoad('plans', billingApi.getPlans);
   const plans = load.status === 'answered' ? load.answer : NO_PLANS;
   const [period, setPeriod] = useState<Period>('year');
@@ -44,11 +44,7 @@ export function PricingPlans({
   if (load.status === 'failed') {
     return (
       <div className="pricing-plans">
-        <LoadError
-          title={t('Failed to load pricing plans')}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={load.retry}
-        />
+        <LoadError title={t('Failed to load pricing plans')} onRetry={load.retry} />
       </div>
     );
   }

@@ -42,7 +42,7 @@ export function DemoteModal() {
 type DemotionProps = { isRunning: boolean; onRun: (isRunning: boolean) => void; onClose: () => void };
 
 function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
-  const { t } = useTranslation(['account', 'guide']);
+  const { t } = useTranslation('account');
   const { modal } = App.useApp();
   const dispatch = useAppDispatch();
   // A default location is never among a brand admin's.
@@ -68,13 +68,7 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
     <div className="demotion">
       <p>{t('demoteModalDescription')}</p>
       {load.status === 'waiting' && <Skeleton width="100%" height={42} radius={8} />}
-      {load.status === 'failed' && (
-        <LoadError
-          title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={load.retry}
-        />
-      )}
+      {load.status === 'failed' && <LoadError onRetry={load.retry} />}
       {load.status === 'answered' && (
         <Notice
           kind={isReady ? 'success' : 'warning'}

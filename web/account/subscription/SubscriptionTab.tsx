@@ -43,7 +43,7 @@ async function loadBilling(): Promise<Billing> {
 }
 
 function PlanAndBilling() {
-  const { t } = useTranslation(['account', 'home', 'guide']);
+  const { t } = useTranslation(['account', 'home']);
   const load = useLoad('billing', loadBilling);
   const billing = useHeld(load.status === 'answered' ? load.answer : undefined);
   useReloadAfterPortal(load.retry);
@@ -59,11 +59,7 @@ function PlanAndBilling() {
         )}
       </header>
       {load.status === 'failed' && (
-        <LoadError
-          title={t('failedToFetchSubscriptionData')}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={load.retry}
-        />
+        <LoadError title={t('failedToFetchSubscriptionData')} onRetry={load.retry} />
       )}
       {billing ? (
         <>

@@ -35,7 +35,6 @@ function History() {
     return (
       <LoadError
         title={t('failedToFetchSeatChanges', { ns: 'account', zone: zoneLabelSingular })}
-        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
         onRetry={load.retry}
       />
     );

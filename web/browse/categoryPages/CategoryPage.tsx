@@ -37,7 +37,7 @@ export function CategoryPage({
   onRefresh,
   children,
 }: CategoryPageProps) {
-  const { t } = useTranslation(['search', 'guide']);
+  const { t } = useTranslation('search');
   const box = useRef<HTMLDivElement>(null);
   const color = usePageColor(image);
   const userId = useAppSelector(selectUserId);
@@ -74,15 +74,7 @@ export function CategoryPage({
       </header>
       {isOpen && (
         <div className="category-content">
-          {hasNothing ? (
-            <LoadError
-              title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
-              retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-              onRetry={onLoad}
-            />
-          ) : (
-            children
-          )}
+          {hasNothing ? <LoadError onRetry={onLoad} /> : children}
           {hasTracks && (
             <WhiteButton
               className="category-refresh"

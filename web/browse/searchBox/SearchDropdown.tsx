@@ -56,7 +56,7 @@ function QuickResults({ query, results, isSearching, ...hits }: SearchDropdownPr
 }
 
 function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSearching'>) {
-  const { t } = useTranslation(['search', 'guide']);
+  const { t } = useTranslation('search');
   const items = useAppSelector(selectLastItems);
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const dispatch = useAppDispatch();
@@ -69,13 +69,7 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
     if (status === 'waiting') return <SearchDropdownSkeleton />;
     if (status === 'failed') {
       const retry = () => void dispatch(fetchRecentlyPlayed({ force: true }));
-      return (
-        <LoadError
-          title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={retry}
-        />
-      );
+      return <LoadError onRetry={retry} />;
     }
     return <p className="search-nothing">{t('No recent activity')}</p>;
   };

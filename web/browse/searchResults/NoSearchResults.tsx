@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { ROUTES } from '../../core/routes';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 
 export function NoSearchResults({ searchValue }: { searchValue: string }) {
   const { t } = useTranslation(['search', 'navbar']);
@@ -20,10 +20,4 @@ export function NoSearchResults({ searchValue }: { searchValue: string }) {
       action={<WhiteButton title={t('Home', { ns: 'navbar' })} onClick={() => void navigate(ROUTES.HOME)} />}
     />
   );
-}
-
-/** Nobody knows whether there is anything. */
-export function SearchFailure({ onRetry }: { onRetry: () => void }) {
-  const { t } = useTranslation('guide');
-  return <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={onRetry} />;
 }

@@ -1,10 +1,11 @@
 import { useAppSelector } from '../../core/hooks';
 import { fetchPlaylists, fetchStations } from '../../core/search/searchOperations';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { useSearchText } from '../searchAddress';
 import { useSearchCatalog } from '../searchCatalog';
 import { CatalogSearchSections, type CatalogKind } from './CatalogSearchSections';
 import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
-import { NoSearchResults, SearchFailure } from './NoSearchResults';
+import { NoSearchResults } from './NoSearchResults';
 import { useSearchSection } from './SearchPage';
 import { SearchCardsSkeleton, SearchOverviewSkeleton } from './SearchSkeletons';
 import { useSearchLoad } from './useSearchLoad';
@@ -26,7 +27,7 @@ export function SearchPlaylistPage() {
 /** What stands in place of cards that didn't come yet. */
 function waitOrFail({ isLoading, hasFailed, retry }: ReturnType<typeof useSearchLoad>) {
   if (isLoading) return <SearchCardsSkeleton />;
-  return hasFailed && <SearchFailure onRetry={retry} />;
+  return hasFailed && <LoadError onRetry={retry} />;
 }
 
 export function SearchSchedulesPage() {

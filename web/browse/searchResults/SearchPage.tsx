@@ -4,11 +4,12 @@ import { fetchSearch } from '../../core/search/searchOperations';
 import { selectHasSearchFailed } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { useSearchText } from '../searchAddress';
 import { useSearchTopResult } from '../searchCatalog';
 import { CatalogSearchSections } from './CatalogSearchSections';
 import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
-import { NoSearchResults, SearchFailure } from './NoSearchResults';
+import { NoSearchResults } from './NoSearchResults';
 import { SearchOverviewSkeleton } from './SearchSkeletons';
 import { SongsSearchSection } from './SongsSearchSection';
 import { TopResultSection } from './TopResultSection';
@@ -35,11 +36,11 @@ export function SearchPage() {
   useSearchSection('ALL');
 
   if (isSearching || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
-  if (!top) return hasFailed ? <SearchFailure onRetry={retry} /> : <NoSearchResults searchValue={text} />;
+  if (!top) return hasFailed ? <LoadError onRetry={retry} /> : <NoSearchResults searchValue={text} />;
   return (
     <div className="search-overview">
       {/* What shows below all the same is the page's own find. */}
-      {hasFailed && <SearchFailure onRetry={retry} />}
+      {hasFailed && <LoadError onRetry={retry} />}
       <div className={`search-overview-head ${hasSongs ? '' : 'is-single'}`}>
         <TopResultSection item={top} />
         {hasSongs && <SongsSearchSection />}

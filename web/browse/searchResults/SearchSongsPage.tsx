@@ -1,10 +1,10 @@
 import type { RefObject } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMoreSongs, fetchSongs } from '../../core/search/searchOperations';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { useSearchText } from '../searchAddress';
 import { SongTable } from '../SongTable';
-import { SearchFailure } from './NoSearchResults';
 import { useSearchSection } from './SearchPage';
 import { SearchSongsSkeleton } from './SearchSkeletons';
 import { useSearchLoad } from './useSearchLoad';
@@ -24,7 +24,7 @@ export function SearchSongsPage({ container }: { container?: RefObject<HTMLEleme
 
   if (tracks.length === 0) {
     if (isLoading) return <SearchSongsSkeleton />;
-    return hasFailed && <SearchFailure onRetry={retry} />;
+    return hasFailed && <LoadError onRetry={retry} />;
   }
   return (
     <SongTable

@@ -10,7 +10,6 @@ export function ItemLoadError({ onRetry }: { onRetry: () => void }) {
       <LoadError
         title={t('Page not available')}
         text={t('GUIDE_LOAD_ERROR', { ns: 'guide' })}
-        retryText={t('GUIDE_RETRY', { ns: 'guide' })}
         onRetry={onRetry}
       />
     </div>

@@ -21,7 +21,7 @@ import './SharePlaylistModal.css';
 
 /** Chooses the locations that may play a playlist of the account. */
 export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistModalProps) {
-  const { t } = useTranslation(['playlist', 'guide']);
+  const { t } = useTranslation('playlist');
   const { locationLabelPlural: locations } = useLabelPreferences();
   const load = useLoad(isOpen ? playlist.id : null, loadShares);
   return (
@@ -38,13 +38,7 @@ export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistM
         {playlist.name}
       </p>
       {load.status === 'answered' && <SharePanel {...load.answer} onClose={onClose} />}
-      {load.status === 'failed' && (
-        <LoadError
-          title={t('GUIDE_ACTION_ERROR', { ns: 'guide' })}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
-          onRetry={load.retry}
-        />
-      )}
+      {load.status === 'failed' && <LoadError onRetry={load.retry} />}
       {load.status === 'waiting' && <ShareLocationsSkeleton t={t} />}
     </Modal>
   );

@@ -1,5 +1,4 @@
 import { useCallback, useMemo, type RefObject } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/library/libraryTypes';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -40,7 +39,6 @@ export function TrackCollectionList({
   onSort,
   load,
 }: TrackCollectionListProps) {
-  const { t } = useTranslation(['playlist', 'guide']);
   const marks = useAppSelector(state => state[slice].items);
   const tracks = useMemo(() => marks.map(completeTrack), [marks]);
   const songs = useMemo(
@@ -67,12 +65,7 @@ export function TrackCollectionList({
   );
 
   const isLoading = load.status === 'loading';
-  const emptyNode =
-    load.status === 'failed' ? (
-      <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={load.retry} />
-    ) : (
-      <NoTracks />
-    );
+  const emptyNode = load.status === 'failed' ? <LoadError onRetry={load.retry} /> : <NoTracks />;
   return (
     <div className={`track-collection-list of-${slice}`} style={{ color }}>
       <SongsTable

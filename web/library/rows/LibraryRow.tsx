@@ -71,7 +71,6 @@ export const WaitingRow = (titles: Titles) => (
 
 /** Keeps the place of a row that did not load. */
 export function FailedRow({ onRetry, ...titles }: Titles & { onRetry: () => void }) {
-  const { t } = useTranslation('guide');
   const error = (
     <div className="failed-row" role="alert">
       <div className="failed-row-size" inert>
@@ -79,7 +78,7 @@ export function FailedRow({ onRetry, ...titles }: Titles & { onRetry: () => void
           {gridCardSkeletons(1)}
         </HorizontalScroller>
       </div>
-      <LoadError title={t('GUIDE_ACTION_ERROR')} retryText={t('GUIDE_RETRY')} onRetry={onRetry} />
+      <LoadError onRetry={onRetry} />
     </div>
   );
   return <ExpandableItemList horizontalScroll items={NO_ITEMS} emptyState={error} {...titles} />;

@@ -12,7 +12,7 @@ import { AlertRow } from './AlertRow';
 import './AlertsList.css';
 
 export function AlertsList() {
-  const { t } = useTranslation(['alerts', 'errors', 'guide']);
+  const { t } = useTranslation(['alerts', 'errors']);
   const dispatch = useAppDispatch();
   const alerts = useAppSelector(state => state.alerts.alerts);
   const status = useAppSelector(state => listStatus(state.alerts, 'alerts'));
@@ -29,7 +29,6 @@ export function AlertsList() {
       <div className="tinted-body">
         <LoadError
           title={t('Something went wrong, please try again later.', { ns: 'errors' })}
-          retryText={t('GUIDE_RETRY', { ns: 'guide' })}
           onRetry={() => void dispatch(fetchAlerts())}
         />
       </div>

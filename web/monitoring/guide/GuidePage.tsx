@@ -47,12 +47,7 @@ export function GuidePage({ container }: PageProps) {
     if (!error) return <GuideSkeleton />;
     return (
       <div role="alert">
-        <LoadError
-          title={t('GUIDE_LOAD_ERROR_TITLE')}
-          text={t('GUIDE_LOAD_ERROR')}
-          retryText={t('GUIDE_RETRY')}
-          onRetry={reload}
-        />
+        <LoadError title={t('GUIDE_LOAD_ERROR_TITLE')} text={t('GUIDE_LOAD_ERROR')} onRetry={reload} />
       </div>
     );
   };

@@ -68,12 +68,6 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
 }
 
 function HistoryError({ onRetry }: { onRetry: () => void }) {
-  const { t } = useTranslation(['errors', 'guide']);
-  return (
-    <LoadError
-      title={t('Something went wrong, please try again later.')}
-      retryText={t('GUIDE_RETRY')}
-      onRetry={onRetry}
-    />
-  );
+  const { t } = useTranslation('errors');
+  return <LoadError title={t('Something went wrong, please try again later.')} onRetry={onRetry} />;
 }

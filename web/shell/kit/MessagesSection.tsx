@@ -40,12 +40,7 @@ export function MessagesSection() {
       </div>
       <KitAlert message={LONG_TEXT} />
       <div className="kit-fields">
-        <LoadError
-          title="Stations did not load"
-          text="Check your connection."
-          retryText="Try again"
-          onRetry={doNothing}
-        />
+        <LoadError title="Stations did not load" text="Check your connection." onRetry={doNothing} />
         <EmptyState
           icon={<PlaylistIcon size={40} />}
           title="No playlists yet"

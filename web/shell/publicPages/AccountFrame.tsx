@@ -19,12 +19,7 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
   if (isOutOfReach) {
     return (
       <div className="account-frame-lost">
-        <LoadError
-          title={t('Page not available')}
-          text={t('GUIDE_LOAD_ERROR')}
-          retryText={t('GUIDE_RETRY')}
-          onRetry={lookNow}
-        />
+        <LoadError title={t('Page not available')} text={t('GUIDE_LOAD_ERROR')} onRetry={lookNow} />
       </div>
     );
   }

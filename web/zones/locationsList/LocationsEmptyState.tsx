@@ -118,13 +118,6 @@ const GrowButtons = ({
 );
 
 export function LocationsLoadError() {
-  const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
-  return (
-    <LoadError
-      title={t('GUIDE_ACTION_ERROR')}
-      retryText={t('GUIDE_RETRY')}
-      onRetry={() => void dispatch(fetchUserZones())}
-    />
-  );
+  return <LoadError onRetry={() => void dispatch(fetchUserZones())} />;
 }

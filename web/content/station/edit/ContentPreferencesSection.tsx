@@ -84,18 +84,9 @@ export function ContentPreferencesSection({
 
 /** Without moods to choose from, no station can be saved. */
 function MoodsLoadError() {
-  const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(
     ({ enums }) => enums.moods.length === 0 && hasFailed(enums.loads, 'moods'),
   );
-  return (
-    isMissing && (
-      <LoadError
-        title={t('GUIDE_ACTION_ERROR')}
-        retryText={t('GUIDE_RETRY')}
-        onRetry={() => void dispatch(fetchMoodsTypes())}
-      />
-    )
-  );
+  return isMissing && <LoadError onRetry={() => void dispatch(fetchMoodsTypes())} />;
 }

@@ -51,7 +51,6 @@ export function StationTracks(props: StationTracksProps) {
   const hasNone = useAppSelector(
     ({ station }) => station.tracks.length === 0 && hasFailed(station.loads, 'tracks'),
   );
-  const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
   // Rows have two lines there.
   const isMobile = useIsMobile();
@@ -59,11 +58,7 @@ export function StationTracks(props: StationTracksProps) {
     <section className={`station-tracks ${view === 'COMPACT' && !isMobile ? 'is-compact' : ''}`}>
       <StationTracksHeader />
       {hasNone ? (
-        <LoadError
-          title={t('GUIDE_ACTION_ERROR')}
-          retryText={t('GUIDE_RETRY')}
-          onRetry={() => void dispatch(refreshTracks(props.stationId))}
-        />
+        <LoadError onRetry={() => void dispatch(refreshTracks(props.stationId))} />
       ) : view === 'GRID' ? (
         <StationTracksGrid {...props} />
       ) : (

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { BaseButton } from '../buttons/BaseButton';
 import { RetryIcon } from '../icons/actionIcons';
 import { WarningIcon } from '../icons/signIcons';
@@ -23,16 +24,17 @@ export const EmptyState = ({ icon, title, text, action, className = '' }: EmptyS
 );
 
 type LoadErrorProps = {
-  title: ReactNode;
+  /** Where there is more to say than that something went wrong. */
+  title?: ReactNode;
   text?: ReactNode;
-  retryText: string;
   onRetry: () => void;
   /** When the network is back; the same unless a retry does more than load. */
   onReturn?: () => void;
 };
 
 /** Stands where something failed to load, until somebody or the returning network asks again. */
-export function LoadError({ title, text, retryText, onRetry, onReturn = onRetry }: LoadErrorProps) {
+export function LoadError({ title, text, onRetry, onReturn = onRetry }: LoadErrorProps) {
+  const { t } = useTranslation('guide');
   const retry = useEffectEvent(onReturn);
   useEffect(() => {
     const listen = () => retry();
@@ -43,9 +45,9 @@ export function LoadError({ title, text, retryText, onRetry, onReturn = onRetry 
     <EmptyState
       className="load-error"
       icon={<WarningIcon size={24} />}
-      title={title}
+      title={title ?? t('GUIDE_ACTION_ERROR')}
       text={text}
-      action={<BaseButton size="small" icon={<RetryIcon />} title={retryText} onClick={onRetry} />}
+      action={<BaseButton size="small" icon={<RetryIcon />} title={t('GUIDE_RETRY')} onClick={onRetry} />}
     />
   );
 }
