@@ -64,10 +64,10 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
       });
     } catch (error) {
       logError('Failed to save a playlist:', error);
-      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }));
+      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
       return;
     }
-    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }));
+    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
     void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
     dispatch(closeEditorOf(id));
   };

@@ -42,10 +42,10 @@ function StationEditor({ station }: { station: Station }) {
       });
     } catch (error) {
       logError('Failed to save a station:', error);
-      showErrorToast(t('failedToUpdateStation'));
+      showErrorToast(t('failedToUpdateStation'), 'station');
       return;
     }
-    showSuccessToast(t('stationUpdatedSuccessfully'));
+    showSuccessToast(t('stationUpdatedSuccessfully'), 'station');
     void dispatch(yourLibraryActions.fetchMyStations());
     void dispatch(refreshTracks(id));
     dispatch(closeEditorOf(id));

@@ -61,10 +61,10 @@ async function report(request: Promise<unknown>, success: string, failure: strin
     await request;
   } catch (error) {
     logError('Failed to change playlists of clients:', error);
-    showErrorToast(failure);
+    showErrorToast(failure, 'playlist');
     return false;
   }
-  showSuccessToast(success);
+  showSuccessToast(success, 'playlist');
   return true;
 }
 

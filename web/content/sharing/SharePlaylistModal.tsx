@@ -87,10 +87,10 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
       if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
     } catch (error) {
       logError('Failed to share a playlist:', error);
-      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }));
+      showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
       return setIsSaving(false);
     }
-    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }));
+    showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
     void dispatch(fetchMyPlaylists());
     void dispatch(refreshPlaylist(id));
     onClose();
