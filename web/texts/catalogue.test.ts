@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Catalogue, Texts } from './catalogue';
-import { CZECH_KEYS, OWN_KEYS, ownMarks, SPANISH_KEYS } from './ownWording';
+import { CZECH_KEYS, OWN_KEYS, ownMarks } from './ownWording';
 
 /** How many texts each namespace holds. */
 const COUNTS = {
@@ -86,8 +86,7 @@ function keysOf(language: string) {
     if (form === 'few' || form === 'many') return [];
     return form === 'other' && forms.includes('few') ? [key, `${withoutForm(key)}_few`] : [key];
   });
-  const own = { es: SPANISH_KEYS, cs: CZECH_KEYS }[language] ?? [];
-  return new Set([...keys, ...OWN_KEYS, ...own]);
+  return new Set([...keys, ...OWN_KEYS, ...(language === 'cs' ? CZECH_KEYS : [])]);
 }
 
 function findMissingTexts(language: string, catalogue: Catalogue) {

@@ -24,6 +24,7 @@ export const OWN_KEYS = [
   'home/by',
   'home/Station recommendation',
   'home/Users Management',
+  'locations/This week',
   'locations/Playback progress',
   'locations/No zones yet',
   'locations/Menu',
@@ -82,9 +83,6 @@ export const CZECH_KEYS = [
   'locations/Locations_other',
   'locations/Teams_other',
 ];
-
-/** "This week" is another word than the days before have only there. */
-export const SPANISH_KEYS = ['locations/This week'];
 
 /**
  * The variables and tags of sentences that are built differently. Those that aren't listed have exactly

@@ -87,7 +87,10 @@ function AcrossLayout({ locations }: LayoutProps) {
   return (
     <div className="diagram is-across" style={{ width, height }}>
       <Lines solid={solid} dashed={dashed} />
-      <span className="diagram-node is-company" style={{ left: companyLeft, width: CARD_WIDTH }}>
+      <span
+        className="diagram-node is-company"
+        style={{ left: companyLeft + CARD_WIDTH / 2, minWidth: CARD_WIDTH }}
+      >
         <CompanyIcon size={18} />
         <span>{t('Company Admin')}</span>
       </span>
