@@ -4,6 +4,7 @@ import { useAppDispatch } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
 import { EmptyState } from '../kit/base/pageParts/EmptyState';
 import { LockIcon } from '../kit/base/icons/signIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
 
 /** Tells a location admin who can allow what they have tried. */
 export function PermissionsModal() {
@@ -11,7 +12,15 @@ export function PermissionsModal() {
   const dispatch = useAppDispatch();
   const close = () => dispatch(uiActions.closePermissionsModal());
   return (
-    <Modal open onCancel={close} width={400} footer={null} centered destroyOnHidden>
+    <Modal
+      open
+      title={<span style={VISUALLY_HIDDEN_STYLE}>{t('featureDisabledTitle')}</span>}
+      onCancel={close}
+      width={400}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
       <EmptyState
         icon={<LockIcon size={48} />}
         title={t('featureDisabledTitle')}

@@ -1,7 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
-import { changeInterfaceLanguage } from '../../texts/language';
+import { changeInterfaceLanguage, ensureLanguageLoaded } from '../../texts/language';
+import { showGeneralError } from '../toasts';
 import type { LanguageState } from './authTypes';
 import { userApi } from './userApi';
 
@@ -31,6 +32,7 @@ const changeAppLanguage = createAppAsyncThunk(
     // Whoever picks the same language again has not got its texts: the page follows changes only.
     if (getState().language.language === language) void changeInterfaceLanguage(language);
     dispatch(languageSlice.actions.setLanguage({ language }));
+    void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());
     if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
     // Another one may have been picked meanwhile: the page must not fall back to this one.
     return getState().language.language;

@@ -25,7 +25,7 @@ export function GuideCard() {
   const { hideGuide } = useGuideEdit();
   if (!isShown || !next) return null;
   return (
-    <section className="guide-card">
+    <section className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>
       <ProgressRing size={36} strokeWidth={3.5} value={completed / total}>
         {`${completed}/${total}`}
       </ProgressRing>

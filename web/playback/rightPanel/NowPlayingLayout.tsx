@@ -35,8 +35,9 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
   extra,
   children,
 }: NowPlayingLayoutProps) {
+  const name = typeof title === 'string' ? title : undefined;
   const heading = title && (
-    <h2 className="playing-section-title" title={typeof title === 'string' ? title : undefined}>
+    <h2 className="playing-section-title" title={name}>
       {title}
     </h2>
   );
@@ -55,7 +56,7 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
       </section>
     );
   return (
-    <section className="playing-section" id={id}>
+    <section className="playing-section" id={id} aria-label={name}>
       <header className="playing-section-header">
         <div className="playing-section-title-container">
           {link && heading ? (

@@ -95,7 +95,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
             aria-label={t('Set default media')}
           >
             <PlusIcon size={14} />
-            <span>{t('Set media')}</span>
+            <span aria-hidden>{t('Set media')}</span>
             <CaretDownIcon size={14} />
           </button>
         </ActionMenuDropdown>

@@ -4,6 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { CheckIcon } from '../../kit/base/icons/actionIcons';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import './invitations.css';
 
 /** Says whom an invitation was sent to. */
@@ -15,7 +16,15 @@ export function InviteSuccessModal() {
   const close = () => dispatch(uiActions.closeInviteSuccessModal());
   const [email] = emails;
   return (
-    <Modal open={open} onCancel={close} width={460} footer={null} centered destroyOnHidden>
+    <Modal
+      open={open}
+      title={<span style={VISUALLY_HIDDEN_STYLE}>{t('invitationSentSuccessfully')}</span>}
+      onCancel={close}
+      width={460}
+      footer={null}
+      centered
+      destroyOnHidden
+    >
       <EmptyState
         icon={
           <span className="invite-success-disc">
