@@ -103,7 +103,7 @@ function ClientHead({ client, onEditPrice }: { client: ResellerClient; onEditPri
           },
         ]}
       >
-        <IconButton label={t('Options')} icon={<MoreIcon size={18} />} onClick={() => {}} />
+        <IconButton label={t('Options')} icon={<MoreIcon size={18} />} />
       </ActionMenuDropdown>
     </div>
   );

@@ -56,12 +56,7 @@ export const ViewModeDropdown = memo(function ViewModeDropdown({
           />
         </Tooltip>
       ) : (
-        <IconButton
-          label={t(mode)}
-          icon={<PresentIcon size={18} />}
-          disabled={disabled}
-          onClick={doNothing}
-        />
+        <IconButton label={t(mode)} icon={<PresentIcon size={18} />} disabled={disabled} />
       )}
     </ActionMenuDropdown>
   );

@@ -49,9 +49,7 @@ export function LibraryViewMenu() {
       placement="bottomRight"
       items={[...entries, { type: 'divider' }, { type: 'group', label: t('VIEW_AS'), children: views }]}
     >
-      <IconButton label={label} icon={<Icon size={18} />} onClick={doNothing} />
+      <IconButton label={label} icon={<Icon size={18} />} />
     </ActionMenuDropdown>
   );
 }
-
-const doNothing = () => {};

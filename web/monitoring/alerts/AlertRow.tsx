@@ -48,7 +48,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
         </span>
         <span role="cell" className="alert-actions">
           <AlertActionsMenu alert={alert} onEdit={onEdit} onDelete={onDelete} trigger="click">
-            <IconButton label={t('More options')} icon={<MoreIcon size={18} />} onClick={() => {}} />
+            <IconButton label={t('More options')} icon={<MoreIcon size={18} />} />
           </AlertActionsMenu>
         </span>
       </div>

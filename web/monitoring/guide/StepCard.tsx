@@ -59,11 +59,7 @@ export function StepCard({ step, action, isNext = false, onDismiss, onRestore }:
               placement="bottomRight"
               items={[{ key: 'skip', label: t('GUIDE_SKIP_STEP'), onClick: () => onDismiss(step) }]}
             >
-              <IconButton
-                label={t('GUIDE_STEP_OPTIONS', { step: title })}
-                icon={<MoreIcon size={20} />}
-                onClick={() => {}}
-              />
+              <IconButton label={t('GUIDE_STEP_OPTIONS', { step: title })} icon={<MoreIcon size={20} />} />
             </ActionMenuDropdown>
           )}
         </StepButtons>

@@ -156,7 +156,6 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
           icon={<VolumeLevelIcon volume={volume} />}
           disabled={!isOnline}
           tooltip={isOnline ? undefined : t('Device offline')}
-          onClick={() => {}}
         />
       </span>
     </Popover>

@@ -34,12 +34,10 @@ export function LocationMenuButton({ location }: { location: Location }) {
       placement="bottomRight"
       items={show => <LocationMenuEntries location={location}>{show}</LocationMenuEntries>}
     >
-      <IconButton label={`${t('Menu')} ${location.location_name}`} icon={<MoreIcon />} onClick={doNothing} />
+      <IconButton label={`${t('Menu')} ${location.location_name}`} icon={<MoreIcon />} />
     </ActionMenuDropdown>
   );
 }
-
-const doNothing = () => {};
 
 function LocationMenuEntries({ location, children: show }: { location: Location; children: ShowMenu }) {
   const { modal } = App.useApp();

@@ -20,14 +20,7 @@ export function ZoneMenuButton({ zone, label, hideManageZone, className, size = 
   if (isOffline) return null;
   return (
     <ZoneActionsMenu zone={zone} trigger={['click']} hideManageZone={hideManageZone}>
-      <IconButton
-        className={className}
-        label={`${label} ${zone.name}`}
-        icon={<MoreIcon size={size} />}
-        onClick={doNothing}
-      />
+      <IconButton className={className} label={`${label} ${zone.name}`} icon={<MoreIcon size={size} />} />
     </ZoneActionsMenu>
   );
 }
-
-const doNothing = () => {};

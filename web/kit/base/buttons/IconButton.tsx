@@ -16,7 +16,8 @@ type IconButtonProps = {
   placement?: TooltipProps['placement'];
   id?: string;
   className?: string;
-  onClick: (event: MouseEvent<HTMLButtonElement>) => void;
+  /** Without it the press belongs to what is around the button, such as the area of a menu. */
+  onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
 };
 
 /** Nor does the row around it get the click. */
