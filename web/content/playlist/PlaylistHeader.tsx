@@ -18,9 +18,10 @@ import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
+import { PageMoreButton } from '../mediaPage/PageMoreButton';
 import { formatSongs } from '../../texts/formats';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
-import { PlaylistMoreButton, PlaylistPlayButton } from './PlaylistPrimaryControls';
+import { PlaylistPlayButton } from './PlaylistPrimaryControls';
 import './PlaylistHeader.css';
 
 type PlaylistHeaderProps = {
@@ -65,7 +66,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
         <>
           <PlaylistPlayButton playlist={playlist} premade={premade} size={20} />
           <strong aria-hidden>{name}</strong>
-          <PlaylistMoreButton playlist={playlist} />
+          <PageMoreButton item={playlist} />
         </>
       }
     >

@@ -5,16 +5,16 @@ import { requirePermission } from '../../core/auth/permissions';
 import { hasUnrestrictedAccess } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMySharedPlaylists } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ShuffleIcon } from '../../kit/base/icons/playerIcons';
 import { LockIcon, UnlockIcon } from '../../kit/base/icons/signIcons';
-import { ItemMenuButton, SharePlaylistModal } from '../../kit/base/menus/itemMenus';
+import { SharePlaylistModal } from '../../kit/base/menus/itemMenus';
 import { OfflineDownloadButton } from '../../library/offline/OfflineDownloadButton';
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { PlayToButton } from '../../playback/playTo/PlayToButton';
+import { PageMoreButton } from '../mediaPage/PageMoreButton';
 import { findPlaylistToKeep, findTracksToKeep } from './playlistDownload';
 import { changeSetting, withdrawPlaylist } from './playlistSettings';
 
@@ -41,7 +41,7 @@ export const PlaylistPrimaryControls = memo(function PlaylistPrimaryControls({
       {(hasTracks || hasUnrestrictedAccess()) && (
         <PlaylistDownloadButton playlist={playlist} premade={premade} />
       )}
-      <PlaylistMoreButton playlist={playlist} />
+      <PageMoreButton item={playlist} />
     </div>
   );
 });
@@ -155,10 +155,4 @@ function PlaylistDownloadButton({ playlist, premade }: ControlProps) {
       getTracksForDownload={() => findTracksToKeep(keptId.current, tracks)}
     />
   );
-}
-
-export function PlaylistMoreButton({ playlist }: { playlist: OpenPlaylist }) {
-  const { isOffline } = useIsOffline();
-  if (isOffline) return null;
-  return <ItemMenuButton item={playlist} className="icon-button media-page-more" size={26} />;
 }

@@ -1,8 +1,6 @@
 import { SCHEDULE_COVER_IMAGE } from '../../../core/config';
 import { useAppSelector } from '../../../core/hooks';
-import { useIsOffline } from '../../../core/network';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
-import { ItemMenuButton } from '../../../kit/base/menus/itemMenus';
 import { PlayButton } from '../../../playback/playButton/PlayButton';
 
 type ScheduleButtonProps = { schedule: Schedule };
@@ -19,10 +17,4 @@ export function SchedulePlayButton({ schedule, size = 30 }: ScheduleButtonProps 
       context={{ mediaToPlay: { id: schedule.id, type: 'schedule' } }}
     />
   );
-}
-
-export function ScheduleMoreButton({ schedule }: ScheduleButtonProps) {
-  const { isOffline } = useIsOffline();
-  if (isOffline) return null;
-  return <ItemMenuButton item={schedule} className="icon-button media-page-more" size={26} />;
 }

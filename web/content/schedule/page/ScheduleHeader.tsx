@@ -8,8 +8,9 @@ import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
-import { ScheduleMoreButton, SchedulePlayButton } from './ScheduleButtons';
+import { SchedulePlayButton } from './ScheduleButtons';
 
 type ScheduleHeaderProps = {
   schedule: Schedule;
@@ -36,7 +37,7 @@ export function ScheduleHeader({ schedule, ...sticky }: ScheduleHeaderProps) {
           <strong aria-hidden>{name}</strong>
           <span className="schedule-bar-end">
             <ScheduleViewSelector />
-            <ScheduleMoreButton schedule={schedule} />
+            <PageMoreButton item={schedule} />
           </span>
         </>
       }

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { PlayToButton } from '../../../playback/playTo/PlayToButton';
+import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { ScheduleFullscreen } from '../fullView/ScheduleFullscreen';
-import { ScheduleMoreButton, SchedulePlayButton } from './ScheduleButtons';
+import { SchedulePlayButton } from './ScheduleButtons';
 import { ScheduleFloatingActions } from './ScheduleFloatingActions';
 
 export function ScheduleToolbar({ schedule }: { schedule: Schedule }) {
@@ -16,7 +17,7 @@ export function ScheduleToolbar({ schedule }: { schedule: Schedule }) {
         mediaName={schedule.name || schedule.id}
         size={20}
       />
-      <ScheduleMoreButton schedule={schedule} />
+      <PageMoreButton item={schedule} />
       <ScheduleViewSelector />
       <ScheduleFloatingActions onOpenFullView={() => setIsFullView(true)} />
       <ScheduleFullscreen open={isFullView} onClose={() => setIsFullView(false)} />

@@ -1,9 +1,8 @@
 import { useAppSelector } from '../../../core/hooks';
-import { useIsOffline } from '../../../core/network';
 import type { Station } from '../../../core/stations/stationTypes';
-import { ItemMenuButton } from '../../../kit/base/menus/itemMenus';
 import { PlayButton } from '../../../playback/playButton/PlayButton';
 import { PlayToButton } from '../../../playback/playTo/PlayToButton';
+import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { StationDownloadButton } from '../download/StationDownloadButton';
 
 type StationButtonProps = { station: Station; premade: boolean };
@@ -18,7 +17,7 @@ export const StationButtonRow = ({ station, premade }: StationButtonProps) => (
       size={20}
     />
     <StationDownloadButton station={station} premade={premade} />
-    <StationMoreButton station={station} />
+    <PageMoreButton item={station} />
   </div>
 );
 
@@ -41,10 +40,4 @@ export function StationPlayButton({ station, premade, size = 30 }: StationButton
       context={{ mediaToPlay: toMedia(station, premade) }}
     />
   );
-}
-
-export function StationMoreButton({ station }: Pick<StationButtonProps, 'station'>) {
-  const { isOffline } = useIsOffline();
-  if (isOffline) return null;
-  return <ItemMenuButton item={station} className="icon-button media-page-more" size={26} />;
 }

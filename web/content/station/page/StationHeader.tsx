@@ -16,8 +16,9 @@ import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
 import { formatStationDate } from '../../formatStationDate';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { useIsOwnStation } from './ownStation';
-import { StationMoreButton, StationPlayButton } from './StationButtonRow';
+import { StationPlayButton } from './StationButtonRow';
 import './StationHeader.css';
 
 type StationHeaderProps = {
@@ -48,7 +49,7 @@ export function StationHeader({ station, premade, ...sticky }: StationHeaderProp
         <>
           {!isEmpty && <StationPlayButton station={station} premade={premade} size={20} />}
           <strong aria-hidden>{name}</strong>
-          <StationMoreButton station={station} />
+          <PageMoreButton item={station} />
         </>
       }
     >
