@@ -3,6 +3,7 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useGuardedPress } from '../../core/auth/guardedPress';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { findHeldItem } from '../../core/library/libraryRules';
 import { pathTo, ROUTES } from '../../core/routes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import { AddCircleIcon, CheckCircleIcon, EditIcon } from '../../kit/base/icons/actionIcons';
@@ -39,9 +40,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canCreate = useHasPermission('station:create');
   // The whole library: the current zone may not be allowed to play what the user has.
-  const own = useAppSelector(({ yourLibrary }) =>
-    yourLibrary.myStations.find(each => each.id === id || each.preMadeOriginId === id),
-  );
+  const own = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === id,
   );

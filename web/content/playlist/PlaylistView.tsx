@@ -5,6 +5,7 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { hasFailed } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isGone } from '../../core/leaveIfGone';
+import { findHeldItem } from '../../core/library/libraryRules';
 import {
   selectAllMyPlaylists,
   selectLibraryItemById,
@@ -69,11 +70,7 @@ export function PlaylistView({ container, premade = false }: PlaylistViewProps) 
 function useOpenPlaylist(addressId: string, premade: boolean) {
   const dispatch = useAppDispatch();
   const copyId = useAppSelector(state =>
-    premade
-      ? selectAllMyPlaylists(state).find(
-          ({ id, preMadeOriginId }) => preMadeOriginId === addressId || id === addressId,
-        )?.id
-      : undefined,
+    premade ? findHeldItem(selectAllMyPlaylists(state), addressId)?.id : undefined,
   );
   const isLibraryAwaited = useAppSelector(state => premade && selectMyPlaylistsLoading(state));
   const id = copyId ?? addressId;

@@ -1,3 +1,4 @@
+import { findHeldItem } from '../../core/library/libraryRules';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -12,9 +13,7 @@ export const findPlaylistToKeep =
   (playlist: Playlist | PremadePlaylist, isPremade: boolean): AppThunk<Promise<Playlist | PremadePlaylist>> =>
   async (dispatch, getState) => {
     if (!isPremade) return playlist;
-    const held = selectAllMyPlaylists(getState()).find(
-      ({ id, preMadeOriginId }) => id === playlist.id || preMadeOriginId === playlist.id,
-    );
+    const held = findHeldItem(selectAllMyPlaylists(getState()), playlist.id);
     if (held) return held;
     const { id } = await playlistsApi.addPlaylistToLibrary(playlist.id);
     if (!id) throw new Error('Missing created playlist id');

@@ -1,5 +1,6 @@
 import type { ZoneEvent } from '../history/historyTypes';
-import type { LibraryItem, YourLibraryState } from '../library/libraryTypes';
+import { findHeldItem } from '../library/libraryRules';
+import type { YourLibraryState } from '../library/libraryTypes';
 import { isMediaAuthorizedOnZone } from '../zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../zones/zoneTypes';
 import type { RecentlyPlayedItem } from './homeTypes';
@@ -34,11 +35,9 @@ export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${t
 
 /** A copy of a pre-made item stands for what it was copied from. */
 function findInLibrary(type: AuthorizedMediaType, media: string, library: RecentLibrary) {
-  const isIt = (item: LibraryItem) =>
-    item.id === media || ('preMadeOriginId' in item && item.preMadeOriginId === media);
-  if (type === 'station') return library.stations.find(isIt);
-  if (type === 'schedule') return library.schedules.find(isIt);
-  return library.playlists.find(isIt) ?? library.sharedPlaylists.find(isIt);
+  if (type === 'station') return findHeldItem(library.stations, media);
+  if (type === 'schedule') return findHeldItem(library.schedules, media);
+  return findHeldItem(library.playlists, media) ?? findHeldItem(library.sharedPlaylists, media);
 }
 
 /** What a zone played lately, newest first. */

@@ -34,6 +34,12 @@ export const buildLikedPlaylist = (name: string, tracks: string[]) =>
 export const buildBannedPlaylist = (name: string, tracks: string[]) =>
   buildMarkedPlaylist(BANNED_TRACKS_ID, name, BANNED_SONGS_COVER_IMAGE, tracks);
 
+type HeldItem = { id: string; preMadeOriginId?: string };
+
+/** The user's item with this id; for the id of a pre-made item the copy that the library has of it. */
+export const findHeldItem = <T extends HeldItem>(items: readonly T[], wantedId: string): T | undefined =>
+  items.find(({ id, preMadeOriginId }) => id === wantedId || preMadeOriginId === wantedId);
+
 const MEDIA_TYPES: Partial<Record<string, AuthorizedMediaType>> = {
   STATION: 'station',
   'PREMADE-STATION': 'station',

@@ -1,5 +1,6 @@
 import { requirePermission } from '../../../core/auth/permissions';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
+import { findHeldItem } from '../../../core/library/libraryRules';
 import { selectAllMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
@@ -25,8 +26,9 @@ const resolveScheduledMediaId =
   async (dispatch, getState) => {
     if (!preMadeId) return id;
     const isStation = type === 'station';
-    const own = isStation ? getState().yourLibrary.myStations : selectAllMyPlaylists(getState());
-    const copy = own.find(item => item.preMadeOriginId === preMadeId || item.id === preMadeId);
+    const copy = isStation
+      ? findHeldItem(getState().yourLibrary.myStations, preMadeId)
+      : findHeldItem(selectAllMyPlaylists(getState()), preMadeId);
     if (copy) return copy.id;
     const add = async () => {
       try {

@@ -1,6 +1,7 @@
 import { collectRecentlyPlayed, dismissalKey, toRecentlyPlayedItem } from '../../../core/home/recentlyPlayed';
 import type { ZoneEvent } from '../../../core/history/historyTypes';
 import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE } from '../../../core/config';
+import { findHeldItem } from '../../../core/library/libraryRules';
 import type { Playlist, PremadePlaylist } from '../../../core/playlists/playlistTypes';
 import type { PremadeStation, Station } from '../../../core/stations/stationTypes';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
@@ -82,9 +83,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
     premades
       .slice(0, MOST_PREMADE)
       .map(premade => {
-        const copy = own.find(
-          ({ id, preMadeOriginId }) => preMadeOriginId === premade.id || id === premade.id,
-        );
+        const copy = findHeldItem(own, premade.id);
         const item = toItem(type, premade);
         return copy ? { ...item, id: copy.id } : { ...item, preMadeId: premade.id };
       })

@@ -1,5 +1,6 @@
 import { selectUser } from '../../../core/auth/authSelectors';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
+import { findHeldItem } from '../../../core/library/libraryRules';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { buildStationRecommendationParams } from '../../../core/stations/stationRules';
@@ -26,9 +27,7 @@ export const findStationToKeep =
   (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
   async (dispatch, getState) => {
     if (!isPremade) return station;
-    const held = getState().yourLibrary.myStations.find(
-      ({ id, preMadeOriginId }) => id === station.id || preMadeOriginId === station.id,
-    );
+    const held = findHeldItem(getState().yourLibrary.myStations, station.id);
     if (held) return held;
     const { id } = await stationsApi.addStationToLibrary(station.id);
     if (!id) throw new Error('Missing created station id');

@@ -6,6 +6,7 @@ import { DEFAULT_COVER_IMAGE } from '../../../core/config';
 import { hasFailed, listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { isGone } from '../../../core/leaveIfGone';
+import { findHeldItem } from '../../../core/library/libraryRules';
 import { useIsOffline } from '../../../core/network';
 import {
   fetchAvailableTracksCount,
@@ -71,11 +72,7 @@ function useOpenStation(addressId: string, premade: boolean) {
   const dispatch = useAppDispatch();
   const { isOnline } = useIsOffline();
   const copyId = useAppSelector(({ yourLibrary }) =>
-    premade
-      ? yourLibrary.myStations.find(
-          ({ id, preMadeOriginId }) => preMadeOriginId === addressId || id === addressId,
-        )?.id
-      : undefined,
+    premade ? findHeldItem(yourLibrary.myStations, addressId)?.id : undefined,
   );
   const isReady = useAppSelector(
     ({ yourLibrary }) => !premade || listStatus(yourLibrary, 'myStations') !== 'waiting',
