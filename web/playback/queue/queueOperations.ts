@@ -19,7 +19,7 @@ import {
   removeTracksFromQueue,
   syncCurrentTrackFromZone,
 } from '../state/playerChanges';
-import { createPlayerOperation, takeTurn } from '../state/playerOperation';
+import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import {
@@ -170,7 +170,7 @@ const findNextOffline =
     const [stored] = await findStoredTracks(getState(), queue);
     const tracks = stored || !mediaToPlay ? [] : await contextTracksOffline(getState(), mediaToPlay);
     assertWanted();
-    if (tracks.length === 0) return stored ?? queue[0] ?? null;
+    if (tracks.length === 0) return stored ?? null;
     dispatch(addTracksToQueue({ tracks }));
     return selectPlayableQueue(getState())[queue.length] ?? null;
   };
@@ -182,13 +182,22 @@ export const moveToNext = createPlayerOperation(
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     const isEmpty = () => selectPlayableQueue(getState()).length === 0;
     const from = getState().player.currentTrack;
-    while (isEmpty() && getState().player.isQueueOwed && !isPlayingOffline()) {
-      await dispatch(refillQueue());
+    const isAwaited = () => isEmpty() && getState().player.isQueueOwed;
+    for (let tries = 0; isPlayingOffline() || isAwaited(); tries += 1) {
+      if (isPlayingOffline()) {
+        const stored = await dispatch(findNextOffline(assertWanted));
+        if (stored || !getState().player.mediaToPlay) return stored;
+        // Nothing more of it lies on this computer. A shop wants its music back without anybody's help.
+        void dispatch(refillQueue());
+        const isReplaced = await Promise.race([nextMove().then(() => true), nextTry(tries)]);
+        if (isReplaced) return undefined;
+      } else {
+        await dispatch(refillQueue());
+      }
       assertWanted();
       // The queue came with other music, which has begun already.
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
     }
-    if (isPlayingOffline()) return dispatch(findNextOffline(assertWanted));
     const [head] = selectPlayableQueue(getState());
     return head ? completeTrack(head) : null;
   },

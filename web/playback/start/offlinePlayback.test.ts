@@ -5,7 +5,9 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
+import { toQueued } from '../queue/queuedTracks';
 import { playerActions } from '../state/playerActions';
+import { setInstantPlayback } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 
 // The desktop application on a computer without a network.
@@ -84,6 +86,22 @@ it('passes over what is not on disk when the network goes', async () => {
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'd' }, queue: [{ id: 'z' }] });
 });
 
+it('waits for the network when nothing that follows lies on disk, and then goes on', async () => {
+  const answers = { 'GET /next': [trackOf('f')], 'GET /track/:id': { url: 'http://sound.test/e' } };
+  const { store, player } = openOffline(answers, { ...zone, id: 'z3' });
+  const mediaToPlay = { type: 'schedule', id: 'hours' } as const;
+  const next = () => store.dispatch(playerActions.nextTrack());
+  store.dispatch(setInstantPlayback({ currentTrack: toQueued(trackOf('e')), queue: [], mediaToPlay }));
+  await Promise.race([next(), new Promise(resolve => setTimeout(resolve, 100))]);
+  expect(player()).toMatchObject({ loading: true, playing: true, currentTrack: { id: 'e' } });
+  const turn = next();
+  await vi.waitFor(() => expect(player().loading).toBe(true));
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  dispatchEvent(new Event('online'));
+  await turn;
+  expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'f' } });
+});
+
 it('begins the copy anew when its last track is over', async () => {
   const { start, store, player } = openOffline();
   await start('playlist', 'mine', 1);
@@ -127,7 +145,11 @@ it('begins after a restart with what lies on disk, and tells the zone later what
   const playing = { metadata: { id: 'old', title: 'Named by the service last' } };
   const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, isMediaOwed: true };
   const { store, player, sentTo } = openOffline(
-    { 'PATCH /zones/:id': { id: 'z2' }, 'GET /next': [trackOf('f')], 'GET /track/:id': { url: 'x' } },
+    {
+      'PATCH /zones/:id': { id: 'z2' },
+      'GET /next': [trackOf('f')],
+      'GET /track/:id': { url: 'http://sound.test/e' },
+    },
     restored,
   );
   await store.dispatch(playerActions.initializePlayerFromZone(restored));

@@ -40,11 +40,20 @@ export function beginTurn<Run extends Promise<unknown>>(run: Run): Run {
   return run;
 }
 
+let announceMove = () => {};
+
+/** Ends when the next move is asked for: one that merely waits gives way to it. */
+export const nextMove = () =>
+  new Promise<void>(resolve => {
+    announceMove = resolve;
+  });
+
 /** Moves through the queue take turns: each reads the queue that the one before has left. */
 export const takeTurn =
   (move: AppThunk<Promise<unknown>>): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     dispatch(moveAsked());
+    announceMove();
     const { generation } = getState().player;
     return beginTurn(
       lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),
