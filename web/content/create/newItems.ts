@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { selectHasPermission } from '../../core/auth/permissions';
+import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -36,21 +37,21 @@ const createStation = (): AppThunk<Promise<string>> => async (dispatch, getState
     genres: chooseGenres(getState()),
   });
   dispatch(yourLibraryActions.addMyStation(station));
-  void dispatch(yourLibraryActions.fetchMyStations());
+  void dispatch(fetchMyStations());
   showSuccessToast(i18next.t('Station created', { ns: 'navbar' }));
   return pathTo(ROUTES.EDIT_STATION, station.id);
 };
 
 const createPlaylist = (): AppThunk<Promise<string>> => async dispatch => {
   const { id } = await playlistsApi.createPlaylist('My Playlist');
-  void dispatch(yourLibraryActions.fetchMyPlaylists());
+  void dispatch(fetchMyPlaylists());
   showSuccessToast(i18next.t('Playlist created', { ns: 'navbar' }));
   return pathTo(ROUTES.PLAYLIST, id);
 };
 
 const createSchedule = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
   const { id } = await schedulesApi.createSchedule(i18next.t('My Schedule', { ns: 'navbar' }));
-  void dispatch(yourLibraryActions.fetchMySchedules());
+  void dispatch(fetchMySchedules());
   showSuccessToast(i18next.t('Schedule created', { ns: 'navbar' }));
   void sendScheduleCreatedReviewInvite(getState().auth.user);
   return pathTo(ROUTES.SCHEDULE, id);

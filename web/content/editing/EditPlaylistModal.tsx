@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isDefaultCoverImage } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
@@ -36,7 +36,7 @@ const closeEditorOf =
 const showSavedPlaylist =
   (id: string, newShuffle: boolean | undefined): AppThunk<Promise<void>> =>
   async dispatch => {
-    await Promise.all([dispatch(yourLibraryActions.fetchMyPlaylists()), dispatch(refreshPlaylist(id))]);
+    await Promise.all([dispatch(fetchMyPlaylists()), dispatch(refreshPlaylist(id))]);
     if (newShuffle !== undefined)
       void dispatch(applyPlaylistShuffle({ playlistId: id, shuffle: newShuffle }));
   };

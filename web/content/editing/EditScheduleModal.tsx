@@ -1,7 +1,7 @@
 import { requirePermission } from '../../core/auth/permissions';
 import { SCHEDULE_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { fetchMySchedules } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { refreshSchedule } from '../../core/schedules/scheduleOperations';
@@ -31,7 +31,7 @@ const saveSchedule =
       return logError('Failed to save a schedule:', error);
     }
     if (getState().schedule.schedule?.id === id) void dispatch(refreshSchedule(id));
-    void dispatch(yourLibraryActions.fetchMySchedules());
+    void dispatch(fetchMySchedules());
     dispatch(closeEditorOf(id));
   };
 

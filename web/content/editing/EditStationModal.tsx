@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editStationModalActions } from '../../core/modals/editStationModalSlice';
 import { refreshTracks } from '../../core/stations/stationOperations';
@@ -46,7 +46,7 @@ function StationEditor({ station }: { station: Station }) {
       return;
     }
     showSuccessToast(t('stationUpdatedSuccessfully'), 'station');
-    void dispatch(yourLibraryActions.fetchMyStations());
+    void dispatch(fetchMyStations());
     void dispatch(refreshTracks(id));
     dispatch(closeEditorOf(id));
   };

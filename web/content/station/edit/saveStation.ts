@@ -1,5 +1,5 @@
 import { selectUser } from '../../../core/auth/authSelectors';
-import { yourLibraryActions } from '../../../core/library/yourLibrarySlice';
+import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { sendAiStationReviewInvite } from '../../../core/reviewInvites';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationsApi } from '../../../core/stations/stationsApi';
@@ -19,7 +19,7 @@ export const saveStation =
       remove: () => stationsApi.deleteStationCover(id),
     });
     if (isSuggested) void sendAiStationReviewInvite(selectUser(getState()));
-    void dispatch(yourLibraryActions.fetchMyStations());
+    void dispatch(fetchMyStations());
     // Only where the station is the open one.
     void dispatch(refreshTracks(id));
   };
