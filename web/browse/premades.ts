@@ -1,4 +1,5 @@
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
+import type { RootState } from '../core/rootState';
 import { searchApi } from '../core/search/searchApi';
 import type { SearchQuery } from '../core/search/searchTypes';
 import type { PremadeStation } from '../core/stations/stationTypes';
@@ -7,6 +8,12 @@ export const PREMADES_PER_ROW = 12;
 
 export type Premades = { stations: PremadeStation; playlists: PremadePlaylist };
 export type PremadeKind = keyof Premades;
+
+export const selectMayHandle = ({ auth }: RootState, kind: PremadeKind) =>
+  kind === 'stations' ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists;
+
+export const selectMayHandleAny = ({ auth }: RootState) =>
+  auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists;
 
 export type PremadeFilter = Pick<SearchQuery, 'genres' | 'bpmRange' | 'businessType'>;
 

@@ -10,9 +10,10 @@ import { ExpandableItemList } from '../kit/media/ExpandableItemList';
 import type { MediaItem } from '../kit/media/mediaItem';
 import { MediaItemList } from '../kit/media/MediaItemList';
 import { FailedRow } from '../library/rows/LibraryRow';
+import { selectMayHandleAny, type PremadeKind } from './premades';
 
 /** Not telling what of the season's content a row's filters leave. */
-export function selectSeasonalStatus({ seasons }: RootState, kind: 'stations' | 'playlists'): ListStatus {
+export function selectSeasonalStatus({ seasons }: RootState, kind: PremadeKind): ListStatus {
   const content = kind === 'stations' ? seasons.stationsBySeason : seasons.playlistsBySeason;
   if (Object.values(content).some(items => items.length > 0)) return 'filled';
   if (seasons.failed.includes(kind)) return seasons.loads.seasons?.awaited ? 'waiting' : 'failed';
@@ -22,9 +23,7 @@ export function selectSeasonalStatus({ seasons }: RootState, kind: 'stations' | 
 /** The current seasons, the nearest first; asks for them and their content when nobody has. */
 export function useSeasons(): Season[] {
   const seasons = useAppSelector(state => state.seasons.seasons);
-  const mayHandleAny = useAppSelector(
-    ({ auth }) => auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists,
-  );
+  const mayHandleAny = useAppSelector(selectMayHandleAny);
   const dispatch = useAppDispatch();
   useEffect(() => {
     if (mayHandleAny) void dispatch(fetchCurrentSeasonalContent());

@@ -10,8 +10,8 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppDispatch } from '../../core/storeTypes';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
-import type { PremadeKind, Premades } from '../premades';
-import { selectMayHandle, useNewPremades } from './useNewPremades';
+import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
+import { useNewPremades } from './useNewPremades';
 
 const LISTS = {
   stations: {

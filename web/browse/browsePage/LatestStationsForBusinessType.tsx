@@ -9,8 +9,8 @@ import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { useSubBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
-import { PREMADES_PER_ROW } from '../premades';
-import { selectMayHandle, useNewPremades } from './useNewPremades';
+import { PREMADES_PER_ROW, selectMayHandle } from '../premades';
+import { useNewPremades } from './useNewPremades';
 
 const NO_STATIONS: PremadeStation[] = [];
 

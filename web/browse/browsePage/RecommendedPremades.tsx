@@ -3,9 +3,8 @@ import { useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
-import type { PremadeKind } from '../premades';
+import { selectMayHandle, type PremadeKind } from '../premades';
 import { useRecommendedPremadeRows, type RecommendationSource } from './recommendations';
-import { selectMayHandle } from './useNewPremades';
 
 type RecommendedPremadesProps = { kind: PremadeKind };
 

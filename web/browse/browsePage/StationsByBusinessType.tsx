@@ -7,7 +7,8 @@ import { fetchStationsGroupedByBusinessType } from '../../core/premades/premadeS
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';
-import { selectMayHandle, useNewPremades } from './useNewPremades';
+import { selectMayHandle } from '../premades';
+import { useNewPremades } from './useNewPremades';
 
 const FIRST_GROUPS = 2;
 const NEXT_GROUPS = 3;

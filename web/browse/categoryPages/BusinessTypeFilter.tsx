@@ -10,6 +10,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { useBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
+import { selectMayHandleAny } from '../premades';
 import { FilterChips } from './FilterChips';
 
 /** Without a genre the page is that of a mood. */
@@ -35,9 +36,7 @@ const chooseOwn =
 /** Narrows the page to what was made for some kinds of business; the user's own is chosen by itself. */
 export function BusinessTypeFilter({ genreId }: Page) {
   const { t } = useTranslation('businessType');
-  const mayHandleAny = useAppSelector(
-    ({ auth }) => auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists,
-  );
+  const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { businessTypes, loading: areTypesLoading } = useBusinessTypes();
   const availability = useAppSelector(({ genre }) => genre.businessTypeAvailability);
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);

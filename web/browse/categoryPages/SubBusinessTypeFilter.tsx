@@ -8,14 +8,13 @@ import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { Chip } from '../../kit/base/chips/Chip';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
+import { selectMayHandleAny } from '../premades';
 import { FilterChips } from './FilterChips';
 
 /** Narrows the page to some specialities of the trade. */
 export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: string }) {
   const { t } = useTranslation('artist');
-  const mayHandleAny = useAppSelector(
-    ({ auth }) => auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists,
-  );
+  const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { subBusinessTypes, loading: areTypesLoading } = useSubBusinessTypes(businessTypeId);
   const availability = useAppSelector(({ genre }) => genre.subBusinessTypeAvailability);
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);

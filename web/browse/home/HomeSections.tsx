@@ -14,6 +14,7 @@ import { YourPlaylists } from '../../library/rows/YourPlaylists';
 import { YourSchedules } from '../../library/rows/YourSchedules';
 import { YourStations } from '../../library/rows/YourStations';
 import { ChipPage } from '../ChipPage';
+import { selectMayHandle, type PremadeKind } from '../premades';
 import { selectSeasonalStatus } from '../seasonalRow';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
@@ -48,10 +49,8 @@ type Row = {
 const BRAND = ['admin'] as const;
 const OWN = ['user', 'premade'] as const;
 
-const mayHandle = (state: RootState, kind: 'stations' | 'playlists') =>
-  kind === 'stations' ? state.auth.canHandlePreMadeStations : state.auth.canHandlePreMadePlaylists;
-const seasonal = (kind: 'stations' | 'playlists') => (state: RootState) =>
-  mayHandle(state, kind) ? selectSeasonalStatus(state, kind) : 'empty';
+const seasonal = (kind: PremadeKind) => (state: RootState) =>
+  selectMayHandle(state, kind) ? selectSeasonalStatus(state, kind) : 'empty';
 
 const ROWS: Row[] = [
   {

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { fetchCuratedPlaylists } from '../../core/browse/browseOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
+import { browsePath } from '../searchAddress';
 import { selectLatestPlaylistsStatus } from './homeStatus';
 
 export function LatestPlaylistsRow() {
@@ -22,7 +22,7 @@ export function LatestPlaylistsRow() {
       {...titles}
       horizontalScroll
       disableHideTitle
-      moreUrl={`${ROUTES.SEARCH}?section=PLAYLISTS`}
+      moreUrl={browsePath('PLAYLISTS')}
       items={playlists}
       displaySkeletons={status === 'waiting'}
     />

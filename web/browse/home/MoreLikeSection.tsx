@@ -10,6 +10,7 @@ import { MediaItemList } from '../../kit/media/MediaItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { SectionTitle } from '../../kit/media/SectionTitle';
 import { FailedRow } from '../../library/rows/LibraryRow';
+import { selectMayHandle } from '../premades';
 import { rankByGenreOverlap, toMoreLikeSeed, type MoreLikeSeed } from './moreLike';
 import './MoreLikeSection.css';
 
@@ -76,9 +77,7 @@ function useBusinessStations(seed: MoreLikeSeed | null): Found {
 /** Those of the curated lists that share most genres with the seed. */
 function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
   const isStation = seed.kind === 'station';
-  const mayHandle = useAppSelector(({ auth }) =>
-    isStation ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists,
-  );
+  const mayHandle = useAppSelector(state => selectMayHandle(state, isStation ? 'stations' : 'playlists'));
   const curatedStations = useAppSelector(({ browse }) => browse.curatedStations);
   const curatedPlaylists = useAppSelector(({ browse }) => browse.curatedPlaylists);
   const status = useAppSelector(({ browse }) =>

@@ -3,15 +3,13 @@ import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { searchActions } from '../../core/search/searchSlice';
-import type { PremadeKind, Premades } from '../premades';
+import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
 import { fetchRelatedPremadePlaylists, fetchRelatedPremadeStations } from './relatedPremades';
 import { topGenres } from './relatedRules';
 
 /** The search found music but none of this kind, so what was made for such music stands in. */
-export const selectIsRelatedWanted = ({ auth, search }: RootState, kind: PremadeKind) =>
-  (kind === 'stations' ? auth.canHandlePreMadeStations : auth.canHandlePreMadePlaylists) &&
-  search.songs.length > 0 &&
-  search[kind].length === 0;
+export const selectIsRelatedWanted = (state: RootState, kind: PremadeKind) =>
+  selectMayHandle(state, kind) && state.search.songs.length > 0 && state.search[kind].length === 0;
 
 /** Loads what stands in for kinds that the search did not find, once for all sections of the results. */
 export function useSearchRelated(text: string) {
