@@ -17,7 +17,7 @@ it.each([
     ),
   });
   pageHistory.push(now);
-  changeQuery.current(query => new URLSearchParams([...query, ['search', 'bar']]));
+  changeQuery.current({ search: 'bar' });
   const { pathname, search } = pageHistory.getLocation();
   expect(pathname + search).toBe(expected);
 });

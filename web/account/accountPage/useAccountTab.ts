@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
+import { useQueryChange } from '../../core/useQueryChange';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { getAccountTabs, type AccountTab } from './accountTabs';
@@ -14,17 +15,11 @@ export function useAccountTab() {
   const { level, isLevelKnown } = useSubscriptionLevel();
   const tabs = getAccountTabs({ role, hasSuperAdmin, level });
 
-  const [query, setQuery] = useSearchParams();
+  const [query] = useSearchParams();
+  const changeQuery = useQueryChange();
   const asked = query.get('tab');
   const tab = tabs.find(each => each === asked);
-  const show = (next: AccountTab) =>
-    setQuery(
-      before => {
-        before.set('tab', next);
-        return before;
-      },
-      { replace: true },
-    );
+  const show = (next: AccountTab) => changeQuery({ tab: next });
 
   // As long as nobody knows who pays, the billing address may still join the tabs.
   const isLost = userId !== null && isLevelKnown && asked !== null && !tab;

@@ -1,5 +1,6 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import { useSearchParams } from 'react-router';
+import { useQueryChange } from '../../core/useQueryChange';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 
 type ElementRef = RefObject<HTMLElement | null>;
@@ -11,7 +12,8 @@ const ROOM_ABOVE = 85;
 
 /** The section in the address. Choosing one in the menu leads there, and so does a link. */
 export function usePermissionSections(container: ElementRef | undefined, page: ElementRef) {
-  const [address, setAddress] = useSearchParams();
+  const [address] = useSearchParams();
+  const changeQuery = useQueryChange();
   const tab = address.get('tab');
   const section = toSection(tab);
   const chosen = useRef<SectionKey>(undefined);
@@ -25,15 +27,8 @@ export function usePermissionSections(container: ElementRef | undefined, page: E
   };
 
   useEffect(() => {
-    if (tab === null || section) return;
-    setAddress(
-      before => {
-        before.delete('tab');
-        return before;
-      },
-      { replace: true },
-    );
-  }, [tab, section, setAddress]);
+    if (tab !== null && !section) changeQuery({ tab: null });
+  }, [tab, section, changeQuery]);
 
   useEffect(() => {
     const isThere = chosen.current === (section ?? SECTIONS[0]);
@@ -49,14 +44,7 @@ export function usePermissionSections(container: ElementRef | undefined, page: E
     scrollTo(key, isCalm ? 'instant' : 'smooth');
     if (key === (section ?? SECTIONS[0])) return;
     chosen.current = key;
-    setAddress(
-      before => {
-        if (key === SECTIONS[0]) before.delete('tab');
-        else before.set('tab', key);
-        return before;
-      },
-      { replace: true },
-    );
+    changeQuery({ tab: key === SECTIONS[0] ? null : key });
   };
   return { section: section ?? SECTIONS[0], showSection };
 }

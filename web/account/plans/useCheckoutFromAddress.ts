@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useQueryChange } from '../../core/useQueryChange';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { isForSale } from './planRules';
 import { startCheckout } from './startCheckout';
@@ -11,20 +12,13 @@ export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
   const isUserKnown = useAppSelector(({ auth }) => !auth.requesting);
-  const [query, setQuery] = useSearchParams();
-  const planId = query.get('plan_id');
+  const planId = useSearchParams()[0].get('plan_id');
+  const changeQuery = useQueryChange();
   const isReady = isUserKnown && userId !== null && plans.length > 0;
 
   useEffect(() => {
     if (!isReady || !planId) return;
-    const forget = () =>
-      setQuery(
-        before => {
-          before.delete('plan_id');
-          return before;
-        },
-        { replace: true },
-      );
+    const forget = () => changeQuery({ plan_id: null });
     if (isForSale(plans, planId))
       void dispatch(startCheckout(planId)).then(hasOpened => hasOpened && forget());
     else forget();

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { selectHasPermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppSelector } from '../../core/hooks';
+import { useQueryChange } from '../../core/useQueryChange';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { CREATE_KINDS, CREATE_TYPES } from './createKinds';
@@ -47,7 +48,8 @@ function CreateHeader(containers: CreateHeaderProps) {
 function CreateContent() {
   const { t } = useTranslation('creation');
   const isNarrow = useIsUpTo('narrowForms');
-  const [query, setQuery] = useSearchParams();
+  const [query] = useSearchParams();
+  const changeQuery = useQueryChange();
   const hasAi = useHasPermission('ai:station-suggest');
   const allowed = useAppSelector(state =>
     CREATE_KINDS.filter(({ permission }) => selectHasPermission(state, permission))
@@ -66,11 +68,7 @@ function CreateContent() {
           selectedKey={selected}
           isMobile={isNarrow}
           showAiBadge={hasAi}
-          onSelect={type => {
-            const next = new URLSearchParams(query);
-            next.set('type', type);
-            setQuery(next, { replace: true });
-          }}
+          onSelect={type => changeQuery({ type })}
         />
       </div>
       {shown && <KindDetails shown={shown} hasAi={hasAi} />}

@@ -5,6 +5,7 @@ import type {
   ViewMode,
   YourLibraryState,
 } from '../../core/library/libraryTypes';
+import { withValues } from '../../core/useQueryChange';
 
 /** What the page's address says about it. */
 export type LibraryPageState = Pick<
@@ -56,18 +57,11 @@ export const readAddress = (query: URLSearchParams): LibraryPageState => ({
 });
 
 /** Says in the address what the page shows; parameters that it doesn't know stay. */
-export function writeAddress(query: URLSearchParams, page: LibraryPageState): URLSearchParams {
-  const next = new URLSearchParams(query);
-  const words = {
+export const writeAddress = (query: URLSearchParams, page: LibraryPageState) =>
+  withValues(query, {
     search: page.pageSearch,
     tab: findWord(TABS, page.pageFilter),
     view: findWord(VIEWS, page.pageView),
     sort: findWord(ORDERS, page.pageOrderBy),
     dir: findWord(DIRECTIONS, page.pageOrderDirection),
-  };
-  for (const [name, word] of Object.entries(words)) {
-    if (word) next.set(name, word);
-    else next.delete(name);
-  }
-  return next;
-}
+  });

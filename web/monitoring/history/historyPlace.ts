@@ -1,5 +1,6 @@
 import { selectLocationsWithZones } from '../../core/locations/locationsSelectors';
 import type { RootState } from '../../core/rootState';
+import { withValues } from '../../core/useQueryChange';
 
 export type HistoryMode = 'tracks' | 'objects';
 
@@ -42,12 +43,8 @@ export function writeHistoryAddress(
   { playbackHistory, zones, locations }: RootState,
   before: URLSearchParams,
 ) {
-  const address = new URLSearchParams(before);
   const { search, dates } = playbackHistory;
-  for (const [key, value] of Object.entries({ search, from: dates[0], to: dates[1] })) {
-    if (value) address.set(key, value);
-    else address.delete(key);
-  }
+  const address = withValues(before, { search, from: dates[0], to: dates[1] });
   if (readMode(address) === 'tracks') address.delete('section');
   for (const [key, records] of Object.entries({ locationId: locations.locations, zoneId: zones.zones })) {
     const isKnown = records.length === 0 || records.some(({ id }) => id === address.get(key));

@@ -50,23 +50,14 @@ export function usePlaybackHistoryParams() {
     dispatch(load());
   }, [dispatch, zoneId, from, to]);
 
-  const change = (changes: Record<string, string | undefined>) =>
-    changeQuery(before => {
-      const query = new URLSearchParams(before);
-      for (const [key, value] of Object.entries(changes)) {
-        if (value) query.set(key, value);
-        else query.delete(key);
-      }
-      return query;
-    });
   return {
     activeSection: readMode(address),
     selectedLocationId: locationId,
     selectedZoneId: zoneId,
     handleSectionChange: (section: HistoryMode) =>
-      change({ section: section === 'objects' ? section : undefined }),
-    handleLocationChange: (id: string | undefined) => change({ locationId: id, zoneId: undefined }),
+      changeQuery({ section: section === 'objects' ? section : undefined }),
+    handleLocationChange: (id: string | undefined) => changeQuery({ locationId: id, zoneId: undefined }),
     handleZoneChange: (id: string | undefined) =>
-      change({ zoneId: id, ...(id && locationId ? { locationId } : {}) }),
+      changeQuery({ zoneId: id, ...(id && locationId ? { locationId } : {}) }),
   };
 }

@@ -4,7 +4,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useQueryChange, withValues } from '../../core/useQueryChange';
 
 const FILTERS = [
   { parameter: 'search', field: 'search', set: locationsActions.setSearch },
@@ -15,14 +15,11 @@ const FILTERS = [
 ] as const;
 
 /** The address with the filters in it. */
-const writeFilters = ({ locations }: RootState, before: URLSearchParams) => {
-  const query = new URLSearchParams(before);
-  for (const { parameter, field } of FILTERS) {
-    if (locations[field]) query.set(parameter, locations[field]);
-    else query.delete(parameter);
-  }
-  return query;
-};
+const writeFilters = ({ locations }: RootState, before: URLSearchParams) =>
+  withValues(
+    before,
+    Object.fromEntries(FILTERS.map(({ parameter, field }) => [parameter, locations[field]])),
+  );
 
 /** A new address draws every link of the page anew, so it waits for the end of a word. */
 const PAUSE_MS = 300;

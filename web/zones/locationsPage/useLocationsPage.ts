@@ -14,7 +14,7 @@ import {
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
 import { readStoredChoice, writeStoredChoice } from '../../core/stored';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useQueryChange, withValues } from '../../core/useQueryChange';
 import {
   isDiagramAvailable,
   isSectionAllowed,
@@ -31,13 +31,6 @@ const VIEW_KEY = 'locations_view_mode';
 const VIEW_MODES: readonly LocationsViewMode[] = ['list', 'grid'];
 /** More of them are easier to look over as cards. */
 const MOST_IN_LIST = 3;
-
-function withTab(before: URLSearchParams, tab: LocationsSection | null) {
-  const query = new URLSearchParams(before);
-  if (tab) query.set('tab', tab);
-  else query.delete('tab');
-  return query;
-}
 
 export function useLocationsPage() {
   const dispatch = useAppDispatch();
@@ -62,10 +55,11 @@ export function useLocationsPage() {
   const setMainSection = (section: LocationsSection) => {
     if (!isSectionAllowed(section, situation)) return;
     const isDefault = section === 'locations' && !opensOnInvitations(situation);
-    changeQuery(query => withTab(query, isDefault ? null : section));
+    changeQuery({ tab: isDefault ? null : section });
   };
   useEffect(() => {
-    if (isMistaken) changeQuery(query => (query.get('tab') === tab ? withTab(query, null) : query));
+    if (isMistaken)
+      changeQuery(query => (query.get('tab') === tab ? withValues(query, { tab: null }) : query));
   }, [isMistaken, tab, changeQuery]);
 
   useFilterAddress();
