@@ -21,15 +21,15 @@ export function ConsoleOverview({ selectedLocation }: { selectedLocation: Select
   const {
     locationLabelPlural: locations,
     zoneLabelPlural: zones,
-    zoneLabelCapitalized,
+    zoneLabelSingular: zone,
   } = useLabelPreferences();
   const words = useAppSelector(selectUser)?.labelPreferences;
   const counts = useAppSelector(state => countForConsole(state, selectedLocation), shallowEqual);
   const navigate = useNavigate();
   const open = (path: string) => () => void navigate(path);
   const openLocations = open(locationsPath(words));
-  const title = (key: string) => capitalize(t(key, { locations, zones, zone: zoneLabelCapitalized }));
-  const tooltip = (key: string) => t(key, { locations, zones, zone: zoneLabelCapitalized });
+  const title = (key: string) => capitalize(t(key, { locations, zones, zone }));
+  const tooltip = (key: string) => t(key, { locations, zones, zone });
   const openLibrary = (tab: string) => open(`${ROUTES.MY_LIBRARY}?tab=${tab}`);
   return (
     <div className="console-overview">
