@@ -115,6 +115,18 @@ it('writes in batches, and takes a slice out once its owner is gone', async () =
   expect(restored.language?.language).toBe('fr');
 });
 
+it('loses nothing when the page is left while it writes', async () => {
+  const { change, leave } = await loadPage(full);
+  vi.advanceTimersByTime(3100);
+  expect(localStorage.getItem('root')).toBeNull();
+  change({ language: { language: 'fr', isModalOpen: false } });
+  leave();
+  const { restored } = await loadPage();
+  expect(restored.language?.language).toBe('fr');
+  expect(restored.zones).toEqual({ ...full.zones, loading: false });
+  expect(restored.likedSongs).toMatchObject({ ids: { t1: true } });
+});
+
 it('keeps what fits when storage is full, and runs on when there is none', async () => {
   const { change, leave } = await loadPage(full);
   change({ home: { ownerUserId: 'u1', loads: {}, stationsForYou: [{ id: 's'.repeat(4_000_000) }] } });

@@ -9,6 +9,7 @@ import {
 } from './persistedSlices';
 import { isEqual } from './reuseEqual';
 import type { RootState } from './rootState';
+import { scheduleWhenIdle } from './scheduleWhenIdle';
 import { readStored, writeStored } from './stored';
 
 const RECORD_KEY = 'root';
@@ -18,6 +19,10 @@ const FORMAT = 1;
 const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'schedule'];
 
 const WRITE_INTERVAL_MS = 3000;
+
+/** Between two steps of a record: a page that never rests, or never tells, gets on with it all the same. */
+const LONGEST_WAIT_MS = 1000;
+const WITHOUT_IDLE_MS = 20;
 
 /** Browsers grant about five million; the rest belongs to the session and its renewals. */
 const MAX_RECORD_LENGTH = 4_000_000;
@@ -29,6 +34,9 @@ export type RestoredState = { [K in PersistedName]?: Partial<RootState[K]> };
 const rules: Record<PersistedName, PersistedSlice> = persistedSlices;
 
 const isDesktop = isDesktopApp();
+
+/** The record of a large account takes as long as several frames: between two steps the page can draw. */
+type Steps<T = void> = Generator<undefined, T>;
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -52,18 +60,23 @@ function toBytes(encoded: string): Uint8Array {
   return bytes;
 }
 
-function encrypt(value: unknown): string | undefined {
+function* encrypt(value: unknown): Steps<string | undefined> {
   const text = JSON.stringify(value);
-  // It could not be kept, and a large account's zones would halt the page at every write.
+  // It could not be kept.
   if (text.length > MAX_RECORD_LENGTH) return undefined;
-  return toText(cipher().encrypt(utf8ToBytes(text)));
+  yield;
+  const bytes = utf8ToBytes(text);
+  yield;
+  const encrypted = cipher().encrypt(bytes);
+  yield;
+  return toText(encrypted);
 }
 
 const decrypt = (data: unknown): unknown => JSON.parse(bytesToUtf8(cipher().decrypt(toBytes(String(data)))));
 
-function createEntry(copy: object): Entry | undefined {
+function* createEntry(copy: object): Steps<Entry | undefined> {
   try {
-    const data = isDesktop ? copy : encrypt(copy);
+    const data = isDesktop ? copy : yield* encrypt(copy);
     return data === undefined ? undefined : { writtenAt: Date.now(), data };
   } catch (error) {
     warnOfUnreadable(error);
@@ -98,9 +111,10 @@ function warnOfUnreadable(error: unknown): void {
   );
 }
 
-function tryToWrite(slices: Entries): boolean {
+function* tryToWrite(slices: Entries): Steps<boolean> {
   const text = JSON.stringify({ format: FORMAT, slices });
   if (text.length > MAX_RECORD_LENGTH) return false;
+  yield;
   try {
     localStorage.setItem(RECORD_KEY, text);
     return true;
@@ -109,15 +123,15 @@ function tryToWrite(slices: Entries): boolean {
   }
 }
 
-function writeRecord(entries: Entries): void {
-  if (tryToWrite(entries)) return;
+function* writeRecord(entries: Entries): Steps {
+  if (yield* tryToWrite(entries)) return;
   const bySize = PERSISTED_SLICES.flatMap(name => {
     const entry = entries[name];
     return entry ? { name, entry, size: JSON.stringify(entry).length } : [];
   }).sort((a, b) => a.size - b.size);
   // Without the longest lists the rest may fit.
   while (bySize.pop()) {
-    if (tryToWrite(Object.fromEntries(bySize.map(({ name, entry }) => [name, entry])))) return;
+    if (yield* tryToWrite(Object.fromEntries(bySize.map(({ name, entry }) => [name, entry])))) return;
   }
   // An old copy must not pass for the new one.
   writeStored(RECORD_KEY, undefined);
@@ -156,30 +170,56 @@ function keepState(store: KeptStore, entries: Entries): void {
   let seen = store.getState();
   const written = new Map(PERSISTED_SLICES.map(name => [name, rules[name].write(seen[name])]));
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let saving: Steps | undefined;
+
+  function* save(): Steps {
+    const before = seen;
+    const now = store.getState();
+    seen = now;
+    let hasChanged = false;
+    for (const name of PERSISTED_SLICES) {
+      if (now[name] === before[name]) continue;
+      const copy = rules[name].write(now[name]);
+      if (isEqual(copy, written.get(name))) continue;
+      written.set(name, copy);
+      yield;
+      entries[name] = copy && (yield* createEntry(copy));
+      yield;
+      hasChanged = true;
+    }
+    if (hasChanged) yield* writeRecord(entries);
+  }
+
+  function goOn(steps: Steps): void {
+    const takeStep = () => {
+      if (steps !== saving) return;
+      if (!steps.next().done) return goOn(steps);
+      saving = undefined;
+      follow();
+    };
+    scheduleWhenIdle(takeStep, LONGEST_WAIT_MS, WITHOUT_IDLE_MS);
+  }
+
+  function follow(): void {
+    if (timer !== undefined || saving) return;
+    const state = store.getState();
+    if (PERSISTED_SLICES.every(name => state[name] === seen[name])) return;
+    timer = setTimeout(() => {
+      timer = undefined;
+      saving = save();
+      goOn(saving);
+    }, WRITE_INTERVAL_MS);
+  }
 
   const flush = () => {
     clearTimeout(timer);
     timer = undefined;
-    const before = seen;
-    seen = store.getState();
-    let hasChanged = false;
-    for (const name of PERSISTED_SLICES) {
-      if (seen[name] === before[name]) continue;
-      const copy = rules[name].write(seen[name]);
-      if (isEqual(copy, written.get(name))) continue;
-      written.set(name, copy);
-      entries[name] = copy && createEntry(copy);
-      hasChanged = true;
-    }
-    if (hasChanged) writeRecord(entries);
+    // What is under way may be older than the state.
+    for (const steps of [saving, save()]) while (steps && !steps.next().done);
+    saving = undefined;
   };
 
-  const unsubscribe = store.subscribe(() => {
-    if (timer !== undefined) return;
-    const state = store.getState();
-    if (PERSISTED_SLICES.some(name => state[name] !== seen[name]))
-      timer = setTimeout(flush, WRITE_INTERVAL_MS);
-  });
+  const unsubscribe = store.subscribe(follow);
   const listening = new AbortController();
   const { signal } = listening;
   addEventListener('pagehide', flush, { signal });
@@ -190,6 +230,7 @@ function keepState(store: KeptStore, entries: Entries): void {
     flush,
     stop() {
       clearTimeout(timer);
+      saving = undefined;
       unsubscribe();
       listening.abort();
       running = { flush() {}, stop() {} };
