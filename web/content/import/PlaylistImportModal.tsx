@@ -1,5 +1,5 @@
 import { App, Form, Input, Modal } from 'antd';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -14,6 +14,7 @@ import { uiActions } from '../../core/ui/uiActions';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { WarningIcon } from '../../kit/base/icons/signIcons';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { ImportHeader } from './ImportHeader';
 import { announceImportJob, readImportSource } from './importJobs';
 import { findLinkFault, readRefusal } from './importLinks';
@@ -58,13 +59,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   useLayoutEffect(returnFocus, []);
 
   // Closed while it imports, the dialog leads nobody away from where they are.
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const close = (id = targetId) => {
     dispatch(uiActions.closePlaylistImportModal());
@@ -129,7 +124,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
       const answer = await playlistsApi.importPlaylist(playlistUrl, id);
       if (!answer) throw new Error('The service gave no outcome');
       showOutcome(answer, id);
-      if (!isShown.current) return;
+      if (!isMounted.current) return;
       close(id);
       if (!targetId) void navigate(pathTo(ROUTES.PLAYLIST, id));
     } catch (error) {
