@@ -10,6 +10,7 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import { GENRE_CHIP_COLOR, REST_CHIP_COLOR } from '../../kit/media/chipColors';
 import { getGenreNames } from '../../kit/media/mediaItem';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
@@ -66,7 +67,7 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
           </span>
         </Cell>
         <Cell column="type" className="library-row-type">
-          <TagChip size="small" color={TAG_COLOR} icon={mediaTypeIcon(mediaType)} text={t(kind)} />
+          <TagChip size="small" color={GENRE_CHIP_COLOR} icon={mediaTypeIcon(mediaType)} text={t(kind)} />
         </Cell>
         <GenresCell item={item} />
         <Cell column="createdBy">
@@ -84,9 +85,6 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
     </ItemContextMenu>
   );
 });
-
-const TAG_COLOR = 'rgb(60 60 60 / 40%)';
-const REST_COLOR = 'rgb(31 31 31 / 55%)';
 
 const stop = (event: MouseEvent) => event.stopPropagation();
 
@@ -141,13 +139,19 @@ function GenresCell({ item }: { item: LibraryItem }) {
       {genres.slice(0, count).map(({ id, label }) => {
         const open = openGenre(id);
         return (
-          <TagChip key={id} size="small" color={TAG_COLOR} text={label} onClick={open && withoutRow(open)} />
+          <TagChip
+            key={id}
+            size="small"
+            color={GENRE_CHIP_COLOR}
+            text={label}
+            onClick={open && withoutRow(open)}
+          />
         );
       })}
       {count < genres.length && (
         <TagChip
           size="small"
-          color={REST_COLOR}
+          color={REST_CHIP_COLOR}
           text={`+${genres.length - count}`}
           tooltip={labels.slice(count).join(', ')}
         />
@@ -177,7 +181,7 @@ function ZonesChip({ item, type, image }: ZonesChipProps) {
   return (
     <TagChip
       size="small"
-      color={TAG_COLOR}
+      color={GENRE_CHIP_COLOR}
       text={`${count}/${total}`}
       tooltip={missingZones.map(({ name }) => name).join(', ')}
       onClick={mayManage ? withoutRow(openZones) : undefined}

@@ -23,42 +23,36 @@ function LibraryHeaderCell({ label, ...cell }: LibraryHeaderCellProps) {
   };
   return (
     <HeaderCell
+      {...cell}
       box="plain"
       title={label}
       sortColumn={orderBy}
       sortDirection={direction}
       onSort={sort}
-      {...cell}
     />
   );
 }
 
 type ResizeProps = Omit<LibraryHeaderCellProps, 'label' | 'sortKey'>;
 
-const readResize = ({ width, columnKey, onResizeStart }: ResizeProps) => ({
-  width,
-  columnKey,
-  onResizeStart,
-});
-
 function LibraryTitleHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
-  return <LibraryHeaderCell {...readResize(props)} label={t('TITLE')} sortKey="name" />;
+  return <LibraryHeaderCell {...props} label={t('TITLE')} sortKey="name" />;
 }
 
 function LibraryTypeHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
-  return <LibraryHeaderCell {...readResize(props)} label={t('TYPE')} sortKey="type" />;
+  return <LibraryHeaderCell {...props} label={t('TYPE')} sortKey="type" />;
 }
 
 function LibraryGenresHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
-  return <LibraryHeaderCell {...readResize(props)} label={t('GENRES')} />;
+  return <LibraryHeaderCell {...props} label={t('GENRES')} />;
 }
 
 function LibraryCreatedByHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
-  return <LibraryHeaderCell {...readResize(props)} label={t('CREATED_BY')} sortKey="createdBy" />;
+  return <LibraryHeaderCell {...props} label={t('CREATED_BY')} sortKey="createdBy" />;
 }
 
 function LibraryZonesHeader(props: ResizeProps) {
@@ -67,7 +61,7 @@ function LibraryZonesHeader(props: ResizeProps) {
     ({ auth }) => auth.user?.labelPreferences?.zone?.toLowerCase() === 'device',
   );
   const label = saysDevices ? t('Devices') : t('Zones');
-  return <LibraryHeaderCell {...readResize(props)} label={label} sortKey="enabledZones" />;
+  return <LibraryHeaderCell {...props} label={label} sortKey="enabledZones" />;
 }
 
 /** Rows draw the cells themselves. */

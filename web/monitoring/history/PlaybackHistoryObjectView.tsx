@@ -9,6 +9,7 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton, type MenuSubject } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { GENRE_CHIP_COLOR } from '../../kit/media/chipColors';
 import { SongCell } from '../../library/tracks/rows/SongCell';
 import { useSongsTableContext } from '../../library/tracks/table/SongsTableContext';
 import { getDayPattern } from '../../texts/formats';
@@ -55,7 +56,7 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
           <SongCell box="type" width={columnWidths.type}>
             <TagChip
               size="small"
-              color="rgb(60 60 60 / 40%)"
+              color={GENRE_CHIP_COLOR}
               icon={mediaTypeIcon(type.toLowerCase(), { size: 13 })}
               text={t(type.toLowerCase())}
             />

@@ -8,14 +8,12 @@ import { Chip } from '../../../kit/base/chips/Chip';
 import { TagChip } from '../../../kit/base/chips/TagChip';
 import { NoticeIcon } from '../../../kit/base/icons/signIcons';
 import { capitalize } from '../../../kit/base/screen/text';
+import { GENRE_CHIP_COLOR, REST_CHIP_COLOR } from '../../../kit/media/chipColors';
 import { useOpenGenre } from '../../../kit/media/useOpenGenre';
 import { fitChips } from './fitChips';
 import { useLicensingNote } from './previewHooks';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';
-
-const TAG_COLOR = 'rgb(60 60 60 / 40%)';
-const REST_COLOR = 'rgb(31 31 31 / 55%)';
 
 function LicensingChip({ song }: { song: Track }) {
   const { t } = useTranslation('search');
@@ -25,7 +23,7 @@ function LicensingChip({ song }: { song: Track }) {
       size="small"
       icon={<NoticeIcon size={12} />}
       text={t('Licensing')}
-      color={TAG_COLOR}
+      color={GENRE_CHIP_COLOR}
       tooltip={note}
     />
   );
@@ -79,13 +77,13 @@ function TagChips({ tags, width }: TagChipsProps) {
   return (
     <SongCell box="tags" width={width} className="song-chips">
       {labels.slice(0, count).map(label => (
-        <TagChip key={label} size="small" text={label} color={TAG_COLOR} />
+        <TagChip key={label} size="small" text={label} color={GENRE_CHIP_COLOR} />
       ))}
       {count < labels.length && (
         <TagChip
           size="small"
           text={`+${labels.length - count}`}
-          color={REST_COLOR}
+          color={REST_CHIP_COLOR}
           tooltip={labels.slice(count).join(', ')}
         />
       )}
