@@ -1,21 +1,10 @@
-import { useEffect, useState } from 'react';
 import { readability, TinyColor } from '@ctrl/tinycolor';
 import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../kit/base/pictures/imageColours';
+import { useImageColor } from '../kit/base/pictures/useImageColor';
 
 /** The picture's own colour; grey until that is known, and when it can't be read. */
 export function usePictureColor(image: string | undefined): string {
-  const [found, setFound] = useState<{ image: string; color: string }>();
-  useEffect(() => {
-    if (!image) return undefined;
-    let isWanted = true;
-    getImageAverageColor(image).then(
-      color => isWanted && setFound({ image, color }),
-      () => {},
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [image]);
+  const found = useImageColor(image, getImageAverageColor);
   return found && found.image === image ? found.color : DEFAULT_BACKGROUND_COLOR;
 }
 

@@ -1,8 +1,9 @@
-import { memo, useEffect, useState, type CSSProperties, type SyntheticEvent } from 'react';
+import { memo, useState, type CSSProperties, type SyntheticEvent } from 'react';
 import { TinyColor } from '@ctrl/tinycolor';
 import { Link } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../base/pictures/imageColours';
+import { useImageColor } from '../base/pictures/useImageColor';
 import { Skeleton } from '../base/waiting/Skeleton';
 import './browseCards.css';
 
@@ -13,7 +14,7 @@ type TileProps = { item: BrowseItem };
 
 /** Wide, in the colour of its picture. */
 export const BrowseCard = memo(function BrowseCard({ item }: TileProps) {
-  const color = useTileColor(item.image);
+  const color = useImageColor(item.image, readTileColor)?.color;
   return color ? (
     <Tile item={item} shape="browse-card" style={{ background: color }} />
   ) : (
@@ -23,7 +24,7 @@ export const BrowseCard = memo(function BrowseCard({ item }: TileProps) {
 
 /** Square, in the colour of its picture. */
 export const BrowseSquareCard = memo(function BrowseSquareCard({ item }: TileProps) {
-  const color = useTileColor(item.image);
+  const color = useImageColor(item.image, readTileColor)?.color;
   if (!color) return <BrowseSquareCardSkeleton />;
   return <Tile item={item} shape="browse-square-card" style={{ background: color }} />;
 });
@@ -59,21 +60,11 @@ function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSPr
   );
 }
 
-/** Undefined until it is known; a new picture keeps the old one's colour that long. */
-function useTileColor(image: string) {
-  const [color, setColor] = useState<string>();
-  useEffect(() => {
-    let isWanted = true;
-    getImageAverageColor(image)
-      .then(average => new TinyColor(average).saturate(60).lighten(10).toHexString())
-      .catch(() => DEFAULT_BACKGROUND_COLOR)
-      .then(found => isWanted && setColor(found));
-    return () => {
-      isWanted = false;
-    };
-  }, [image]);
-  return color;
-}
+const readTileColor = (image: string) =>
+  getImageAverageColor(image).then(
+    average => new TinyColor(average).saturate(60).lighten(10).toHexString(),
+    () => DEFAULT_BACKGROUND_COLOR,
+  );
 
 export type MoreTileCategory = 'genres' | 'moods' | 'business';
 

@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useRef, type RefObject } from 'react';
 import {
   darkenForText,
   DEFAULT_BACKGROUND_COLOR,
   getImageDominantColor,
 } from '../../kit/base/pictures/imageColours';
+import { useImageColor } from '../../kit/base/pictures/useImageColor';
 import { useSortableColumns } from '../tracks/sorting/useSortableColumns';
 import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollections';
 import { TrackCollectionHeader } from './TrackCollectionHeader';
@@ -22,7 +23,7 @@ export const BannedSongsPage = ({ container }: PageProps) => (
 
 function TrackCollectionPage({ collection, container }: PageProps & { collection: TrackCollection }) {
   const section = useRef<HTMLElement>(null);
-  const color = usePageColor(collection.cover);
+  const color = useImageColor(collection.cover, readPageColor)?.color ?? DEFAULT_BACKGROUND_COLOR;
   const load = useCollectionLoad(collection);
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   return (
@@ -47,17 +48,4 @@ function TrackCollectionPage({ collection, container }: PageProps & { collection
 }
 
 /** That of the cover, dark enough for white text. */
-function usePageColor(cover: string) {
-  const [color, setColor] = useState(DEFAULT_BACKGROUND_COLOR);
-  useEffect(() => {
-    let isWanted = true;
-    getImageDominantColor(cover).then(
-      found => isWanted && setColor(darkenForText(found)),
-      () => {}, // the page keeps its grey
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [cover]);
-  return color;
-}
+const readPageColor = async (cover: string) => darkenForText(await getImageDominantColor(cover));

@@ -1,22 +1,14 @@
-import { useEffect, useState } from 'react';
 import {
   darkenForText,
   DEFAULT_BACKGROUND_COLOR,
   getImageDominantColor,
 } from '../../kit/base/pictures/imageColours';
+import { useImageColor } from '../../kit/base/pictures/useImageColor';
+
+const readTint = (cover: string) =>
+  getImageDominantColor(cover).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);
 
 /** A colour of the cover that white text can be read on. */
 export function useCoverTint(cover: string | undefined): string {
-  const [tint, setTint] = useState(DEFAULT_BACKGROUND_COLOR);
-  useEffect(() => {
-    let isWanted = true;
-    getImageDominantColor(cover ?? '').then(
-      color => isWanted && setTint(darkenForText(color)),
-      () => isWanted && setTint(DEFAULT_BACKGROUND_COLOR),
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [cover]);
-  return tint;
+  return useImageColor(cover ?? '', readTint)?.color ?? DEFAULT_BACKGROUND_COLOR;
 }

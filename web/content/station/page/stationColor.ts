@@ -1,7 +1,7 @@
 import { TinyColor } from '@ctrl/tinycolor';
-import { useEffect, useState } from 'react';
 import { isLight, lighten } from '../../../kit/base/pictures/colour';
 import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
+import { useImageColor } from '../../../kit/base/pictures/useImageColor';
 
 /** Until a cover gives one. */
 export const NO_STATION_COLOR = '#7f7676';
@@ -18,18 +18,9 @@ export function adjustPageColor(color: string): string {
   return s > MOST_SATURATION ? new TinyColor({ h, s: 0.5, l }).toHexString() : adjusted;
 }
 
+const readPageColor = async (cover: string) => adjustPageColor(await getImageAverageColor(cover));
+
 /** The page's colour. A cover that cannot be read leaves the one before. */
 export function useStationColor(cover: string): string {
-  const [color, setColor] = useState(NO_STATION_COLOR);
-  useEffect(() => {
-    let isWanted = true;
-    getImageAverageColor(cover).then(
-      average => isWanted && setColor(adjustPageColor(average)),
-      () => {},
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [cover]);
-  return color;
+  return useImageColor(cover, readPageColor)?.color ?? NO_STATION_COLOR;
 }
