@@ -27,7 +27,7 @@ function planWeek(playlists: Named[]) {
 function watchWeek() {
   performance.setResourceTimingBufferSize(1000); // covers fill the usual one
   const look = () => {
-    if (document.querySelectorAll('.rbc-event').length < 100) return requestAnimationFrame(look);
+    if (document.querySelectorAll('.schedule-tile').length < 100) return requestAnimationFrame(look);
     setTimeout(() => {
       const shownAt = performance.now();
       const answer = performance
@@ -89,22 +89,22 @@ export const schedule: Measure = {
       await service.rule({ path: SLOTS, body: slots, hold: 'slots' });
       await page.goto(`${service.origin}/schedule/${week?.id}`);
       await page.locator('.schedule-row-skeleton').first().waitFor();
+      // Begun before the answer, since its own beginning takes the page a while.
+      const shown = page.waitForFunction(() => 'weekMs' in window && window.weekMs);
       await page.waitForTimeout(2000);
       await service.release('slots');
-      visits.push(
-        Number(await (await page.waitForFunction(() => 'weekMs' in window && window.weekMs)).jsonValue()),
-      );
+      visits.push(Number(await (await shown).jsonValue()));
     }
 
     await service.rule({ path: SLOTS, body: slots });
     await service.rule({ method: 'PATCH', path: '/calendars/:id/timeslots/:slot', body: {} });
-    const tile = page.locator('.rbc-event').first();
+    const tile = page.locator('.schedule-tile').first();
     await tile.evaluate(element => element.scrollIntoView({ block: 'center' }));
     await page.waitForTimeout(2000);
     const resting = await findLostFrames(page);
     const moving = await drag(page, tile, 40);
     await page.waitForTimeout(1000);
-    const resizing = await drag(page, page.locator('.rbc-event').nth(1), 3);
+    const resizing = await drag(page, page.locator('.schedule-tile').nth(1), 3);
     await context.close();
     const frames = (what: string, value: number) => ({
       measure: `frames lost while a slot is ${what}`,

@@ -30,8 +30,8 @@ test('a slot is dragged to another time, and goes back when the service refuses'
   const { service } = app;
   const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
-  const tile = page.locator('.rbc-event', { hasText: 'Slow Sunday' });
-  const sunday = page.locator('.rbc-day-slot').nth(6);
+  const tile = page.locator('.schedule-tile', { hasText: 'Slow Sunday' });
+  const sunday = page.locator('.schedule-column').nth(6);
   await tile.evaluate(element => element.scrollIntoView({ block: 'center' }));
   await dragTo(page, tile, sunday, 9, 200);
   await page.getByText('Slot updated successfully').waitFor();
@@ -41,6 +41,24 @@ test('a slot is dragged to another time, and goes back when the service refuses'
   await dragTo(page, tile, sunday, 8, 200);
   await page.getByText('Failed to update slot').waitFor();
   await until('its old place', async () => (await tile.textContent())?.includes('09:00 - 14:00'));
+});
+
+test('an edge of a slot changes its hours, and one that plays on several days stays where it is', async ({
+  app,
+}) => {
+  const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+  const tile = page.locator('.schedule-tile', { hasText: 'Fresh Produce' }).first();
+  const friday = page.locator('.schedule-column').nth(4);
+  await tile.evaluate(element => element.scrollIntoView({ block: 'center' }));
+  await dragTo(page, tile, friday, 11, 3);
+  await until('its new hours', async () => (await tile.textContent())?.includes('11:00 - 12:30'));
+
+  const daily = page.locator('.schedule-tile', { hasText: 'Second Pour' }).first();
+  await dragTo(page, daily, page.locator('.schedule-column').nth(6), 9);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await daily.click();
+  await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
 test('music dragged into the full view is planned for that hour', async ({ app }) => {
@@ -54,10 +72,10 @@ test('music dragged into the full view is planned for that hour', async ({ app }
     .locator('section', { hasText: 'Your playlists' })
     .getByRole('button', { name: /^Terrace, Late/ });
   await item.scrollIntoViewIfNeeded();
-  const tuesday = view.locator('.rbc-day-slot').nth(1);
-  const tiles = await view.locator('.rbc-event').count();
+  const tuesday = view.locator('.schedule-column').nth(1);
+  const tiles = await view.locator('.schedule-tile').count();
   await dragTo(page, item, tuesday, 3, 20, true);
-  await until('the calendar as it was', async () => (await view.locator('.rbc-event').count()) === tiles);
+  await until('the calendar as it was', async () => (await view.locator('.schedule-tile').count()) === tiles);
   await dragTo(page, item, tuesday, 3);
   const editor = page.getByRole('dialog', { name: 'Add new time slot' });
   await editor.waitFor();

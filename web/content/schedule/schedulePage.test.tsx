@@ -11,6 +11,7 @@ import type { ScheduleState, TimeSlot } from '../../core/schedules/scheduleTypes
 import { refuse, type Answers } from '../../core/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
+import { toTileColor } from './calendar/coverColors';
 import { SchedulePage } from './page/SchedulePage';
 
 startTexts();
@@ -32,7 +33,11 @@ function open(answers: Answers = {}, user: User = anna, schedule: Partial<Schedu
     {
       auth: { user: { timezone: 'Europe/Paris', ...user } },
       schedule,
-      yourLibrary: { mySharedPlaylists: [normalizePlaylist({ _id: 'theirs', name: 'Their songs' })] },
+      yourLibrary: {
+        mySharedPlaylists: [
+          { ...normalizePlaylist({ _id: 'theirs', name: 'Their songs' }), coverColor: '#305070' },
+        ],
+      },
     },
     {
       'GET /calendars/:id': { _id: 'w1', name: 'Shop Week' },
@@ -61,6 +66,12 @@ it('lets nobody rename a schedule without the right', async () => {
   fireEvent.click(await title());
   expect(store.getState().editScheduleModal.schedule).toBeNull();
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
+});
+
+it('shows a slot with the name, hours and colour of its music', async () => {
+  open();
+  const tile = await screen.findByRole('button', { name: /Their songs.*Monday.*09:00 - 12:00/ });
+  expect(tile.style.getPropertyValue('--tile-color')).toBe(toTileColor('#305070'));
 });
 
 it.each([

@@ -1,31 +1,17 @@
 import { useEffect, useMemo, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
 import { dateLib } from '../../../core/schedules/dateLib';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
 import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
-import { loadModule } from '../../../texts/loadModule';
-import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { WEEKDAYS } from '../slotRules';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
 import { useCoverColors } from './coverColors';
 import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
-import type { ScheduleCalendarView, ScheduleCalendarViewProps } from './ScheduleCalendarView';
-import { TileContext } from './ScheduleEventTile';
+import { ScheduleCalendarView, type ScheduleCalendarViewProps } from './ScheduleCalendarView';
 import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
-import { useEdgeScroll } from './useEdgeScroll';
 import './ScheduleCalendar.css';
-
-type CalendarView = typeof ScheduleCalendarView;
-
-/** Once it is there, a week is drawn with its page. */
-let loadedView: CalendarView | undefined;
-
-export const loadCalendarView = async (): Promise<CalendarView> =>
-  (loadedView ??= (await loadModule(() => import('./ScheduleCalendarView'))).ScheduleCalendarView);
 
 type ScheduleCalendarProps = {
   /** Without it the calendar is as high as its day, and the page scrolls. */
@@ -42,17 +28,10 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const isShifted = useAppSelector(({ schedule }) => schedule.isShiftedLayout);
   const events = useCalendarEvents(isShifted);
   const colors = useCoverColors(events);
-  const { t } = useTranslation('days');
-  const dayNames = useMemo(() => WEEKDAYS.map(day => t(day)), [t]);
-  const tiles = useMemo(() => ({ isShifted, colors, dayNames }), [isShifted, colors, dayNames]);
   const isOneDay = useIsUpTo('phone');
   const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
-  const load = useLoad(loadedView ? null : 'calendar', loadCalendarView);
-  const View = loadedView ?? (load.status === 'answered' ? load.answer : null);
   const calendar = useRef<HTMLDivElement>(null);
   const isPage = height === undefined;
-  useEdgeScroll(calendar, isPage);
-  useTaps(calendar);
   const isStuck = useIsStuck(calendar, isPage);
 
   const handlers = useMemo(
@@ -75,20 +54,15 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
       className={`schedule-calendar ${isPage ? 'is-page' : ''} ${isStuck ? 'is-stuck' : ''}`}
     >
       {isOneDay && <DayButtons day={day} onChange={setDay} />}
-      {!View && load.status === 'waiting' && <Skeleton height={height ?? 600} width="100%" radius={8} />}
-      {!View && load.status === 'failed' && <ItemLoadError onRetry={load.retry} />}
-      {View && (
-        <TileContext value={tiles}>
-          <View
-            key={String(isShifted)}
-            events={events}
-            isShifted={isShifted}
-            day={isOneDay ? day : undefined}
-            height={height}
-            {...handlers}
-          />
-        </TileContext>
-      )}
+      <ScheduleCalendarView
+        key={String(isShifted)}
+        events={events}
+        colors={colors}
+        isShifted={isShifted}
+        day={isOneDay ? day : undefined}
+        height={height}
+        {...handlers}
+      />
     </div>
   );
 }
@@ -104,19 +78,6 @@ function useCalendarEvents(isShifted: boolean) {
     );
     return buildCalendarEvents(slots, id => media.get(id), isShifted);
   }, [slots, stations, playlists, shared, isShifted]);
-}
-
-/**
- * The library would take a finger that rests before it scrolls for a selection, and then no longer hear the
- * mouse. Without the touches, taps reach it as clicks.
- */
-function useTaps(calendar: RefObject<HTMLElement | null>) {
-  useEffect(() => {
-    const element = calendar.current;
-    const stop = (event: Event) => event.stopPropagation();
-    element?.addEventListener('touchstart', stop, { passive: true });
-    return () => element?.removeEventListener('touchstart', stop);
-  }, [calendar]);
 }
 
 type DayButtonsProps = { day: number; onChange: (day: number) => void };

@@ -1,120 +1,179 @@
-import { memo, useMemo, type KeyboardEvent } from 'react';
-import { Calendar, DateLocalizer } from 'react-big-calendar';
-import dragAndDrop from 'react-big-calendar/lib/addons/dragAndDrop';
-import 'react-big-calendar/lib/addons/dragAndDrop/styles.css';
-import 'react-big-calendar/lib/css/react-big-calendar.css';
+import { memo, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { CalendarEvent } from './calendarEvents';
-import { atReference, formatTime, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
+import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
+import { WEEKDAYS } from '../slotRules';
+import { eventKey, type CalendarEvent } from './calendarEvents';
+import { atReference, formatTime, referenceNow, weekdayIndex } from './referenceWeek';
 import { ScheduleEventMenu } from './ScheduleEventMenu';
+import { ScheduleEventTile } from './ScheduleEventTile';
 import { shiftedTimeLabel, toShiftedDisplay } from './shiftedLayout';
+import { useWeekDrag, type WeekDragProps } from './useWeekDrag';
+import { arrangeInLanes, DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleCalendarView.css';
 
-export type ScheduleCalendarViewProps = {
-  events: readonly CalendarEvent[];
+export type ScheduleCalendarViewProps = WeekDragProps & {
+  /** Of covers, by their address. */
+  colors: ReadonlyMap<string, string>;
   isShifted: boolean;
   /** The only one on screen, counted from Monday; without it the whole week is shown. */
   day?: number;
   /** Without it all rows are shown, and whatever is around the view scrolls. */
   height?: string;
-  onMove: (event: CalendarEvent, positions: TimeRange) => void;
-  onSelect: (positions: TimeRange) => void;
-  onOpen: (event: CalendarEvent) => void;
-  dragFromOutsideItem?: () => CalendarEvent | null;
-  onDropFromOutside?: (positions: TimeRange & { allDay: boolean }) => void;
 };
 
-const WeekCalendar = dragAndDrop.default<CalendarEvent>(Calendar);
-const localizer = new DateLocalizer({
-  firstOfWeek: () => 1,
-  // All that is shown of a date is told by the formats below.
-  format: () => '',
-  // Asked for each event on each day. The week on screen lies within a month, so its dates tell the days apart.
-  inRange: (date, from, to, unit = 'day') =>
-    unit === 'day'
-      ? from.getDate() <= date.getDate() && date.getDate() <= to.getDate()
-      : from <= date && date <= to,
-});
-// The library's own header claims to head a table, which there is none.
-const DayName = ({ label }: { label: string }) => label;
-const components = { event: ScheduleEventMenu, header: DayName };
-
-const HALF_HOUR_HEIGHT = 49;
-const DAY_HEIGHT = 48 * HALF_HOUR_HEIGHT;
-const HOURS_WIDTH = 56;
-const TUESDAY = 1;
-const MIDNIGHT = atReference(0, [0]);
-const LAST_SECOND = atReference(0, [23, 59, 59]);
-const VIEWS = ['week', 'day'] as const;
-
-const nothing = () => {};
-const shiftedNow = () => toShiftedDisplay(referenceNow());
-const standardNow = () => referenceNow();
+const WEEK = WEEKDAYS.map((_, day) => day);
+const HOURS = Array.from({ length: 24 }, (_, hour) => atReference(0, [hour]));
 
 /** The grid itself; it knows positions on screen, not when they play. */
 export const ScheduleCalendarView = memo(function ScheduleCalendarView({
-  events,
+  colors,
   isShifted,
-  day,
+  day: onlyDay,
   height,
-  onMove,
-  onSelect,
-  onOpen,
-  ...outside
+  ...dragProps
 }: ScheduleCalendarViewProps) {
+  const { events } = dragProps;
   const { t } = useTranslation('days');
-  const formats = useMemo(() => {
-    const toLabel = isShifted ? shiftedTimeLabel : formatTime;
-    const toLabels = ({ start, end }: TimeRange) => `${toLabel(start)} - ${toLabel(end)}`;
-    return {
-      dayFormat: (date: Date) => t(weekdayOf(date)),
-      timeGutterFormat: toLabel,
-      selectRangeFormat: toLabels,
-      eventTimeRangeFormat: toLabels,
-    };
-  }, [isShifted, t]);
-  const date = useMemo(() => atReference(day ?? TUESDAY, [0]), [day]);
-  const move = ({ event, start, end }: TimeRange & { event: CalendarEvent }) => onMove(event, { start, end });
-  const press = (event: CalendarEvent, key: KeyboardEvent) => {
-    if (key.key !== 'Enter' && key.key !== ' ') return;
-    // Or the same press would go on to the button that has the focus in the dialog, and close it.
-    key.preventDefault();
-    onOpen(event);
-  };
+  const names = WEEKDAYS.map(name => t(name));
+  const days = onlyDay === undefined ? WEEK : [onlyDay];
+  const { drag, findEvent, handlers } = useWeekDrag(days, dragProps);
+  const eventsByDay = useMemo(
+    () => WEEK.map(day => events.filter(({ start }) => weekdayIndex(start) === day)),
+    [events],
+  );
+  const [menuEvent, setMenuEvent] = useState<CalendarEvent>();
+  const now = useNow();
+  const today = weekdayIndex(now);
+  const toLabel = isShifted ? shiftedTimeLabel : formatTime;
+  const dragged = drag?.event;
+
   return (
-    <WeekCalendar
-      localizer={localizer}
-      events={events}
-      view={day === undefined ? 'week' : 'day'}
-      views={VIEWS}
-      onView={nothing}
-      date={date}
-      onNavigate={nothing}
-      getNow={isShifted ? shiftedNow : standardNow}
-      min={MIDNIGHT}
-      max={LAST_SECOND}
-      step={30}
-      timeslots={1}
-      toolbar={false}
-      drilldownView={null}
-      tooltipAccessor={null}
-      formats={formats}
-      components={components}
-      style={{ height: height ?? DAY_HEIGHT }}
-      // Or the library would measure it, and draw the whole week once more.
-      width={HOURS_WIDTH}
-      scrollToTime={MIDNIGHT}
-      enableAutoScroll={height !== undefined}
-      selectable
-      onSelectSlot={onSelect}
-      onSelectEvent={onOpen}
-      onKeyPressEvent={press}
-      resizable
-      draggableAccessor="draggable"
-      resizableAccessor="resizable"
-      onEventDrop={move}
-      onEventResize={move}
-      {...outside}
-    />
+    <div className="schedule-grid" style={{ height }}>
+      {onlyDay === undefined && (
+        <div className="schedule-names">
+          {names.map((name, day) => (
+            <div key={name} className={day === today ? 'is-today' : undefined}>
+              <span>{name}</span>
+            </div>
+          ))}
+        </div>
+      )}
+      <div className="schedule-rows">
+        <div className="schedule-hours">
+          {HOURS.map(hour => (
+            <span key={hour.getTime()}>{toLabel(hour)}</span>
+          ))}
+        </div>
+        <ActionMenuDropdown
+          items={show => menuEvent && <ScheduleEventMenu event={menuEvent}>{show}</ScheduleEventMenu>}
+        >
+          <div
+            role="presentation"
+            className={`schedule-week ${dragged ? 'is-dragging' : ''}`}
+            {...handlers}
+            onContextMenu={event => {
+              const clicked = findEvent(event.target);
+              if (clicked) setMenuEvent(clicked);
+              else event.stopPropagation();
+            }}
+          >
+            {days.map(day => (
+              <Column
+                key={day}
+                name={names[day]}
+                events={eventsByDay[day] ?? []}
+                colors={colors}
+                isShifted={isShifted}
+                isToday={day === today}
+                draggedKey={dragged && eventKey(dragged)}
+              />
+            ))}
+            {days.includes(today) && (
+              <Layer days={days} day={today}>
+                <div
+                  className="schedule-now"
+                  style={{ top: toTop(isShifted ? toShiftedDisplay(now) : now) }}
+                />
+              </Layer>
+            )}
+            {drag && (
+              <Layer days={days} day={weekdayIndex(drag.range.start)}>
+                {dragged ? (
+                  <ScheduleEventTile
+                    event={{ ...dragged, ...drag.range }}
+                    isShifted={isShifted}
+                    coverColor={colors.get(dragged.image)}
+                  />
+                ) : (
+                  <div
+                    className="schedule-selection"
+                    style={{ top: toTop(drag.range.start), bottom: `calc(100% - ${toTop(drag.range.end)})` }}
+                  >
+                    {toLabel(drag.range.start)} - {toLabel(drag.range.end)}
+                  </div>
+                )}
+              </Layer>
+            )}
+          </div>
+        </ActionMenuDropdown>
+      </div>
+    </div>
   );
 });
+
+const toTop = (position: Date) => {
+  const { start } = toMinutes({ start: position, end: position });
+  return `${(100 * start) / DAY_MINUTES}%`;
+};
+
+const MINUTE_MS = 60_000;
+
+function useNow() {
+  const [now, setNow] = useState(() => referenceNow());
+  useEffect(() => {
+    const timer = setInterval(() => setNow(referenceNow()), MINUTE_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return now;
+}
+
+type ColumnProps = Pick<ScheduleCalendarViewProps, 'events' | 'colors' | 'isShifted'> & {
+  name?: string;
+  isToday: boolean;
+  draggedKey?: string;
+};
+
+const Column = memo(function Column({ name, events, colors, isShifted, isToday, draggedKey }: ColumnProps) {
+  const arranged = useMemo(() => arrangeInLanes(events), [events]);
+  return (
+    <div className={`schedule-column ${isToday ? 'is-today' : ''}`}>
+      <div className="schedule-tiles">
+        {arranged.map(({ event, lane, lanes }) => (
+          <ScheduleEventTile
+            key={eventKey(event)}
+            event={event}
+            isShifted={isShifted}
+            coverColor={colors.get(event.image)}
+            dayName={name}
+            lane={lane}
+            lanes={lanes.length}
+            isDragged={eventKey(event) === draggedKey}
+          />
+        ))}
+      </div>
+    </div>
+  );
+});
+
+type LayerProps = { days: readonly number[]; day: number; children: ReactNode };
+
+/** Over one of the columns. */
+const Layer = ({ days, day, children }: LayerProps) => (
+  <div
+    inert
+    className="schedule-layer"
+    style={{ left: `${(100 * days.indexOf(day)) / days.length}%`, width: `${100 / days.length}%` }}
+  >
+    <div className="schedule-tiles">{children}</div>
+  </div>
+);

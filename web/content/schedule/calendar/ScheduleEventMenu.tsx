@@ -1,22 +1,14 @@
-import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
 import { EditIcon, TrashIcon } from '../../../kit/base/icons/actionIcons';
-import { ActionMenuDropdown, type ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
 import type { CalendarEvent } from './calendarEvents';
-import { ScheduleEventTile } from './ScheduleEventTile';
 import { openSlot, removeSlot } from './slotChanges';
 
-/** The tile of an event, with the menu that a right click opens. */
-export const ScheduleEventMenu = memo(function ScheduleEventMenu({ event }: { event: CalendarEvent }) {
-  return (
-    <ActionMenuDropdown items={show => <Entries event={event}>{show}</Entries>}>
-      <ScheduleEventTile event={event} />
-    </ActionMenuDropdown>
-  );
-});
+type ScheduleEventMenuProps = { event: CalendarEvent; children: ShowMenu };
 
-function Entries({ event, children: show }: { event: CalendarEvent; children: ShowMenu }) {
+/** What a right click on an event offers. */
+export function ScheduleEventMenu({ event, children: show }: ScheduleEventMenuProps) {
   const { t } = useTranslation('account');
   const dispatch = useAppDispatch();
   return show([

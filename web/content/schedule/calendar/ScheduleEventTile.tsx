@@ -1,49 +1,76 @@
-import { createContext, useContext, type CSSProperties } from 'react';
+import { memo, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { capitalize } from '../../../kit/base/screen/text';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
-import { eventHours, type CalendarEvent } from './calendarEvents';
-import { weekdayIndex } from './referenceWeek';
+import { eventHours, eventKey, type CalendarEvent } from './calendarEvents';
+import { DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleEventTile.css';
 
-type TileContext = {
+type ScheduleEventTileProps = {
+  event: CalendarEvent;
   isShifted: boolean;
-  colors: ReadonlyMap<string, string>;
-  /** In the order of the week. */
-  dayNames: readonly string[];
+  coverColor?: string;
+  dayName?: string;
+  /** Of those that share the column's width. */
+  lane?: number;
+  lanes?: number;
+  /** Its picture moves about in its place. */
+  isDragged?: boolean;
 };
-
-/** What all tiles ask for. There are a hundred of them, and a hook for each thing would delay the week. */
-export const TileContext = createContext<TileContext | null>(null);
 
 /** The longest, in minutes, that each name covers. */
 const LENGTHS = { 'is-very-short': 15, 'is-short': 35, 'is-tall': Infinity };
 
-export function ScheduleEventTile({ event }: { event: CalendarEvent }) {
-  const { isShifted = false, colors, dayNames } = useContext(TileContext) ?? {};
-  const { title, image, start, end, color = colors?.get(image) } = event;
+const toShare = (part: number, whole: number) => `${(100 * part) / whole}%`;
+
+/** There are a hundred of them: no hooks, and whatever is around them hears what is done to them. */
+export const ScheduleEventTile = memo(function ScheduleEventTile({
+  event,
+  isShifted,
+  coverColor,
+  dayName,
+  lane = 0,
+  lanes = 1,
+  isDragged = false,
+}: ScheduleEventTileProps) {
+  const { title, image, resizable } = event;
+  const { start, end } = toMinutes(event);
   const hours = eventHours(event, isShifted);
-  const minutes = (end.getTime() - start.getTime()) / 60_000;
-  const length = Object.entries(LENGTHS).find(([, longest]) => minutes <= longest)?.[0];
+  const length = Object.entries(LENGTHS).find(([, longest]) => end - start <= longest)?.[0];
+  const states = [
+    length,
+    lanes > 1 && 'is-sharing',
+    resizable && 'is-resizable',
+    isDragged && 'is-dragged',
+  ].filter(Boolean);
+  const style: CSSProperties & { '--tile-color'?: string } = {
+    top: toShare(start, DAY_MINUTES),
+    height: `calc(${toShare(end - start, DAY_MINUTES)} - 2px)`,
+    left: toShare(lane, lanes),
+    width: toShare(1, lanes),
+    '--tile-color': event.color ?? coverColor,
+  };
   return (
-    <div
-      className={`schedule-tile ${length}`}
-      style={color ? ({ '--tile-color': color } as CSSProperties) : undefined}
+    <button
+      type="button"
+      data-event={eventKey(event)}
+      className={`schedule-tile ${states.join(' ')}`}
+      style={style}
     >
-      <div className="schedule-tile-box">
+      <span className="schedule-tile-box">
         {image && <img src={image} alt="" loading="lazy" decoding="async" draggable={false} />}
-        <div className="schedule-tile-texts">
+        <span className="schedule-tile-texts">
           <Tooltip placement="top" title={<Details event={event} hours={hours} />}>
             <strong>{title}</strong>
           </Tooltip>
-          <span style={VISUALLY_HIDDEN_STYLE}>{dayNames?.[weekdayIndex(start)]}</span>
+          <span style={VISUALLY_HIDDEN_STYLE}>{dayName}</span>
           <span className="schedule-tile-hours">{hours}</span>
-        </div>
-      </div>
-    </div>
+        </span>
+      </span>
+    </button>
   );
-}
+});
 
 function Details({ event: { title, type }, hours }: { event: CalendarEvent; hours: string }) {
   const { t } = useTranslation('titles');

@@ -4,7 +4,7 @@ import type { TimeSlot } from '../../../core/schedules/scheduleTypes';
 import type { Station } from '../../../core/stations/stationTypes';
 import { readHour, WEEKDAYS } from '../slotRules';
 import { toTileColor } from './coverColors';
-import { atReference, endOfDay, formatTime, type TimeRange } from './referenceWeek';
+import { atReference, endOfDay, formatTime, weekdayIndex, type TimeRange } from './referenceWeek';
 import { shiftedTimeLabel, splitForShiftedLayout } from './shiftedLayout';
 
 /** A slot on one of its days, or a piece of that. */
@@ -30,6 +30,9 @@ export type SlotMedia = Pick<
 >;
 
 export const eventSlotId = ({ id, slotId }: Pick<CalendarEvent, 'id' | 'slotId'>) => slotId ?? id;
+
+/** Tells the days of a slot apart, and its pieces. */
+export const eventKey = ({ id, start }: CalendarEvent) => `${weekdayIndex(start)} ${id}`;
 
 export const eventHours = ({ start, end, endLabel }: CalendarEvent, isShifted: boolean) =>
   isShifted

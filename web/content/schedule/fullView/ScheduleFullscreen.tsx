@@ -43,10 +43,7 @@ function followDrag(onDrop: (item: SidebarMediaItem, start: Date) => void) {
       dragged = item;
     },
     end: () => {
-      // The calendar would go on showing an item that was not dropped; it hears of a place outside of it.
-      document.dispatchEvent(new MouseEvent('dragover', { clientX: -1, clientY: -1 }));
-      // And of the drop perhaps only after this.
-      queueMicrotask(() => (dragged = null));
+      dragged = null;
     },
     preview: () => dragged && toPreview(dragged),
     drop: ({ start }: TimeRange) => {

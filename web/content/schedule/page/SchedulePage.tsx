@@ -15,7 +15,7 @@ import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
-import { loadCalendarView, ScheduleCalendar } from '../calendar/ScheduleCalendar';
+import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
 import { ScheduleHeader } from './ScheduleHeader';
 import { SchedulePageSkeleton } from './SchedulePageSkeleton';
@@ -71,8 +71,6 @@ function useOpenSchedule(id: string) {
     void dispatch(fetchSchedule(id)).then(outcome => {
       if (fetchSchedule.rejected.match(outcome) && isGone(outcome.error)) setGoneId(id);
     });
-    // Beside the request.
-    loadCalendarView().catch(() => {});
   };
   useEffect(() => {
     load();

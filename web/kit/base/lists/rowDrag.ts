@@ -105,7 +105,7 @@ function stopEvent(event: Event) {
 }
 
 /** The click that follows a drop is none. */
-function swallowClick() {
+export function swallowClick() {
   const listening = new AbortController();
   addEventListener('click', stopEvent, { signal: listening.signal, capture: true });
   setTimeout(() => listening.abort());

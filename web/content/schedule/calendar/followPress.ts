@@ -1,0 +1,71 @@
+import { findScrollableAncestor } from '../../../kit/base/lists/listSelection';
+import { swallowClick } from '../../../kit/base/lists/rowDrag';
+
+/** Where the pointer is in the window. */
+export type Point = { clientX: number; clientY: number };
+
+type Press = {
+  /** Also called while the page passes under a resting pointer. */
+  onMove: (point: Point) => void;
+  onDrop: (point: Point) => void;
+  /** After a drop as well as when the drag is given up. */
+  onEnd: () => void;
+};
+
+/** A press that moves less is a click. */
+const CLICK_PX = 5;
+const EDGE_PX = 64;
+const STEP_PX = 22;
+
+/** Follows a mouse from its press on until it is let go. Gives back what ends it early. */
+export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Press) {
+  const scroller = findScrollableAncestor(element) ?? document.documentElement;
+  const listening = new AbortController();
+  const options = { signal: listening.signal, capture: true };
+  let point: Point = press;
+  let isDragging = false;
+  let frame = 0;
+
+  const scrollAtEdge = () => {
+    frame = requestAnimationFrame(scrollAtEdge);
+    const { top, bottom } = scroller.getBoundingClientRect();
+    const isUp = point.clientY < top + EDGE_PX;
+    if (!isUp && point.clientY < bottom - EDGE_PX) return;
+    scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
+    onMove(point);
+  };
+
+  const end = () => {
+    listening.abort();
+    cancelAnimationFrame(frame);
+    if (isDragging) onEnd();
+  };
+
+  const follow = (event: PointerEvent) => {
+    point = event;
+    const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY);
+    if (!isDragging && distance < CLICK_PX) return;
+    if (!isDragging) scrollAtEdge();
+    isDragging = true;
+    onMove(point);
+  };
+
+  const drop = (event: PointerEvent) => {
+    end();
+    if (!isDragging) return;
+    swallowClick();
+    onDrop(event);
+  };
+
+  const giveUp = ({ key }: KeyboardEvent) => {
+    if (key !== 'Escape' || !isDragging) return;
+    end();
+    addEventListener('pointerup', swallowClick, { capture: true, once: true });
+  };
+
+  addEventListener('pointermove', follow, options);
+  addEventListener('pointerup', drop, options);
+  addEventListener('pointercancel', end, options);
+  addEventListener('keydown', giveUp, options);
+  return end;
+}

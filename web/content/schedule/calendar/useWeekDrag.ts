@@ -1,0 +1,147 @@
+import { useEffect, useRef, useState, type DragEvent, type MouseEvent, type PointerEvent } from 'react';
+import { eventKey, type CalendarEvent } from './calendarEvents';
+import { followPress, type Point } from './followPress';
+import type { TimeRange } from './referenceWeek';
+import {
+  DAY_MINUTES,
+  dropRange,
+  moveRange,
+  resizeRange,
+  selectBetween,
+  type Edge,
+  type Place,
+} from './weekPlaces';
+
+export type WeekDragProps = {
+  events: readonly CalendarEvent[];
+  onMove: (event: CalendarEvent, positions: TimeRange) => void;
+  onSelect: (positions: TimeRange) => void;
+  onOpen: (event: CalendarEvent) => void;
+  dragFromOutsideItem?: () => CalendarEvent | null;
+  onDropFromOutside?: (positions: TimeRange & { allDay: boolean }) => void;
+};
+
+/** An event on its way; without one, hours that are being selected. */
+type Drag = { event?: CalendarEvent; range: TimeRange };
+
+/** What a mouse does with the columns of `days`, and with the events in them. */
+export function useWeekDrag(
+  days: readonly number[],
+  { events, onMove, onSelect, onOpen, dragFromOutsideItem, onDropFromOutside }: WeekDragProps,
+) {
+  const [drag, setDrag] = useState<Drag | null>(null);
+  const pressedTile = useRef<Element | null>(null);
+  const giveUp = useRef(() => {});
+  useEffect(() => {
+    // Escape ends a drag from outside, and the columns under it need not hear of that.
+    const end = () => setDrag(null);
+    addEventListener('dragend', end);
+    return () => {
+      removeEventListener('dragend', end);
+      giveUp.current();
+    };
+  }, []);
+
+  const findEvent = (target: EventTarget) => {
+    const key = findTile(target)?.dataset.event;
+    return events.find(event => eventKey(event) === key);
+  };
+  const findPlace = (week: Element, { clientX, clientY }: Point): Place => {
+    const { left, top, width, height } = week.getBoundingClientRect();
+    const column = Math.floor(((clientX - left) / width) * days.length);
+    return {
+      day: days[Math.min(Math.max(column, 0), days.length - 1)] ?? 0,
+      minutes: ((clientY - top) / height) * DAY_MINUTES,
+    };
+  };
+  const show = (next: Drag) =>
+    setDrag(before => (before && isSameRange(before.range, next.range) ? before : next));
+
+  const press = ({ nativeEvent, currentTarget: week, target, button, pointerType }: PointerEvent) => {
+    pressedTile.current = findTile(target);
+    const event = findEvent(target);
+    // A finger scrolls.
+    if (button !== 0 || pointerType === 'touch' || !isWithin(week, target) || event?.draggable === false)
+      return;
+    const from = findPlace(week, nativeEvent);
+    const edge = event?.resizable && findEdge(target, nativeEvent);
+    const findRange = (point: Point) => {
+      const to = findPlace(week, point);
+      if (!event) return selectBetween(from, to);
+      return edge ? resizeRange(event, edge, to) : moveRange(event, from, to);
+    };
+    giveUp.current = followPress(nativeEvent, week, {
+      onMove: point => show({ event, range: findRange(point) }),
+      onDrop: point => {
+        const range = findRange(point);
+        if (!event) onSelect(range);
+        else if (!isSameRange(event, range)) onMove(event, range);
+      },
+      onEnd: () => setDrag(null),
+    });
+  };
+
+  const click = (event: MouseEvent) => {
+    const { currentTarget: week, target, detail } = event;
+    const hasLeftTile = detail > 0 && findTile(target) !== pressedTile.current;
+    if (!isWithin(week, target) || hasLeftTile) return;
+    const clicked = findEvent(target);
+    const place = findPlace(week, event);
+    if (clicked) onOpen(clicked);
+    else onSelect(selectBetween(place, place));
+  };
+
+  const findDropped = (event: DragEvent) => {
+    const dropped = dragFromOutsideItem?.();
+    if (!dropped) return null;
+    event.preventDefault(); // or nothing could be dropped here
+    return { event: dropped, range: dropRange(dropped, findPlace(event.currentTarget, event)) };
+  };
+  const dragOver = (event: DragEvent) => {
+    const dropped = findDropped(event);
+    if (dropped) show(dropped);
+  };
+  const dragLeave = ({ currentTarget: week, relatedTarget }: DragEvent) => {
+    if (!isWithin(week, relatedTarget)) setDrag(null);
+  };
+  const drop = (event: DragEvent) => {
+    const dropped = findDropped(event);
+    setDrag(null);
+    if (dropped) onDropFromOutside?.({ ...dropped.range, allDay: false });
+  };
+
+  return {
+    drag,
+    findEvent,
+    handlers: {
+      onPointerDown: press,
+      onClick: click,
+      onDragEnter: dragOver,
+      onDragOver: dragOver,
+      onDragLeave: dragLeave,
+      onDrop: drop,
+    },
+  };
+}
+
+const isSameRange = (one: TimeRange, other: TimeRange) =>
+  one.start.getTime() === other.start.getTime() && one.end.getTime() === other.end.getTime();
+
+/** Tooltips are drawn elsewhere, yet React hands on what happens in them. */
+const isWithin = (week: Element, target: EventTarget | null) =>
+  target instanceof Node && week.contains(target);
+
+const findTile = (target: EventTarget) =>
+  target instanceof Element ? target.closest<HTMLElement>('[data-event]') : null;
+
+/** As high as the styles show it. */
+const EDGE_PX = 10;
+const EDGE_SHARE = 0.25;
+
+function findEdge(target: EventTarget, { clientY }: Point): Edge | null {
+  const tile = findTile(target)?.getBoundingClientRect();
+  if (!tile) return null;
+  const edge = Math.min(EDGE_PX, tile.height * EDGE_SHARE);
+  if (clientY < tile.top + edge) return 'start';
+  return clientY > tile.bottom - edge ? 'end' : null;
+}
