@@ -1,8 +1,11 @@
 import { memo, type MouseEvent } from 'react';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import type { PlayContext } from '../../playback/start/pressPlay';
+import { pressPlay, type PlayContext } from '../../playback/start/pressPlay';
 import { ItemContextMenu, ItemMenuButton } from '../base/menus/itemMenus';
+import { selectIsCurrent } from './currentItem';
 import { GridCard } from './GridCard';
 
 type TrackGridCardProps = {
@@ -14,12 +17,15 @@ type TrackGridCardProps = {
   mediaContext?: MediaContext;
   /** Sounds for a moment, without changing what the zone plays. */
   previewTracks?: boolean;
+  /** In place of playing the track. */
   onClick?: (event: MouseEvent) => void;
 };
 
-const doNothing = () => {};
-
 export const TrackGridCard = memo(function TrackGridCard({ item, onClick, ...list }: TrackGridCardProps) {
+  const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
+  const dispatch = useAppDispatch();
+  const context = chooseContext(item, list);
+  const press = { context, isCurrent, image: item.coverImage || DEFAULT_COVER_IMAGE, mediaName: item.title };
   return (
     <ItemContextMenu item={item}>
       <GridCard
@@ -27,9 +33,9 @@ export const TrackGridCard = memo(function TrackGridCard({ item, onClick, ...lis
         title={item.title}
         image={item.coverImage}
         description={item.artistName}
-        context={chooseContext(item, list)}
+        context={context}
         contextButton={<ItemMenuButton item={item} />}
-        onClick={onClick ?? doNothing}
+        onClick={onClick ?? (() => void dispatch(pressPlay(press)))}
       />
     </ItemContextMenu>
   );

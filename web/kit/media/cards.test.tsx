@@ -110,6 +110,13 @@ it('shows no badges while offline', () => {
   expect(screen.queryByText('2/5')).toBeNull();
 });
 
+it('a press anywhere on the card of a track plays it', () => {
+  const track = normalizeTrack({ _id: 't1', title: 'Late Hours' });
+  const { store } = draw(<MediaItemList items={[track]} />, { auth: { user: null } });
+  click('Late Hours');
+  expect(store.getState().ui.loginModalItem).toBe(DEFAULT_COVER_IMAGE);
+});
+
 it('plays a track from the narrowest list that is known', () => {
   const track = normalizeTrack({ id: 't1' });
   const mediaContext = { type: 'playlist', id: 'p1' } as const;
