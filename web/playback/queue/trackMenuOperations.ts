@@ -7,8 +7,6 @@ import { isExternalTrack } from '../../core/search/searchRules';
 import type { AppThunk } from '../../core/storeTypes';
 import { showSuccessToast, toast } from '../../core/toasts';
 import type { OutsideTrackMeta, Track } from '../../core/tracks/trackTypes';
-import { addAuthorizedPlaylist } from '../../core/zones/authorizationOperations';
-import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 
 // A refusal ends each of these where it happens and shows nothing: what was done before it stays.
@@ -52,15 +50,13 @@ export const addToPlaylist =
     }
   };
 
-/** The playlist gets the track's name, if it has one, and the zone may play it. */
+/** The playlist gets the track's name, if it has one. The zone may play it, as all new content. */
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
+  async dispatch => {
     try {
       const { id: playlistId } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
       await add(playlistId, track);
-      const zoneId = selectCurrentZone(getState())?.id;
-      if (zoneId) void dispatch(addAuthorizedPlaylist({ playlistId, zoneId }));
       dispatch(tellAdded());
     } catch (error) {
       logError('Failed to make a playlist of a track:', error);
