@@ -276,11 +276,12 @@ it.each([
     more: { coverImage: '/covers/none' },
     message: 'Server responded with 404',
   },
-  { what: 'no track that can be had', message: 'No downloadable tracks found for offline content' },
+  { what: 'no track that can be had', message: /^No downloadable tracks found for offline content.*Found$/ },
+  { what: 'a service in trouble', status: 503, message: /^No downloadable tracks.*Try again later$/ },
   { what: 'an address without a safe connection', file: 'http://localhost/a.mp3', message: 'non-HTTPS' },
-])('fails for $what', async ({ more, file, message }) => {
+])('fails for $what', async ({ more, file, status = 404, message }) => {
   refuse('/covers/none', 404);
-  refuse('/audio/a.mp3', 404);
+  refuse('/audio/a.mp3', status);
   const cover = more && { coverImage: service.origin + more.coverImage };
   const track = { ...service.track('a'), ...(file && { file }) };
   const running = manager.downloadItem('playlist', item('p1', cover), [track], service.options);

@@ -158,8 +158,10 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
     const reasons = failedTracks
       .slice(0, 5)
       .map(({ trackId, reason }) => `${trackId ?? 'unknown'}: ${reason}`);
+    // A full disk or a lost network says nothing about the tracks.
+    const advice = download.isIncomplete ? '. Try again later' : '';
     throw new Error(
-      `No downloadable tracks found for offline content. Failed reasons: ${reasons.join(', ') || 'none'}`,
+      `No downloadable tracks found for offline content. Failed reasons: ${reasons.join(', ') || 'none'}${advice}`,
     );
   }
   entry.failedTracks = failedTracks;

@@ -133,6 +133,12 @@ it.each([
     kind: 'info' as const,
     text: /^This item has no tracks/,
   },
+  {
+    message:
+      'No downloadable tracks found for offline content. Failed reasons: t1: ENOSPC: no space left. Try again later',
+    kind: 'error' as const,
+    text: /^Failed to download/,
+  },
 ])('a failed download is told as $kind', async ({ message, kind, text }) => {
   const { title, press, end, toasts } = await show();
   vi.spyOn(console, 'error').mockImplementation(() => {});

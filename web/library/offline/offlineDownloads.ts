@@ -129,8 +129,9 @@ export function tellOfFailure(type: OfflineType, error: unknown) {
   const isOverSession = error instanceof DOMException && error.name === 'AbortError';
   if (isCancelled || isOverSession) return;
   logError(FAILED_ACTION + type, error);
-  if (String(error).includes('No downloadable tracks found for offline content'))
-    void toast.info(i18next.t(NO_TRACKS, { ns: 'controls' }));
+  const hasNoTracks = String(error).includes('No downloadable tracks found for offline content');
+  const mayHelp = String(error).includes('Try again later');
+  if (hasNoTracks && !mayHelp) void toast.info(i18next.t(NO_TRACKS, { ns: 'controls' }));
   else void toast.error(i18next.t(FAILED, { ns: 'controls' }));
 }
 
