@@ -6,6 +6,7 @@ import {
   selectShouldShowOnboardingGuide,
 } from '../../core/guide/onboardingGuideSelectors';
 import { useAppSelector } from '../../core/hooks';
+import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { IconButton } from '../../kit/base/buttons/IconButton';
@@ -23,7 +24,8 @@ export function GuideCard() {
   const next = useAppSelector(selectNextOnboardingGuideStep);
   const { completed, total } = useAppSelector(selectOnboardingGuideProgress);
   const { hideGuide } = useGuideEdit();
-  if (!isShown || !next) return null;
+  const { isOffline } = useIsOffline();
+  if (isOffline || !isShown || !next) return null;
   return (
     <section className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>
       <ProgressRing size={36} strokeWidth={3.5} value={completed / total}>
