@@ -22,13 +22,16 @@ export function writeStored(key: string, value: unknown): void {
   }
 }
 
-/** A choice that is kept as plain text; undefined when there is none, or one that is not offered. */
+/**
+ * A choice that is kept as plain text; undefined when there is none, or one that is not offered. An earlier
+ * version put it in quotation marks.
+ */
 export function readStoredChoice<Choice extends string>(
   key: string,
   choices: readonly Choice[],
 ): Choice | undefined {
   try {
-    const stored = localStorage.getItem(key);
+    const stored = localStorage.getItem(key)?.replace(/^"(.*)"$/, '$1');
     return choices.find(choice => choice === stored);
   } catch {
     return undefined;

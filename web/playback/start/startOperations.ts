@@ -1,7 +1,9 @@
 import i18next from 'i18next';
+import { getErrorStatus } from '../../core/apiError';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { beginQueueBy } from '../queue/queueOperations';
@@ -45,6 +47,15 @@ async function startOffline(
   return { context, ...music };
 }
 
+/** Whether another zone has taken the place of this one, which was deleted elsewhere. */
+const findOtherZone =
+  ({ id }: Zone): AppThunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    await dispatch(fetchUserZones());
+    const current = selectCurrentZone(getState());
+    return current !== null && current.id !== id;
+  };
+
 /** The page makes the sound. */
 async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promise<StartedContext> {
   const { mediaToPlay: context, index = 0, songs = [] } = request;
@@ -56,6 +67,9 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   try {
     return await startInPage(zone, context, index, api);
   } catch (error) {
+    if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone)))) {
+      void api.dispatch(startPlayingContext(request));
+    }
     api.assertWanted();
     if (!isOutage(error)) {
       showGeneralError();

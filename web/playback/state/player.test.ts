@@ -465,6 +465,20 @@ it('a refused start leaves neither track nor sound, and is told', async () => {
   expect(showError).toHaveBeenCalledOnce();
 });
 
+it('a press that finds the zone deleted plays in the one that takes its place', async () => {
+  const { store, player, heard, pass, sentTo } = createPlayer({
+    'PATCH /zones/z1': refuse(404),
+    'GET /zones': [{ ...zone, _id: 'z2', id: 'z2' }],
+  });
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await pass(0.2);
+  await pass(0.2);
+  expect(heard()).toEqual(['n1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay });
+  expect(sentTo('PATCH /zones/z2').map(({ body }) => body)).toEqual([{ mediaToPlay }]);
+});
+
 it('says so when there is nothing to play', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
   const { store, player } = createPlayer({ 'GET /next': [] });
