@@ -2,11 +2,14 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
+import type { Playlist } from '../../core/playlists/playlistTypes';
 import { pathTo, ROUTES } from '../../core/routes';
+import type { Station } from '../../core/stations/stationTypes';
 import { DownloadIcon } from '../../kit/base/icons/DownloadIcon';
 import { CardGridSection } from '../../kit/media/CardGridSection';
 import { GridCard } from '../../kit/media/GridCard';
-import type { DownloadedItem, Downloads } from './downloads';
+import { withCreator } from '../../kit/media/MediaCard';
+import type { Downloads } from './downloads';
 
 type DownloadedContentProps = { downloads: Downloads };
 
@@ -51,14 +54,14 @@ function NothingDownloaded({ failedCount }: Downloads) {
   );
 }
 
-function OfflineStationCard({ station }: { station: DownloadedItem }) {
+function OfflineStationCard({ station }: { station: Station }) {
   const { t } = useTranslation('playlist');
   const navigate = useNavigate();
   return (
     <GridCard
       uri={station.id}
       title={station.name}
-      image={station.coverImage ?? DEFAULT_COVER_IMAGE}
+      image={station.coverImage || DEFAULT_COVER_IMAGE}
       description={t('Station')}
       context={{ mediaToPlay: { type: 'station', id: station.id } }}
       onClick={() => void navigate(pathTo(ROUTES.STATION, station.id))}
@@ -66,15 +69,15 @@ function OfflineStationCard({ station }: { station: DownloadedItem }) {
   );
 }
 
-function OfflinePlaylistCard({ playlist }: { playlist: DownloadedItem }) {
+function OfflinePlaylistCard({ playlist }: { playlist: Playlist }) {
   const { t } = useTranslation('playlist');
   const navigate = useNavigate();
   return (
     <GridCard
       uri={playlist.id}
       title={playlist.name}
-      image={playlist.coverImage ?? DEFAULT_COVER_IMAGE}
-      description={[t('Playlist'), playlist.createdBy].filter(Boolean).join(' • ')}
+      image={playlist.coverImage || DEFAULT_COVER_IMAGE}
+      description={withCreator(t('Playlist'), playlist)}
       context={{ mediaToPlay: { type: 'playlist', id: playlist.id } }}
       onClick={() => void navigate(pathTo(ROUTES.PLAYLIST, playlist.id))}
     />

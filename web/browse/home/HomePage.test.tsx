@@ -177,7 +177,7 @@ it('keeps its rows in a browser that loses the connection', async () => {
 
 const copy = (name: string, status: OfflineEntry['status'], owner = anna.id): OfflineEntry => ({
   status,
-  metadata: { name, _offlineUserId: owner },
+  metadata: { name, createdBy: 'anna@bar.test', _offlineUserId: owner },
   tracks: [],
   failedTracks: [],
   totalTracks: 0,
@@ -197,6 +197,7 @@ it('shows without a connection what was downloaded, and says when that is nothin
   const { requests } = draw(<HomePage />, state);
   await screen.findByRole('button', { name: 'Downloaded' });
   expect(readRows()).toEqual(['Downloaded Stations: Morning', 'Downloaded Playlists: Late']);
+  expect(screen.queryByText(/anna@/)).toBe(null);
 
   // What can't be read anew stays on the page.
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -1,43 +1,24 @@
-import type { OfflineEntry, OfflineManifests } from '../../../src/bridgeTypes';
+import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import type { Station } from '../../core/stations/stationTypes';
+import { readDownloadedItems } from '../../library/offline/downloadedItems';
 import { useOfflineManifests } from '../../library/offline/useOfflineManifests';
 
-export type DownloadedItem = {
-  id: string;
-  name: string;
-  coverImage?: string;
-  createdBy?: string;
-};
+export type Downloads = { stations: Station[]; playlists: Playlist[]; failedCount: number };
 
-export type Downloads = { stations: DownloadedItem[]; playlists: DownloadedItem[]; failedCount: number };
-
-const readText = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
-
-/** Copies that were made before owners were recorded can't be played, so they don't show either. */
-export function readDownloads(manifests: OfflineManifests | null, userId: string | null): Downloads {
-  const read = (entries: Record<string, OfflineEntry> = {}) =>
-    Object.entries(entries)
-      .filter(([, { metadata }]) => userId && metadata?._offlineUserId === userId)
-      .map(([key, { status, metadata }]) => {
-        const id = readText(metadata.id) ?? readText(metadata._id) ?? key;
-        const item: DownloadedItem = {
-          id,
-          name: readText(metadata.name) ?? key,
-          coverImage: readText(metadata.localCoverImage) ?? readText(metadata.coverImage),
-          createdBy: readText(metadata.createdBy),
-        };
-        return { status, item };
-      })
-      .filter(({ item }) => item.id);
-  const stations = read(manifests?.stations);
-  const playlists = read(manifests?.playlists);
-  const choose = (entries: typeof stations, wanted: OfflineEntry['status']) =>
-    entries.filter(({ status }) => status === wanted).map(({ item }) => item);
+function readDownloads(manifests: OfflineManifests | null, userId: string | null): Downloads {
+  const items = readDownloadedItems(manifests, userId);
+  const entries = [manifests?.stations, manifests?.playlists].flatMap(section =>
+    Object.values(section ?? {}),
+  );
   return {
-    stations: choose(stations, 'downloaded'),
-    playlists: choose(playlists, 'downloaded'),
-    failedCount: choose([...playlists, ...stations], 'error').length,
+    stations: items.filter(item => item.type !== 'PLAYLIST'),
+    playlists: items.filter(item => item.type === 'PLAYLIST'),
+    failedCount: entries.filter(
+      ({ status, metadata }) => status === 'error' && userId && metadata?._offlineUserId === userId,
+    ).length,
   };
 }
 

@@ -13,7 +13,7 @@ import { Chip } from '../../kit/base/chips/Chip';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
-import { readDownloadedItems } from './downloadedItems';
+import { readDownloadedItems } from '../offline/downloadedItems';
 
 /** Once one is chosen, only that one and the way back show. */
 export function LibraryFilterChips() {

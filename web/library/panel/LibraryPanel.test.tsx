@@ -7,7 +7,7 @@ import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import { startTexts } from '../../texts/language';
 import { anna, draw, zone } from '../rows/rowTesting';
-import { readDownloadedItems } from './downloadedItems';
+import { readDownloadedItems } from '../offline/downloadedItems';
 import { LibraryPanel } from './LibraryPanel';
 
 startTexts();

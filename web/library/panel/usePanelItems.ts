@@ -7,7 +7,7 @@ import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/librar
 import type { LibraryFilter, LibraryItem } from '../../core/library/libraryTypes';
 import { useIsOffline } from '../../core/network';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
-import { readDownloadedItems } from './downloadedItems';
+import { readDownloadedItems } from '../offline/downloadedItems';
 
 export type PanelItem = LibraryItem & {
   /** The user has a copy of it on this computer. */
