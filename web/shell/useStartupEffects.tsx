@@ -16,7 +16,7 @@ import { isZoneAvailableOffline } from '../core/zones/zoneRules';
 import { setCurrentZone } from '../core/zones/zonesOperations';
 import { FULL_LOGO_URL } from '../kit/base/pictures/logo';
 import { isUpTo } from '../kit/base/screen/windowWidth';
-import { changeInterfaceLanguage, normalizeLanguageCode } from '../texts/language';
+import { normalizeLanguageCode } from '../texts/language';
 import { places } from './modules';
 import { isAudioSupported } from './startUp/audioSupport';
 
@@ -46,9 +46,9 @@ function useLanguage() {
 
   useEffect(() => {
     document.documentElement.lang = language;
-    void changeInterfaceLanguage(language);
+    dispatch(languageActions.showLanguage(language));
     setDateLocale(language);
-  }, [language]);
+  }, [dispatch, language]);
 }
 
 const ADDRESS_FIELDS = ['line1', 'city', 'zip', 'country'] as const;

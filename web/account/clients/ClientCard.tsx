@@ -10,13 +10,12 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { EditIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
 import { ImpersonateIcon } from '../../kit/base/icons/packageIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
-import { formatNumber } from '../../texts/formats';
-import { priceMargin } from './clientRules';
+import { formatFigure, priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
 import './ClientCard.css';
 
 const formatPrice = (price: number) =>
-  formatNumber(price, { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false });
+  formatFigure(price, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
   const { t } = useTranslation('userManagement');
@@ -37,7 +36,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
       <ClientHead client={client} onEditPrice={edit} />
       <dl className="client-figures">
         <Figure label={t('Zones')}>{zonesCount}</Figure>
-        <Figure label={t('Partner price')}>{`${costPerZone} ${currency}`}</Figure>
+        <Figure label={t('Partner price')}>{`${formatFigure(costPerZone)} ${currency}`}</Figure>
         <Figure label={t('Resell price')}>
           <span className="client-price">
             {`${formatPrice(price)} ${currency}`}

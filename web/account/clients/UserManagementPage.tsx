@@ -16,7 +16,7 @@ import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ClientCard } from './ClientCard';
-import { findClients, toFigure } from './clientRules';
+import { findClients, formatFigure, toFigure } from './clientRules';
 import { InviteBrandAdminModal } from './InviteBrandAdminModal';
 import './UserManagementPage.css';
 
@@ -95,13 +95,21 @@ function Summary({ summary }: { summary: ResellerSummary }) {
   const { t } = useTranslation('userManagement');
   return (
     <div className="clients-summary">
-      <ConsoleCard title={t('Total zones')} value={toFigure(summary.totalZones)} icon={<ClusterIcon />} />
-      <ConsoleCard title={t('Total cost')} value={toFigure(summary.totalCost)} icon={<CostIcon />} />
-      <ConsoleCard title={t('Total revenue')} value={toFigure(summary.totalRevenue)} icon={<RevenueIcon />} />
-      <ConsoleCard title={t('Margin amount')} value={toFigure(summary.marginAmount)} icon={<MarginIcon />} />
+      <ConsoleCard title={t('Total zones')} value={formatFigure(summary.totalZones)} icon={<ClusterIcon />} />
+      <ConsoleCard title={t('Total cost')} value={formatFigure(summary.totalCost)} icon={<CostIcon />} />
+      <ConsoleCard
+        title={t('Total revenue')}
+        value={formatFigure(summary.totalRevenue)}
+        icon={<RevenueIcon />}
+      />
+      <ConsoleCard
+        title={t('Margin amount')}
+        value={formatFigure(summary.marginAmount)}
+        icon={<MarginIcon />}
+      />
       <ConsoleCard
         title={t('Margin percent')}
-        value={`${toFigure(summary.marginPercent)}%`}
+        value={formatFigure(toFigure(summary.marginPercent) / 100, { style: 'percent' })}
         icon={<PercentIcon />}
       />
     </div>

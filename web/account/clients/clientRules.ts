@@ -1,4 +1,5 @@
 import type { ResellerClient } from '../../core/users/userTypes';
+import { formatNumber } from '../../texts/formats';
 
 /** What a reseller keeps of a client's zones, for each period of the bill. */
 export const priceMargin = (
@@ -15,3 +16,7 @@ export function findClients(clients: readonly ResellerClient[], search: string) 
 
 /** Which fields of the summary are there is up to the service. */
 export const toFigure = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+
+/** As exact as the service has it. */
+export const formatFigure = (value: unknown, options?: Intl.NumberFormatOptions) =>
+  formatNumber(toFigure(value), { useGrouping: false, maximumFractionDigits: 10, ...options });

@@ -82,4 +82,9 @@ export type AuthState = {
   hasSuperAdminLoading: boolean;
 };
 
-export type LanguageState = { language: string; isModalOpen: boolean };
+export type LanguageState = {
+  language: string;
+  isModalOpen: boolean;
+  /** Changes once the texts have: lists that hold translated names are then made anew. */
+  shownLanguage?: string;
+};

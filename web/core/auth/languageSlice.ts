@@ -1,6 +1,8 @@
+import i18next from 'i18next';
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
+import type { AppThunk } from '../storeTypes';
 import { changeInterfaceLanguage, ensureLanguageLoaded } from '../../texts/language';
 import { showGeneralError } from '../toasts';
 import type { LanguageState } from './authTypes';
@@ -15,6 +17,9 @@ export const languageSlice = createSlice({
     setLanguage(state, { payload }: PayloadAction<{ language: string }>) {
       state.language = payload.language;
     },
+    setShownLanguage(state, { payload }: PayloadAction<{ language: string }>) {
+      state.shownLanguage = payload.language;
+    },
     openLanguageModal(state) {
       state.isModalOpen = true;
     },
@@ -25,12 +30,19 @@ export const languageSlice = createSlice({
   },
 });
 
+const showLanguage =
+  (language: string): AppThunk =>
+  dispatch =>
+    void changeInterfaceLanguage(language).then(() =>
+      dispatch(languageSlice.actions.setShownLanguage({ language: i18next.language })),
+    );
+
 /** Speaks the language at once; a failed save leaves the page in it until the next sign-in. */
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
   async (language: string, { dispatch, getState }) => {
     // Whoever picks the same language again has not got its texts: the page follows changes only.
-    if (getState().language.language === language) void changeInterfaceLanguage(language);
+    if (getState().language.language === language) dispatch(showLanguage(language));
     dispatch(languageSlice.actions.setLanguage({ language }));
     void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());
     if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
@@ -39,4 +51,4 @@ const changeAppLanguage = createAppAsyncThunk(
   },
 );
 
-export const languageActions = { ...languageSlice.actions, changeAppLanguage };
+export const languageActions = { ...languageSlice.actions, changeAppLanguage, showLanguage };

@@ -14,6 +14,9 @@ import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
 import { impersonateUser } from '../users/usersOperations';
 import type { Zone } from '../zones/zoneTypes';
+import { startTexts } from '../../texts/language';
+
+startTexts();
 
 const sessionOf = (name: string): TokenData => ({
   token: name,

@@ -30,7 +30,7 @@ export function ZoneSelectionTour() {
   const isPanelClosed = useAppSelector(({ ui }) => ui.zonesCollapsed);
   const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
   const currentName = useAppSelector(state => selectCurrentZone(state)?.name);
-  const { zoneLabelCapitalized: zone } = useLabelPreferences();
+  const { zoneLabelSingular: zone } = useLabelPreferences();
   useStart(isPhone);
 
   useEffect(() => {

@@ -71,7 +71,7 @@ export function useNavigationEntries() {
   return {
     home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon),
     /** The home page of resellers, which has an address of its own too. */
-    customers: page('home-button', t('Home', { ns: 'home' }), ROUTES.HOME, HomeIcon, {
+    customers: page('home-button', t('Home'), ROUTES.HOME, HomeIcon, {
       isActive: pathname === ROUTES.HOME || pathname === ROUTES.USER_MANAGEMENT,
     }),
     guide: page('guide-button', t('Getting started'), ROUTES.GUIDE, GuideGlyph, {
