@@ -23,7 +23,8 @@ export function Search() {
 }
 
 /** Menus and dialogs that a row opened, and what they tell. */
-const OWN_LAYERS = '.ant-dropdown, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
+const OWN_LAYERS =
+  '.ant-dropdown, .action-menu-shade, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
 
 function SearchBox() {
   const { t } = useTranslation(['navbar', 'search']);

@@ -142,36 +142,41 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
   const drawnItems = useLongMenus(items);
   useLayoutEffect(returnFocusOfMenu, []);
   const getPopupContainer = () => container;
+  const isTouched = matchMedia('(hover: none)').matches;
   const room: CSSProperties & Record<'--menu-room', string> = {
     '--menu-room': `${Math.max(box.top, innerHeight - box.top - box.height) - EDGE}px`,
   };
   return createPortal(
-    <Dropdown
-      open
-      autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
-      trigger={['click']}
-      placement={placement}
-      classNames={{ root: 'action-menu' }}
-      styles={{ root: room }}
-      getPopupContainer={getPopupContainer}
-      onOpenChange={(open, { source }) => {
-        if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
-      }}
-      menu={{
-        items: drawnItems,
-        openKeys,
-        getPopupContainer, // submenus do not take it from the menu
-        builtinPlacements: submenuPlacements,
-        expandIcon: <ChevronRightIcon size={14} />,
-        // Below a finger nothing hovers: a submenu that opened by itself would close again.
-        triggerSubMenuAction: matchMedia('(hover: none)').matches ? 'click' : 'hover',
-        onClick: ({ key }) => recordMenuClick(key),
-        onKeyDown: keepKeyInMenu,
-        onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
-      }}
-    >
-      <span className="action-menu-anchor" style={box} />
-    </Dropdown>,
+    <>
+      {/* A tap beside the menu only closes it. */}
+      {isTouched && <div role="presentation" className="action-menu-shade" onClick={onClose} />}
+      <Dropdown
+        open
+        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+        trigger={['click']}
+        placement={placement}
+        classNames={{ root: 'action-menu' }}
+        styles={{ root: room }}
+        getPopupContainer={getPopupContainer}
+        onOpenChange={(open, { source }) => {
+          if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
+        }}
+        menu={{
+          items: drawnItems,
+          openKeys,
+          getPopupContainer, // submenus do not take it from the menu
+          builtinPlacements: submenuPlacements,
+          expandIcon: <ChevronRightIcon size={14} />,
+          // Below a finger nothing hovers: a submenu that opened by itself would close again.
+          triggerSubMenuAction: isTouched ? 'click' : 'hover',
+          onClick: ({ key }) => recordMenuClick(key),
+          onKeyDown: keepKeyInMenu,
+          onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
+        }}
+      >
+        <span className="action-menu-anchor" style={box} />
+      </Dropdown>
+    </>,
     container,
   );
 }
