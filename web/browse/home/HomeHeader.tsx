@@ -9,6 +9,7 @@ import {
   selectMySchedulesCount,
   selectMyStationsCount,
 } from '../../core/library/librarySelectors';
+import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
@@ -23,6 +24,7 @@ export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const hasPlaylists = useAppSelector(selectMyPlaylistsCount) > 0;
   const hasSchedules = useAppSelector(selectMySchedulesCount) > 0;
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const { isOnline } = useIsOffline();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
 
@@ -40,7 +42,7 @@ export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
       active={section}
       onChoose={value => dispatch(homeActions.setSection(value))}
     >
-      {isBrandAdmin && (
+      {isBrandAdmin && isOnline && (
         <BaseButton
           className="home-create"
           size="small"
