@@ -40,7 +40,7 @@ const COUNTS = {
   tour: 71,
   trackReport: 20,
   userManagement: 40,
-  zones: 70,
+  zones: 72,
 };
 
 const files = import.meta.glob<Texts>('./*/*.json', { eager: true, import: 'default' });

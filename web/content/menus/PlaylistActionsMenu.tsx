@@ -129,6 +129,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
           label: t('Delete playlist'),
           danger: true,
           disabled: isPlaying,
+          title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
           onClick: press('openLoginTooltip', 'playlist:delete', () => remove()),
         },
       ],

@@ -65,6 +65,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
           label: t('Delete schedule'),
           danger: true,
           disabled: isPlaying,
+          title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
           onClick: press('openLoginTooltip', 'schedule:delete', remove),
         },
       ],

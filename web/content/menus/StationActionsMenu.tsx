@@ -87,6 +87,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
           icon: <CheckCircleIcon size={18} />,
           label: t('Remove from Your Library'),
           disabled: isPlaying,
+          title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
           onClick: press('openLoginButton', 'station:delete', () => remove(own.id)),
         },
       ]

@@ -138,10 +138,9 @@ function ZoneListItem({ zone }: { zone: Zone }) {
   const { isOffline } = useIsOffline();
   const online = useAppSelector(({ player }) => player.remoteDeviceOnlineByZoneId[zone.id]);
   const isAvailable = isOffline ? isZoneAvailableOffline(zone) : zone.active;
-  const reason = t(
-    'Zone unavailable offline',
-    'This zone uses a streaming device and is unavailable offline',
-  );
+  const reason = isOffline
+    ? t('Zone unavailable offline', 'This zone uses a streaming device and is unavailable offline')
+    : t('Inactive', { ns: 'locations' });
 
   const choose = async () => {
     if (!isAvailable) return;
@@ -157,7 +156,7 @@ function ZoneListItem({ zone }: { zone: Zone }) {
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div className="zones-panel-zone">
-        <Tooltip title={isOffline && !isAvailable && reason} placement="left">
+        <Tooltip title={!isAvailable && reason} placement="left">
           <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
             <SpeakerIcon size={20} />
             <span title={zone.name}>{zone.name}</span>

@@ -71,6 +71,7 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   const change = {
     ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, switchZone),
     disabled: !zone.active,
+    title: zone.active ? undefined : t('Inactive'),
   };
   const edit = entry('edit', 'Edit zone', <EditIcon size={18} />, () =>
     requirePermission('zone:edit', () => dispatch(editZoneModalActions.setZone({ zone: held }))),
@@ -96,6 +97,10 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
     ),
     danger: true,
     disabled: isCurrent || isLastOfLocation,
+    title:
+      (isCurrent && t("The current selection can't be deleted", { ns: 'zones' })) ||
+      (isLastOfLocation && t("The last one can't be deleted", { ns: 'zones' })) ||
+      undefined,
   };
   return show(
     joinMenuGroups(
