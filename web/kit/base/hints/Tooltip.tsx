@@ -29,7 +29,10 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
     const element = currentTarget.firstElementChild;
     clearTimeout(rest);
     // The library's popups do not work in a second document, such as the mini player's window.
-    if (element?.ownerDocument !== document) return;
+    if (element?.ownerDocument !== document) {
+      if (typeof title === 'string') currentTarget.setAttribute('title', title);
+      return;
+    }
     const show = () =>
       setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
     rest = window.setTimeout(show, REST_MS);
