@@ -1,5 +1,6 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
+import { doubtService } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -22,6 +23,9 @@ import { oweContext, payContext } from './zoneContext';
 
 /** A start that takes longer lets the music that still plays move on. */
 const LONGEST_TURN_MS = 5_000;
+
+/** Music that lies on this computer should not wait long for a service that can't be reached. */
+const DOUBT_AFTER_MS = 2_000;
 
 const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { ns: 'station' }));
 
@@ -64,6 +68,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   if (context && isOnDisk && isPlayingOffline()) return startOffline(zone, context, index, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
+  const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
   try {
     return await startInPage(zone, context, index, api);
   } catch (error) {
@@ -75,9 +80,11 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
       showGeneralError();
       throw error;
     }
+  } finally {
+    clearTimeout(doubt);
   }
   // What played before goes on meanwhile.
-  await nextTry(tries);
+  if (!isOnDisk || !isPlayingOffline()) await nextTry(tries);
   api.assertWanted();
   return startHere(request, api, tries + 1);
 }
