@@ -8,6 +8,7 @@ import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { mediaToRoute } from '../../core/routes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
+import { IconButton } from '../../kit/base/buttons/IconButton';
 import { QueueIcon } from '../../kit/base/icons/playerIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
@@ -129,15 +130,14 @@ function FullScreenQueueButton({ onOpen }: { onOpen: () => void }) {
   const { t } = useTranslation('playingBar');
   const isEmpty = useAppSelector(({ player }) => player.queue.length === 0);
   return (
-    <button
-      type="button"
-      className="icon-button mobile-fullscreen-player__queue"
-      aria-label={t('Queue')}
+    <IconButton
+      className="mobile-fullscreen-player__queue"
+      label={t('Queue')}
+      icon={<QueueIcon size={24} />}
       disabled={isEmpty}
+      tooltip={isEmpty ? t('The queue is empty', { ns: 'controls' }) : undefined}
       onClick={onOpen}
-    >
-      <QueueIcon size={24} />
-    </button>
+    />
   );
 }
 
