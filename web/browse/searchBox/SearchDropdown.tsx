@@ -75,14 +75,14 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
   };
   return (
     <>
-      <header className="search-recent">
+      <div className="search-recent">
         <h2>{title}</h2>
         {items.length > 0 && (
           <button type="button" onClick={() => dispatch(homeActions.clearRecentlyPlayed(items))}>
             {t('Clear all')}
           </button>
         )}
-      </header>
+      </div>
       {renderContent()}
     </>
   );
