@@ -1,5 +1,6 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
+import { isDesktopApp } from '../../core/config';
 import { doubtService } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
@@ -64,7 +65,7 @@ const findOtherZone =
 async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promise<StartedContext> {
   const { mediaToPlay: context, index = 0, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
-  const isOnDisk = context?.type === 'playlist' || context?.type === 'station';
+  const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
   if (context && isOnDisk && isPlayingOffline()) return startOffline(zone, context, index, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
