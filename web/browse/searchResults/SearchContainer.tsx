@@ -1,7 +1,8 @@
 import { useEffect, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Outlet, useLocation, useNavigate } from 'react-router';
+import { Navigate, Outlet, useLocation, useNavigate, useParams } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
 import { fetchSearch } from '../../core/search/searchOperations';
 import { selectEmptySearchSections } from '../../core/search/searchSelectors';
 import type { SearchSection } from '../../core/search/searchTypes';
@@ -27,6 +28,8 @@ export function SearchContainer({ container }: SearchContainerProps) {
     // So that the chips switch at once.
     loadModule(() => import('./SearchSongsPage')).catch(() => {});
   }, []);
+  // Only an address written by hand has no text.
+  if (useParams().search?.trim() === '') return <Navigate replace to={ROUTES.SEARCH} />;
   return (
     <ChipPage
       title={t('Search results for "{{searchTerm}}"', { searchTerm: text })}
