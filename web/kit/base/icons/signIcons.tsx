@@ -92,13 +92,6 @@ export const CalendarIcon = (props: IconProps) => (
   </Icon>
 );
 
-export const EyeIcon = (props: IconProps) => (
-  <Icon {...props}>
-    <path d="M3 12s3.3-6 9-6 9 6 9 6-3.3 6-9 6-9-6-9-6z" />
-    <circle cx="12" cy="12" r="2.6" />
-  </Icon>
-);
-
 export const MailIcon = (props: IconProps) => (
   <Icon {...props}>
     <rect className="icon-body" x="3.5" y="5.5" width="17" height="13" rx="2.5" />
