@@ -27,3 +27,16 @@ test('the texts of a language come as one file, once; one that fails is asked fo
   expect(files).toHaveLength(1);
   expect(warnings).toHaveLength(1);
 });
+
+test('a language picked on another computer reaches translated names, and leaves those of people', async ({
+  app,
+}) => {
+  const [playlist] = await app.service.records<{ id: string; name: string; ownerId: string }>('playlists');
+  const page = await app.open(`/playlist/${playlist?.id}`, { user: 'location' });
+  const title = `${playlist?.name} | Orvalia Web App`;
+  await until('its title', async () => (await page.title()) === title);
+  await app.service.change('users', playlist?.ownerId ?? '', { language: 'de' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByRole('button', { name: 'Lieblingssongs, Playlist' }).waitFor({ timeout: 5000 });
+  expect(await page.title()).toBe(title);
+});
