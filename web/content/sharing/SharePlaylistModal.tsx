@@ -79,6 +79,10 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
   const save = async () => {
     const add = [...chosen].filter(each => !before.includes(each));
     const remove = before.filter(each => !chosen.has(each));
+    const showChanges = () => {
+      void dispatch(fetchMyPlaylists());
+      void dispatch(refreshPlaylist(id));
+    };
     setIsSaving(true);
     try {
       if (isShared !== (visibility === 'shared')) {
@@ -88,11 +92,11 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     } catch (error) {
       logError('Failed to share a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
+      showChanges(); // the first of the two may have been taken
       return setIsSaving(false);
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
-    void dispatch(fetchMyPlaylists());
-    void dispatch(refreshPlaylist(id));
+    showChanges();
     onClose();
   };
 
