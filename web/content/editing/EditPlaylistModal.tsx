@@ -56,8 +56,11 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     const isShuffleChanged = shuffle !== Boolean(playlist.shuffle);
     // A new random order begins at its start.
     const position = isShuffleChanged && shuffle ? { index: 0 } : {};
+    const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
+    let areDetailsSaved = false;
     try {
       await playlistsApi.updatePlaylist(id, { ...details, shuffle, skipExplicit, visibility, ...position });
+      areDetailsSaved = true;
       await saveCover(cover, {
         upload: file => playlistsApi.updatePlaylistCover(id, file),
         remove: () => playlistsApi.deletePlaylistCover(id),
@@ -65,10 +68,11 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     } catch (error) {
       logError('Failed to save a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
+      if (areDetailsSaved) show();
       return;
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
-    void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
+    show();
     dispatch(closeEditorOf(id));
   };
 

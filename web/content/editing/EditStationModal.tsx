@@ -34,8 +34,14 @@ function StationEditor({ station }: { station: Station }) {
   const { id } = station;
 
   const save = async (details: ItemDetails) => {
+    const show = () => {
+      void dispatch(fetchMyStations());
+      void dispatch(refreshTracks(id));
+    };
+    let areDetailsSaved = false;
     try {
       await stationsApi.editStation(id, details);
+      areDetailsSaved = true;
       await saveCover(cover, {
         upload: file => stationsApi.uploadStationCover(id, file),
         remove: () => stationsApi.deleteStationCover(id),
@@ -43,11 +49,11 @@ function StationEditor({ station }: { station: Station }) {
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation'), 'station');
+      if (areDetailsSaved) show();
       return;
     }
     showSuccessToast(t('stationUpdatedSuccessfully'), 'station');
-    void dispatch(fetchMyStations());
-    void dispatch(refreshTracks(id));
+    show();
     dispatch(closeEditorOf(id));
   };
 

@@ -6,7 +6,7 @@ import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizeStation } from '../../core/stations/stationRecords';
-import { refuse } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { EditPlaylistModal } from './EditPlaylistModal';
@@ -27,12 +27,17 @@ function chooseCover() {
   fireEvent.change(screen.getByLabelText('Choose image'), { target: { files: [file] } });
 }
 
-function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin) {
+function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin, answers: Answers = {}) {
   const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', ...fields });
   const page = draw(
     <EditPlaylistModal />,
     { auth: { user }, editPlaylistModal: { playlist } },
-    { 'PATCH /playlists/p1': playlist, 'POST /playlists/p1/cover': {}, 'DELETE /playlists/p1/cover': {} },
+    {
+      'PATCH /playlists/p1': playlist,
+      'POST /playlists/p1/cover': {},
+      'DELETE /playlists/p1/cover': {},
+      ...answers,
+    },
   );
   return {
     ...page,
@@ -109,6 +114,15 @@ it('leaves covers to brand admins, and saves nothing without a name', async () =
   await press('Save');
   expect(sent()).toEqual([]);
   expect(isOpen()).toBe(true);
+});
+
+it('shows what was saved before the cover was refused', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { sentTo, isOpen } = editPlaylist({}, brandAdmin, { 'POST /playlists/p1/cover': refuse(413) });
+  chooseCover();
+  await press('Save');
+  expect(isOpen()).toBe(true);
+  expect(sentTo('GET /playlists')).toHaveLength(1);
 });
 
 it('keeps a refused station in its editor, with what was typed', async () => {
