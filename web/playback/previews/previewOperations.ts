@@ -1,5 +1,6 @@
 import i18next from 'i18next';
 import { isExternalTrack } from '../../core/search/searchRules';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { startLatest } from '../../core/latest';
 import { showWarningToast } from '../../core/toasts';
@@ -7,6 +8,8 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { resumePlaying, setPause } from '../commands/commandOperations';
+import { OFFLINE_TRACKS } from '../sound/resolveTrackUrl';
+import { findStoredTracks, isPlayingOffline } from '../start/offlineContext';
 import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
 import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
 import { fetchPreviewUrl, normalizeIsrc } from './previewCache';
@@ -43,6 +46,12 @@ async function findCatalogueTrack(track: Track): Promise<Track> {
   return { ...full, file };
 }
 
+/** Without a network the track is heard from disk, or not at all. */
+async function findStoredTrack(state: RootState, track: Track): Promise<Track> {
+  const [stored] = await findStoredTracks(state, [track]);
+  return { ...track, file: stored ? OFFLINE_TRACKS + track.id : '' };
+}
+
 export const playTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -56,9 +65,10 @@ export const playTrackPreview =
       dispatch(toggle());
       return;
     }
-    const full = await findCatalogueTrack(track);
+    const isFromDisk = isPlayingOffline();
+    const full = await (isFromDisk ? findStoredTrack(getState(), track) : findCatalogueTrack(track));
     const isrc = normalizeIsrc(full.isrc);
-    const licensed = await fetchPreviewUrl(isrc);
+    const licensed = isFromDisk ? null : await fetchPreviewUrl(isrc);
 
     const { player: now } = getState();
     const isUnchanged =

@@ -5,6 +5,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
+import { playTrackPreview } from '../previews/previewOperations';
 import { toQueued } from '../queue/queuedTracks';
 import { playerActions } from '../state/playerActions';
 import { setInstantPlayback } from '../state/playerChanges';
@@ -84,6 +85,17 @@ it('passes over what is not on disk when the network goes', async () => {
   await store.dispatch(playerActions.startPlayingContext({ songs: ['x', 'y', 'd', 'z'].map(trackOf) }));
   await store.dispatch(playerActions.nextTrack());
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'd' }, queue: [{ id: 'z' }] });
+});
+
+it.each([
+  { id: 'd', heard: ['orvalia-offline://tracks/d'] },
+  { id: 'x', heard: [] },
+])('previews "$id" from disk or not at all', async ({ id, heard }) => {
+  const { store, sound, requests } = openOffline();
+  await store.dispatch(playTrackPreview({ ...trackOf(id), file: 'http://sound.test/x' }));
+  await sound.pass(0.2);
+  expect(Object.keys(sound.heard)).toEqual(heard);
+  expect(requests).toEqual([]);
 });
 
 it('waits for the network when nothing that follows lies on disk, and then goes on', async () => {

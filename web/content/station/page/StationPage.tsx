@@ -8,11 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { isGone } from '../../../core/leaveIfGone';
 import { findHeldItem } from '../../../core/library/libraryRules';
 import { useIsOffline } from '../../../core/network';
-import {
-  fetchAvailableTracksCount,
-  fetchStation,
-  refreshTracks,
-} from '../../../core/stations/stationOperations';
+import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
@@ -80,18 +76,15 @@ function useOpenStation(addressId: string, premade: boolean) {
   const id = copyId ?? addressId;
   const [goneId, setGoneId] = useState<string>();
 
-  const loadFacts = () => {
-    void dispatch(fetchMoods());
-    void dispatch(fetchAvailableTracksCount(id));
-  };
   const { isOutdated, beginLoad } = useStoredCopy();
   const load = () => {
     const endLoad = beginLoad();
+    void dispatch(fetchMoods());
     void dispatch(fetchStation(id)).then(outcome => {
       if (fetchStation.fulfilled.match(outcome)) endLoad();
       else if (isGone(outcome.error)) setGoneId(id);
     });
-    loadFacts();
+    void dispatch(fetchAvailableTracksCount(id));
   };
   useEffect(() => {
     if (!isReady) return undefined;
@@ -100,9 +93,7 @@ function useOpenStation(addressId: string, premade: boolean) {
     // oxlint-disable-next-line react/exhaustive-deps -- `load` follows from these
   }, [isReady, id]);
   useEffect(() => {
-    if (!isOutdated) return;
-    void dispatch(refreshTracks(id));
-    loadFacts();
+    if (isOutdated) load();
     // oxlint-disable-next-line react/exhaustive-deps -- as above
   }, [isOutdated]);
 
