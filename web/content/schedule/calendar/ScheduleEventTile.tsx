@@ -2,7 +2,6 @@ import { memo, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { capitalize } from '../../../kit/base/screen/text';
-import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
 import { eventHours, eventKey, type CalendarEvent } from './calendarEvents';
 import { DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleEventTile.css';
@@ -58,15 +57,13 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
       className={`schedule-tile ${states.join(' ')}`}
       style={style}
     >
-      <span className="schedule-tile-box">
-        {image && <img src={image} alt="" loading="lazy" decoding="async" draggable={false} />}
-        <span className="schedule-tile-texts">
-          <Tooltip placement="top" title={<Details event={event} hours={hours} />}>
-            <strong>{title}</strong>
-          </Tooltip>
-          <span style={VISUALLY_HIDDEN_STYLE}>{dayName}</span>
-          <span className="schedule-tile-hours">{hours}</span>
-        </span>
+      {image && <img src={image} alt="" loading="lazy" decoding="async" />}
+      <span className="schedule-tile-texts">
+        <Tooltip placement="top" title={<Details event={event} hours={hours} />}>
+          <strong>{title}</strong>
+        </Tooltip>
+        <span className="schedule-tile-day">{dayName}</span>
+        <span className="schedule-tile-hours">{hours}</span>
       </span>
     </button>
   );
