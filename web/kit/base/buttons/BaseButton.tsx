@@ -1,4 +1,12 @@
-import { memo, type CSSProperties, type MouseEventHandler, type ReactNode } from 'react';
+import {
+  memo,
+  useLayoutEffect,
+  useRef,
+  type CSSProperties,
+  type MouseEventHandler,
+  type ReactNode,
+} from 'react';
+import { keepFocus } from '../screen/returnFocus';
 import './BaseButton.css';
 
 export type ButtonSize = 'default' | 'small' | 'xsmall' | 'compact';
@@ -38,10 +46,17 @@ export const BaseButton = memo(function BaseButton({
   titleClassName,
   titleStyle,
 }: BaseButtonProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  useLayoutEffect(() => {
+    const pressed = loading && button.current === document.activeElement ? button.current : null;
+    return pressed ? keepFocus(pressed) : undefined;
+  }, [loading]);
+
   const isOff = disabled || loading;
   const looksOff = isOff || (!onClick && type === 'button');
   return (
     <button
+      ref={button}
       type={type}
       className={`base-button ${className} ${size} ${looksOff ? 'disabled' : ''}`}
       style={style}

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
-import { returnFocus } from './returnFocus';
+import { keepFocus, returnFocus } from './returnFocus';
 
 it('a dialog that takes the place of another leads back to where that one came from', () => {
   vi.useFakeTimers();
@@ -33,5 +33,21 @@ it('the next card gets the focus when the dialog deletes the one that it was ope
   button?.closest('li')?.remove();
   vi.advanceTimersByTime(500);
   expect(document.activeElement?.id).toBe('two');
+  vi.useRealTimers();
+});
+
+it('a dialog that a button opens after some work leads back to the button', () => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<button></button>';
+  const button = document.querySelector('button');
+  button?.focus();
+  const endWork = button && keepFocus(button);
+  button?.blur();
+  const endDialog = returnFocus();
+  endWork?.();
+  button?.blur();
+  endDialog();
+  vi.runAllTimers();
+  expect(document.activeElement).toBe(button);
   vi.useRealTimers();
 });

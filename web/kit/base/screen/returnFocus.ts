@@ -1,6 +1,12 @@
 /** What had the focus before the menu that is open, or before what closes just now to make room for a dialog. */
 let opener: Element | null = null;
 
+/** Was pressed and is disabled while it works: browsers then take the focus from it. */
+let working: Element | null = null;
+
+const findFocused = () =>
+  document.activeElement === document.body ? (working ?? document.body) : document.activeElement;
+
 /** Also while a menu is open that was opened there. */
 export const holdsFocus = (element: Element) => element.contains(opener ?? document.activeElement);
 
@@ -26,7 +32,7 @@ const MOST_LOOKS = 30;
  * else has the focus then, whatever had it before gets it back.
  */
 export function returnFocus() {
-  const before = opener ?? document.activeElement;
+  const before = opener ?? findFocused();
   const findNext = noteNeighbours(before);
   const giveBack = (looks = 0) => {
     opener = null;
@@ -52,4 +58,17 @@ export function returnFocus() {
 export function returnFocusOfMenu() {
   opener = document.activeElement;
   return returnFocus();
+}
+
+/**
+ * To be called when a button with the focus begins its work, and what it gives when the work is done. A dialog
+ * that comes of it leads back to the button, too.
+ */
+export function keepFocus(button: HTMLElement) {
+  working = button;
+  return () =>
+    void setTimeout(() => {
+      if (working === button) working = null;
+      if (document.activeElement === document.body) button.focus({ preventScroll: true });
+    });
 }
