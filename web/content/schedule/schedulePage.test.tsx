@@ -107,6 +107,18 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
 });
 
+it('a slot that another computer has deleted leaves the week when it is saved', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let held = [slot];
+  const { store } = open({ 'GET /timeslots/calendar/:id': () => held });
+  await title();
+  const [timeslot = null] = store.getState().schedule.timeslots;
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
+  held = [];
+  fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(store.getState().schedule.timeslots).toEqual([]));
+});
+
 it('a mouse that arrives to press the pencil finds it opened, not closed again', async () => {
   const panel = document.body.appendChild(document.createElement('div'));
   panel.className = ANCHOR_CLASSES.centerPanel;

@@ -66,6 +66,8 @@ export const saveSlot =
         : schedulesApi.createTimeslot(scheduleId, fields));
     } catch (error) {
       logError('Failed to update slot', error);
+      // Another computer may have changed the week.
+      void dispatch(refreshTimeslots(scheduleId));
       return showErrorToast(t(slot.id ? 'Failed to update slot' : 'Failed to create slot'));
     }
     showSuccessToast(t(slot.id ? 'Slot updated successfully' : 'Slot created successfully'));
@@ -82,6 +84,7 @@ export const deleteEditedSlot =
       await schedulesApi.deleteTimeslot(scheduleId, slot.id);
     } catch (error) {
       logError('Failed to delete slot', error);
+      void dispatch(refreshTimeslots(scheduleId));
       return showErrorToast(getErrorReason(error) ?? t('Failed to delete slot'));
     }
     dispatch(deleteTimeSlot({ id: slot.id }));
