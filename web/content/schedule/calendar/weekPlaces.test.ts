@@ -30,6 +30,7 @@ it.each([
   },
   { what: 'a later start', range: resizeRange(slot, 'start', at(9.8)), hours: '1: 10:00:00-11:00:00' },
   { what: 'a start past the end', range: resizeRange(slot, 'start', at(15)), hours: '1: 10:30:00-11:00:00' },
+  { what: 'a start above the top', range: resizeRange(slot, 'start', at(-2)), hours: '1: 00:00:00-11:00:00' },
   { what: 'an end past the start', range: resizeRange(slot, 'end', at(3)), hours: '1: 09:00:00-09:30:00' },
   { what: 'an end at the foot', range: resizeRange(slot, 'end', at(24)), hours: '1: 09:00:00-23:59:59' },
   { what: 'a drop', range: dropRange(from(0, 2), at(3.9, SUNDAY)), hours: '6: 03:30:00-05:30:00' },

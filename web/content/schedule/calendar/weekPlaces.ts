@@ -51,7 +51,7 @@ export type Edge = 'start' | 'end';
 
 export function resizeRange(range: TimeRange, edge: Edge, { minutes }: Place): TimeRange {
   const { day, start, end } = toMinutes(range);
-  const wanted = toNearestStep(minutes);
+  const wanted = keepWithin(toNearestStep(minutes), 0, DAY_MINUTES);
   return edge === 'start'
     ? toRange(day, Math.min(wanted, toStepAfter(end) - STEP), end)
     : toRange(day, start, Math.max(wanted, toStepBefore(start) + STEP));
