@@ -12,13 +12,15 @@ type Press = {
   onEnd: () => void;
 };
 
-/** A press that moves less is a click. */
+/** A press that moves less is a click; a finger that moves more wants to scroll. */
 const CLICK_PX = 5;
+const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
 const STEP_PX = 22;
 
-/** Follows a mouse from its press on until it is let go. Gives back what ends it early. */
+/** Follows a mouse, or a finger that has rested, until it is let go. Gives back what ends it early. */
 export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Press) {
+  const isTouch = press.pointerType === 'touch';
   const scroller = findScrollableAncestor(element) ?? document.documentElement;
   const listening = new AbortController();
   const options = { signal: listening.signal, capture: true };
@@ -35,22 +37,31 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
     onMove(point);
   };
 
+  const begin = () => {
+    isDragging = true;
+    onMove(point);
+    scrollAtEdge();
+  };
+
   const end = () => {
     listening.abort();
+    clearTimeout(longPress);
     cancelAnimationFrame(frame);
     if (isDragging) onEnd();
   };
 
   const follow = (event: PointerEvent) => {
+    if (event.pointerId !== press.pointerId) return;
     point = event;
+    if (isDragging) return onMove(point);
     const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY);
-    if (!isDragging && distance < CLICK_PX) return;
-    if (!isDragging) scrollAtEdge();
-    isDragging = true;
-    onMove(point);
+    if (distance < CLICK_PX) return;
+    if (isTouch) end();
+    else begin();
   };
 
   const drop = (event: PointerEvent) => {
+    if (event.pointerId !== press.pointerId) return;
     end();
     if (!isDragging) return;
     swallowClick();
@@ -63,9 +74,18 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
     addEventListener('pointerup', swallowClick, { capture: true, once: true });
   };
 
+  /** A right click, or a finger that rests, also asks for a menu. */
+  const refuseMenu = (event: Event) => {
+    if (!isDragging) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  const longPress = isTouch ? setTimeout(begin, LONG_PRESS_MS) : undefined;
   addEventListener('pointermove', follow, options);
   addEventListener('pointerup', drop, options);
   addEventListener('pointercancel', end, options);
   addEventListener('keydown', giveUp, options);
+  addEventListener('contextmenu', refuseMenu, options);
   return end;
 }

@@ -24,7 +24,7 @@ export type WeekDragProps = {
 /** An event on its way; without one, hours that are being selected. */
 type Drag = { event?: CalendarEvent; range: TimeRange };
 
-/** What a mouse does with the columns of `days`, and with the events in them. */
+/** What a pointer does with the columns of `days`, and with the events in them. */
 export function useWeekDrag(
   days: readonly number[],
   { events, onMove, onSelect, onOpen, dragFromOutsideItem, onDropFromOutside }: WeekDragProps,
@@ -32,12 +32,19 @@ export function useWeekDrag(
   const [drag, setDrag] = useState<Drag | null>(null);
   const pressedTile = useRef<Element | null>(null);
   const giveUp = useRef(() => {});
+  const week = useRef<HTMLDivElement>(null);
+  const isPageHeld = useRef(false);
   useEffect(() => {
     // Escape ends a drag from outside, and the columns under it need not hear of that.
     const end = () => setDrag(null);
     addEventListener('dragend', end);
+    // Here from the start: one that comes during a touch can no longer keep the page from scrolling.
+    const holdPage = (event: TouchEvent) => isPageHeld.current && event.preventDefault();
+    const element = week.current;
+    element?.addEventListener('touchmove', holdPage, { passive: false });
     return () => {
       removeEventListener('dragend', end);
+      element?.removeEventListener('touchmove', holdPage);
       giveUp.current();
     };
   }, []);
@@ -60,9 +67,10 @@ export function useWeekDrag(
   const press = ({ nativeEvent, currentTarget: week, target, button, pointerType }: PointerEvent) => {
     pressedTile.current = findTile(target);
     const event = findEvent(target);
-    // A finger scrolls.
-    if (button !== 0 || pointerType === 'touch' || !isWithin(week, target) || event?.draggable === false)
-      return;
+    // A finger that rests on an event asks for its menu.
+    const isForMenu = event && pointerType === 'touch';
+    if (button !== 0 || isForMenu || !isWithin(week, target) || event?.draggable === false) return;
+    giveUp.current();
     const from = findPlace(week, nativeEvent);
     const edge = event?.resizable && findEdge(target, nativeEvent);
     const findRange = (point: Point) => {
@@ -71,13 +79,19 @@ export function useWeekDrag(
       return edge ? resizeRange(event, edge, to) : moveRange(event, from, to);
     };
     giveUp.current = followPress(nativeEvent, week, {
-      onMove: point => show({ event, range: findRange(point) }),
+      onMove: point => {
+        isPageHeld.current = true;
+        show({ event, range: findRange(point) });
+      },
       onDrop: point => {
         const range = findRange(point);
         if (!event) onSelect(range);
         else if (!isSameRange(event, range)) onMove(event, range);
       },
-      onEnd: () => setDrag(null),
+      onEnd: () => {
+        isPageHeld.current = false;
+        setDrag(null);
+      },
     });
   };
 
@@ -113,6 +127,7 @@ export function useWeekDrag(
   return {
     drag,
     findEvent,
+    week,
     handlers: {
       onPointerDown: press,
       onClick: click,
