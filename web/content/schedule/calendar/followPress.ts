@@ -18,29 +18,36 @@ const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
 const STEP_PX = 22;
 
+const findScroller = (element: Element) => findScrollableAncestor(element) ?? document.documentElement;
+
+/** Brings more of what scrolls around the element into view. Tells whether the pointer asked for that. */
+export function scrollAtEdge(element: Element, { clientY }: Point, scroller = findScroller(element)) {
+  const { top, bottom } = scroller.getBoundingClientRect();
+  const isUp = clientY < top + EDGE_PX;
+  if (!isUp && clientY < bottom - EDGE_PX) return false;
+  scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
+  return true;
+}
+
 /** Follows a mouse, or a finger that has rested, until it is let go. Gives back what ends it early. */
 export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Press) {
   const isTouch = press.pointerType === 'touch';
-  const scroller = findScrollableAncestor(element) ?? document.documentElement;
+  const scroller = findScroller(element);
   const listening = new AbortController();
   const options = { signal: listening.signal, capture: true };
   let point: Point = press;
   let isDragging = false;
   let frame = 0;
 
-  const scrollAtEdge = () => {
-    frame = requestAnimationFrame(scrollAtEdge);
-    const { top, bottom } = scroller.getBoundingClientRect();
-    const isUp = point.clientY < top + EDGE_PX;
-    if (!isUp && point.clientY < bottom - EDGE_PX) return;
-    scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
-    onMove(point);
+  const keepScrolling = () => {
+    frame = requestAnimationFrame(keepScrolling);
+    if (scrollAtEdge(element, point, scroller)) onMove(point);
   };
 
   const begin = () => {
     isDragging = true;
     onMove(point);
-    scrollAtEdge();
+    keepScrolling();
   };
 
   const end = () => {

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState, type DragEvent, type MouseEvent, type PointerEvent } from 'react';
 import { eventKey, type CalendarEvent } from './calendarEvents';
-import { followPress, type Point } from './followPress';
+import { followPress, scrollAtEdge, type Point } from './followPress';
 import type { TimeRange } from './referenceWeek';
 import {
   DAY_MINUTES,
@@ -113,7 +113,9 @@ export function useWeekDrag(
   };
   const dragOver = (event: DragEvent) => {
     const dropped = findDropped(event);
-    if (dropped) show(dropped);
+    if (!dropped) return;
+    scrollAtEdge(event.currentTarget, event);
+    show(dropped);
   };
   const dragLeave = ({ currentTarget: week, relatedTarget }: DragEvent) => {
     if (!isWithin(week, relatedTarget)) setDrag(null);
