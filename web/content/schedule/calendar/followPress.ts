@@ -90,6 +90,7 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
 
   const longPress = isTouch ? setTimeout(begin, LONG_PRESS_MS) : undefined;
   addEventListener('pointermove', follow, options);
+  addEventListener('scroll', () => isDragging && onMove(point), options);
   addEventListener('pointerup', drop, options);
   addEventListener('pointercancel', end, options);
   addEventListener('keydown', giveUp, options);
