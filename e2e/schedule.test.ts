@@ -61,6 +61,38 @@ test('an edge of a slot changes its hours, and one that plays on several days st
   await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
+test('a finger that rests on free hours selects them, and one that moves scrolls', async ({ app }) => {
+  const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location', width: 390, hasTouch: true });
+  await page.getByRole('button', { name: 'Sunday' }).tap();
+  const sunday = page.locator('.schedule-column');
+  await sunday.evaluate(element => element.scrollIntoView());
+  const findTop = async () => (await sunday.boundingBox())?.y ?? 0;
+  const top = await findTop();
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', hour?: number) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: hour === undefined ? [] : [{ x: 200, y: top + hour * HOUR }],
+    });
+
+  await touch('touchStart', 2.2);
+  await page.getByText('02:00 - 02:30').waitFor();
+  for (const hour of [2.6, 3, 3.4]) await touch('touchMove', hour);
+  await page.getByText('02:00 - 03:30').waitFor();
+  expect(await findTop()).toBe(top);
+  await touch('touchEnd');
+  const editor = page.getByRole('dialog', { name: 'Add new time slot' });
+  await editor.waitFor();
+  await page.keyboard.press('Escape');
+  await editor.waitFor({ state: 'detached' });
+
+  await touch('touchStart', 4);
+  for (const hour of [3.6, 3.2, 2.8, 2.4]) await touch('touchMove', hour);
+  await touch('touchEnd');
+  await until('a page that has scrolled', async () => (await findTop()) < top - HOUR / 2);
+});
+
 test('music dragged into the full view is planned for that hour', async ({ app }) => {
   const { service } = app;
   const week = (await service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
