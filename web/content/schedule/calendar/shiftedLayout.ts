@@ -20,6 +20,12 @@ export function shiftedTimeLabel(position: Date): string {
   return isFoot ? '08:00' : formatTime(fromShiftedDisplay(position));
 }
 
+/** Midnight lies inside a column here, and no range that is dragged runs over it. */
+export function cutPositionsAtMidnight({ start, end }: TimeRange): TimeRange {
+  const last = toShiftedDisplay(endOfDay(start));
+  return { start, end: start < last && last < end ? last : end };
+}
+
 /** The positions of what plays at `range`; two where it runs over the beginning of the column. */
 export function splitForShiftedLayout({ start, end }: TimeRange): TimeRange[] {
   const toPiece = (from: Date, to: Date): TimeRange => {

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, type DragEvent, type MouseEvent, type Poin
 import { eventKey, type CalendarEvent } from './calendarEvents';
 import { followPress, scrollAtEdge, type Point } from './followPress';
 import type { TimeRange } from './referenceWeek';
+import { cutPositionsAtMidnight } from './shiftedLayout';
 import {
   DAY_MINUTES,
   dropRange,
@@ -27,6 +28,7 @@ type Drag = { event?: CalendarEvent; range: TimeRange };
 /** What a pointer does with the columns of `days`, and with the events in them. */
 export function useWeekDrag(
   days: readonly number[],
+  isShifted: boolean,
   { events, onMove, onSelect, onOpen, dragFromOutsideItem, onDropFromOutside }: WeekDragProps,
 ) {
   const [drag, setDrag] = useState<Drag | null>(null);
@@ -73,11 +75,13 @@ export function useWeekDrag(
     giveUp.current();
     const from = findPlace(week, nativeEvent);
     const edge = event?.resizable && findEdge(target, nativeEvent);
-    const findRange = (point: Point) => {
+    const findPositions = (point: Point) => {
       const to = findPlace(week, point);
       if (!event) return selectBetween(from, to);
       return edge ? resizeRange(event, edge, to) : moveRange(event, from, to);
     };
+    const findRange = (point: Point) =>
+      isShifted ? cutPositionsAtMidnight(findPositions(point)) : findPositions(point);
     giveUp.current = followPress(nativeEvent, week, {
       onMove: point => {
         isPageHeld.current = true;
