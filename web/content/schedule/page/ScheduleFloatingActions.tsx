@@ -44,20 +44,6 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
       }}
       onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setIsOpen(false)}
     >
-      <div className="schedule-actions-more" inert={!isOpen}>
-        <IconButton
-          label={t('fullScreen')}
-          placement="left"
-          icon={<FullscreenIcon size={20} />}
-          onClick={close(onOpenFullView)}
-        />
-        <IconButton
-          label={t('Add new time slot', { ns: 'schedule' })}
-          placement="left"
-          icon={<AddIcon size={20} />}
-          onClick={close(plan)}
-        />
-      </div>
       <Tooltip title={t('actions')} placement="left">
         <button
           ref={mainButton}
@@ -70,6 +56,20 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
           <EditIcon size={22} />
         </button>
       </Tooltip>
+      <div className="schedule-actions-more" inert={!isOpen}>
+        <IconButton
+          label={t('Add new time slot', { ns: 'schedule' })}
+          placement="left"
+          icon={<AddIcon size={20} />}
+          onClick={close(plan)}
+        />
+        <IconButton
+          label={t('fullScreen')}
+          placement="left"
+          icon={<FullscreenIcon size={20} />}
+          onClick={close(onOpenFullView)}
+        />
+      </div>
     </div>,
     panel,
   );
