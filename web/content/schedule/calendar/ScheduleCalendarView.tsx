@@ -36,7 +36,7 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
   const { t } = useTranslation('days');
   const names = WEEKDAYS.map(name => t(name));
   const days = onlyDay === undefined ? WEEK : [onlyDay];
-  const { drag, findEvent, week, handlers } = useWeekDrag(days, isShifted, dragProps);
+  const { drag, findEvent, columns, handlers } = useWeekDrag(days, isShifted, dragProps);
   const eventsByDay = useMemo(
     () => WEEK.map(day => events.filter(({ start }) => weekdayIndex(start) === day)),
     [events],
@@ -68,7 +68,7 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
           items={show => menuEvent && <ScheduleEventMenu event={menuEvent}>{show}</ScheduleEventMenu>}
         >
           <div
-            ref={week}
+            ref={columns}
             role="presentation"
             className={`schedule-week ${dragged ? 'is-dragging' : ''}`}
             {...handlers}

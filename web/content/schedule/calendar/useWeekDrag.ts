@@ -34,7 +34,7 @@ export function useWeekDrag(
   const [drag, setDrag] = useState<Drag | null>(null);
   const pressedTile = useRef<Element | null>(null);
   const giveUp = useRef(() => {});
-  const week = useRef<HTMLDivElement>(null);
+  const columns = useRef<HTMLDivElement>(null);
   const isPageHeld = useRef(false);
   useEffect(() => {
     // Escape ends a drag from outside, and the columns under it need not hear of that.
@@ -42,7 +42,7 @@ export function useWeekDrag(
     addEventListener('dragend', end);
     // Here from the start: one that comes during a touch can no longer keep the page from scrolling.
     const holdPage = (event: TouchEvent) => isPageHeld.current && event.preventDefault();
-    const element = week.current;
+    const element = columns.current;
     element?.addEventListener('touchmove', holdPage, { passive: false });
     return () => {
       removeEventListener('dragend', end);
@@ -133,7 +133,7 @@ export function useWeekDrag(
   return {
     drag,
     findEvent,
-    week,
+    columns,
     handlers: {
       onPointerDown: press,
       onClick: click,
