@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { readSession, startSession, writeSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import {
@@ -14,9 +14,11 @@ import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
 import { impersonateUser } from '../users/usersOperations';
 import type { Zone } from '../zones/zoneTypes';
-import { startTexts } from '../../texts/language';
+import { ensureLanguageLoaded, startTexts } from '../../texts/language';
 
 startTexts();
+// A file of texts that comes after the last test finds no page to tell of it.
+beforeAll(async () => void (await Promise.all(['de', 'fr'].map(ensureLanguageLoaded))));
 
 const sessionOf = (name: string): TokenData => ({
   token: name,
