@@ -23,7 +23,8 @@ export async function prepareDesktop(): Promise<Surroundings> {
   const stop = () => {
     service.stop();
     rmSync(page);
-    rmSync(folder, { recursive: true, force: true });
+    // A host that was killed may still write there for a moment.
+    rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
   };
   return { service, folder, page, stop };
 }
