@@ -115,7 +115,7 @@ test('music dragged into the full view is planned for that hour', async ({ app }
   await editor.waitFor({ state: 'detached' });
   await dragTo(page, item, tuesday, 3);
   await editor.getByRole('button', { name: 'Save' }).click();
-  const planned = view.getByRole('button', { name: /Terrace, Late.*03:00 - 05:00.*Tuesday/ });
+  const planned = view.getByRole('button', { name: /Terrace, Late.*Tuesday.*03:00 - 05:00/ });
   await planned.waitFor();
   await dragTo(page, planned, tuesday, 2, 60, true);
   await planned.waitFor();

@@ -70,7 +70,7 @@ it('lets nobody rename a schedule without the right', async () => {
 
 it('shows a slot with the name, hours and colour of its music', async () => {
   open();
-  const tile = await screen.findByRole('button', { name: 'Their songs 09:00 - 12:00, Monday' });
+  const tile = await screen.findByRole('button', { name: /Their songs.*Monday.*09:00 - 12:00/ });
   expect(tile.style.getPropertyValue('--tile-color')).toBe(toTileColor('#305070'));
 });
 

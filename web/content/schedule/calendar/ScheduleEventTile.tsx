@@ -54,8 +54,6 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
     <button
       type="button"
       data-event={eventKey(event)}
-      // Everybody else sees the column. A hidden text in each tile would delay the week.
-      aria-label={dayName && `${title} ${hours}, ${dayName}`}
       className={`schedule-tile ${states.join(' ')}`}
       style={style}
     >
@@ -64,6 +62,7 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
         <Tooltip placement="top" title={<Details event={event} hours={hours} />}>
           <strong>{title}</strong>
         </Tooltip>
+        <span className="schedule-tile-day">{dayName}</span>
         <span className="schedule-tile-hours">{hours}</span>
       </span>
     </button>
