@@ -151,7 +151,7 @@ export const desktop: Measure = {
       await app.stop();
       return results;
     } finally {
-      surroundings.stop();
+      await surroundings.stop();
     }
   },
 };

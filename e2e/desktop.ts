@@ -13,7 +13,7 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
     async ({}, use) => {
       const surroundings = await prepareDesktop();
       await use(surroundings);
-      surroundings.stop();
+      await surroundings.stop();
     },
     { scope: 'worker' },
   ],

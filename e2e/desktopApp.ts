@@ -1,6 +1,7 @@
 import { spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { connect, type Socket } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
@@ -12,7 +13,7 @@ import { LocalService, type SeededUser } from './service';
 import { until } from './until';
 
 /** What several applications share. */
-export type Surroundings = { service: LocalService; folder: string; page: string; stop(): void };
+export type Surroundings = { service: LocalService; folder: string; page: string; stop(): Promise<void> };
 
 /** A service with TLS, and the page that knows its address. */
 export async function prepareDesktop(): Promise<Surroundings> {
@@ -20,11 +21,12 @@ export async function prepareDesktop(): Promise<Surroundings> {
   const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-'));
   writeFileSync(path.join(folder, 'certificate.pem'), service.started.certificate ?? '');
   const page = writeDesktopPage(service.started.settings);
-  const stop = () => {
+  const stop = async () => {
     service.stop();
     rmSync(page);
-    // A host that was killed may still write there for a moment.
-    rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+    // The browser of a host that was killed ends in its own time, and writes there until then. Each try
+    // begins with the whole folder again, which rmSync's tries don't.
+    await rm(folder, { recursive: true, force: true, maxRetries: 10 });
   };
   return { service, folder, page, stop };
 }

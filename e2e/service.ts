@@ -55,7 +55,10 @@ export class LocalService {
       env: { ...process.env, PORT: '0', PAGE_DIR: 'build' },
       stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
     });
-    const [started] = await once(child, 'message');
+    const hasEnded = once(child, 'exit').then(([code]) => {
+      throw new Error(`The local service ended with ${code}. Is it built?`);
+    });
+    const [started] = await Promise.race([once(child, 'message'), hasEnded]);
     return new LocalService(started, () => child.kill());
   }
 
