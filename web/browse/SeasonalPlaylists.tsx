@@ -1,10 +1,11 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../core/followLoad';
+import { findBusinessType } from '../core/enums/enumRules';
 import { useAppSelector } from '../core/hooks';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
 import { searchApi } from '../core/search/searchApi';
-import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
+import { useLoad } from '../core/useLoad';
+import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalPlaylistsProps = {
@@ -56,7 +57,7 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
 /** Undefined until the search for this business type has answered. */
 function useBusinessTypePlaylists(businessTypeId: string | undefined) {
   const businessType = useAppSelector(({ enums }) => {
-    const found = businessTypeId && resolveBusinessType(enums.businessTypes, businessTypeId);
+    const found = findBusinessType(enums.businessTypes, businessTypeId);
     return (found && (found.key || found.name)) || businessTypeId;
   });
   const query = businessType ? { q: '', limit: 50, filters: 'preMadePlaylists', businessType } : null;

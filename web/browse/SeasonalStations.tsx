@@ -1,12 +1,13 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../core/followLoad';
+import { findBusinessType } from '../core/enums/enumRules';
 import { useAppSelector } from '../core/hooks';
 import { logError } from '../core/log';
 import type { Season } from '../core/seasons/seasonTypes';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { PremadeStation } from '../core/stations/stationTypes';
-import { collectSeasonal, hasKey, resolveBusinessType } from './seasonalRules';
+import { useLoad } from '../core/useLoad';
+import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
 type SeasonalStationsProps = {
@@ -54,7 +55,7 @@ type StationsBySeason = Record<string, PremadeStation[]>;
 function useBusinessTypeStations(businessTypeId: string | undefined, seasons: readonly Season[]) {
   const businessType = useAppSelector(
     ({ enums }) =>
-      businessTypeId && (resolveBusinessType(enums.businessTypes, businessTypeId)?.name ?? businessTypeId),
+      businessTypeId && (findBusinessType(enums.businessTypes, businessTypeId)?.name ?? businessTypeId),
   );
   const seasonKeys = seasons.map(({ key }) => key);
   const isAsked = Boolean(businessType) && seasonKeys.length > 0;

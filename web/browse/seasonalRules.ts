@@ -1,15 +1,7 @@
-import type { BusinessType } from '../core/enums/enumTypes';
-
-export const toKey = (text: string) => text.trim().toLowerCase();
+import { comparable } from '../core/comparable';
 
 export const hasKey = (texts: readonly string[], wanted: string) =>
-  texts.some(text => toKey(text) === toKey(wanted));
-
-/** The type that an address or a record names, be it by a former name or in other letters. */
-export const resolveBusinessType = (types: readonly BusinessType[], id: string) =>
-  types.find(({ name, oldName }) =>
-    [name, oldName].some(text => text !== undefined && toKey(text) === toKey(id)),
-  );
+  texts.some(text => comparable(text) === comparable(wanted));
 
 /** The items of all seasons, each once, and the seasons that have any. */
 export function collectSeasonal<Season, Item extends { id: string }>(

@@ -1,6 +1,4 @@
 import type { Action, ActionReducerMapBuilder, Draft } from '@reduxjs/toolkit';
-import { useEffect, useState } from 'react';
-import { logError } from './log';
 
 type Load = {
   /** The request whose answer counts. Without it (the page was left) an answer is dropped. */
@@ -109,40 +107,3 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
 export const needsLoad = <Name extends string>(state: LoadedLists<Name>, name: Name, force = false) =>
   !(state.loads[name] as Load | undefined)?.awaited && (force || state[name].length === 0);
-
-type Followed<Answer> = { status: 'waiting' | 'failed' } | { status: 'answered'; answer: Answer };
-
-/**
- * Loads what one component alone shows. Another question, compared by its content, asks anew; `null`
- * asks for nothing. `retry` asks the same once more.
- */
-export function useLoad<Question, Answer>(
-  question: Question | null,
-  load: (question: Question) => Promise<Answer>,
-): Followed<Answer> & { retry: () => void } {
-  const [attempt, setAttempt] = useState(0);
-  const [ended, setEnded] = useState<{ key: string; outcome: Followed<Answer> }>();
-  const key = JSON.stringify([attempt, question]);
-
-  useEffect(() => {
-    if (question === null) return undefined;
-    let isWanted = true;
-    const end = (outcome: Followed<Answer>) => isWanted && setEnded({ key, outcome });
-    load(question).then(
-      answer => end({ status: 'answered', answer }),
-      (error: unknown) => {
-        logError('Failed to load:', error);
-        end({ status: 'failed' });
-      },
-    );
-    return () => {
-      isWanted = false;
-      // The same question may be asked again, and have another answer by then.
-      setEnded(undefined);
-    };
-    // oxlint-disable-next-line react/exhaustive-deps -- the key stands for the question
-  }, [key]);
-
-  const outcome: Followed<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };
-  return { ...outcome, retry: () => setAttempt(attempt + 1) };
-}

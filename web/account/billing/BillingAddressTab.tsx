@@ -2,7 +2,7 @@ import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getErrorReason } from '../../core/apiError';
-import { useLoad } from '../../core/followLoad';
+import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import type { BillingAddress } from '../../core/users/billingTypes';
 import { Notice } from '../../kit/base/pageParts/Notice';

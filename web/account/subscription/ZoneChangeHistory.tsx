@@ -1,9 +1,9 @@
 import { Pagination } from 'antd';
 import { useState } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useLoad } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import type { SeatChangeAction } from '../../core/users/billingTypes';
 import { Select } from '../../kit/base/fields/Select';

@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { listStatus, useLoad } from '../../core/followLoad';
+import { listStatus } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
+import { useLoad } from '../../core/useLoad';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';

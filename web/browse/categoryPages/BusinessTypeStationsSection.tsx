@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
-import { useLoad } from '../../core/followLoad';
 import type { GenreState } from '../../core/genre/genreTypes';
 import { useAppSelector } from '../../core/hooks';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
+import { useLoad } from '../../core/useLoad';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { AnimatedList } from './AnimatedList';

@@ -2,10 +2,10 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useParams } from 'react-router';
 import { fetchMoods } from '../../core/browse/browseOperations';
+import { comparable } from '../../core/comparable';
 import { fetchTracksByBpm, tempoPage } from '../../core/genre/genreOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
-import { toKey } from '../seasonalRules';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
 import { BusinessTypeSections } from './BusinessTypeSections';
@@ -16,7 +16,7 @@ export function MoodPage({ container }: PageProps) {
   const { t } = useTranslation('moods');
   const { moodId = '' } = useParams();
   const moods = useAppSelector(({ browse }) => browse.moods);
-  const mood = moods.find(({ name }) => toKey(name) === toKey(moodId));
+  const mood = moods.find(({ name }) => comparable(name) === comparable(moodId));
   const dispatch = useAppDispatch();
   useEffect(() => {
     if (moods.length === 0) void dispatch(fetchMoods());

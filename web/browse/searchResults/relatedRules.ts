@@ -1,6 +1,6 @@
+import { comparable } from '../../core/comparable';
 import type { Track } from '../../core/tracks/trackTypes';
 import { getGenreNames, type GenreSource } from '../../kit/media/mediaItem';
-import { toKey } from '../seasonalRules';
 
 /** The genres that most of the first tracks belong to. */
 export function topGenres(
@@ -10,7 +10,7 @@ export function topGenres(
 ): string[] {
   const counts = new Map<string, number>();
   for (const { genres, genreTags } of tracks.slice(0, first)) {
-    const names = new Set([...genres, ...genreTags].map(toKey).filter(Boolean));
+    const names = new Set([...genres, ...genreTags].map(comparable).filter(Boolean));
     for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1);
   }
   return [...counts]
@@ -27,11 +27,11 @@ export function recommendByGenres<T extends Recommendable>(
   genres: readonly string[],
   { businessType = '', limit = 12 } = {},
 ): T[] {
-  const wanted = toKey(businessType);
+  const wanted = comparable(businessType);
   const scoreOf = (item: T) => {
-    const own = new Set(getGenreNames(item).map(toKey));
-    const overlap = genres.filter(genre => own.has(toKey(genre))).length;
-    const audience = toKey(item.businessType ?? '');
+    const own = new Set(getGenreNames(item).map(comparable));
+    const overlap = genres.filter(genre => own.has(comparable(genre))).length;
+    const audience = comparable(item.businessType ?? '');
     const isMadeFor = wanted && audience && (audience.includes(wanted) || wanted.includes(audience));
     return overlap > 0 && isMadeFor ? overlap + 2 : overlap;
   };

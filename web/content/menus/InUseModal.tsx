@@ -1,11 +1,11 @@
 import { Button, Modal } from 'antd';
 import { useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
-import { useLoad } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { pathTo, ROUTES, zonePath } from '../../core/routes';
 import { stationsApi } from '../../core/stations/stationsApi';
+import { useLoad } from '../../core/useLoad';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { TreeSelect } from '../../kit/base/fields/Select';
 import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';

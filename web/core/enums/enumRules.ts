@@ -1,3 +1,4 @@
+import { comparable } from '../comparable';
 import type { BusinessType, Genre, GenreEntry } from './enumTypes';
 
 /** Key of a genre's description text. Keys are letters only: "r&b" has "rnbInfo". */
@@ -10,6 +11,8 @@ export const readGenre = ({ name, imageJpg, imageWebp }: GenreEntry): Genre => (
   img: imageJpg || imageWebp || '',
 });
 
-/** Older records still carry a type's former name. */
-export const findBusinessType = (types: readonly BusinessType[], name: string | undefined) =>
-  name ? types.find(type => type.name === name || type.oldName === name) : undefined;
+/** The type that a record or an address names, be it by its former name or in other letters. */
+export function findBusinessType(types: readonly BusinessType[], wanted: string | undefined) {
+  const key = comparable(wanted);
+  return key ? types.find(({ name, oldName }) => [name, oldName].map(comparable).includes(key)) : undefined;
+}

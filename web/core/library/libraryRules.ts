@@ -1,3 +1,4 @@
+import { comparable } from '../comparable';
 import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../config';
 import { NO_METRICS } from '../playlists/playlistRecords';
 import type { Playlist } from '../playlists/playlistTypes';
@@ -97,8 +98,7 @@ const TYPE_ORDER: Partial<Record<string, number>> = {
   SCHEDULE: 3,
 };
 
-const toKey = (text: string | undefined) => (text ?? '').trim().toLowerCase();
-const nameKey = ({ name, title }: Listed) => toKey(name || title);
+const nameKey = ({ name, title }: Listed) => comparable(name || title);
 
 /** By number first, then by text. */
 type SortKey = readonly [number, string];
@@ -108,7 +108,7 @@ function createSortKey(orderBy: LibraryOrderBy, zones: readonly ZoneLists[]): (i
     case 'name':
       return item => [0, nameKey(item)];
     case 'createdBy':
-      return item => [0, toKey(item.createdBy)];
+      return item => [0, comparable(item.createdBy)];
     case 'type':
       return item => [TYPE_ORDER[item.type ?? ''] ?? 99, nameKey(item)];
     case 'enabledZones': {
@@ -116,7 +116,7 @@ function createSortKey(orderBy: LibraryOrderBy, zones: readonly ZoneLists[]): (i
       return item => [countZones(item), nameKey(item)];
     }
     default:
-      return item => [0, toKey(item.id || item._id)];
+      return item => [0, comparable(item.id || item._id)];
   }
 }
 

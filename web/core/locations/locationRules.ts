@@ -1,5 +1,6 @@
 import type { User } from '../auth/authTypes';
 import { formatFullName, getRecordId } from '../auth/userRules';
+import { comparable } from '../comparable';
 import { AppConfig } from '../config';
 import { reuseEqual } from '../reuseEqual';
 import type { BillingSubscriptions } from '../users/billingTypes';
@@ -108,8 +109,8 @@ export function reuseLocations(held: Location[], fresh: Location[]): Location[] 
 }
 
 const rankLocation = ({ zones }: Location) => Math.min(2, ...zones.map(rankActivity));
-const nameKey = ({ location_name }: Location) => (location_name ?? '').trim().toLowerCase();
-const idKey = ({ id, _id }: Location) => (id || _id || '').trim().toLowerCase();
+const nameKey = ({ location_name }: Location) => comparable(location_name);
+const idKey = ({ id, _id }: Location) => comparable(id || _id);
 
 /** By character codes, so that the order is the same in every language. */
 const compareTexts = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);

@@ -1,3 +1,4 @@
+import { comparable } from '../comparable';
 import type { Track } from '../tracks/trackTypes';
 import type { Rankable } from './searchTypes';
 
@@ -8,16 +9,14 @@ const MAX_OUTSIDE_TRACKS = 4;
 export const isExternalTrack = ({ type, source }: Rankable) =>
   (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
 
-const normalise = (text: string | undefined) => (text ?? '').trim().toLowerCase();
-
 const readTexts = (item: Rankable) => ({
-  titles: [normalise(item.title || item.name), normalise(item.id)],
-  artist: normalise(item.artistName),
+  titles: [comparable(item.title || item.name), comparable(item.id)],
+  artist: comparable(item.artistName),
 });
 
 /** How well a record fits a query, from 0 to 5. */
 export function searchMatchScore(item: Rankable, query: string): number {
-  const text = normalise(query);
+  const text = comparable(query);
   if (!text) return 0;
   const { titles, artist } = readTexts(item);
   if (titles.includes(text)) return 5;

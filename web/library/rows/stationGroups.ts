@@ -1,16 +1,15 @@
 import type { User } from '../../core/auth/authTypes';
 import { formatFullName, getRecordId } from '../../core/auth/userRules';
+import { comparable } from '../../core/comparable';
 import type { Station } from '../../core/stations/stationTypes';
-
-const toKey = (text: string | null | undefined) => text?.trim().toLowerCase() ?? '';
 
 /** Creators are named by e-mail address, id or full name, and at times with other words around them. */
 export function isCreatedByUser(createdBy: string | undefined, user: User | null): boolean {
-  const creator = toKey(createdBy);
+  const creator = comparable(createdBy);
   if (!creator || !user) return false;
-  const marks = [toKey(user.email), toKey(getRecordId(user))].filter(Boolean);
+  const marks = [comparable(user.email), comparable(getRecordId(user))].filter(Boolean);
   const fullName = formatFullName(user.first_name, user.last_name);
-  return marks.some(mark => creator.includes(mark)) || creator === toKey(fullName);
+  return marks.some(mark => creator.includes(mark)) || creator === comparable(fullName);
 }
 
 const isBrandStation = ({ createdBy, userCreated }: Station, user: User | null) =>

@@ -1,6 +1,6 @@
 import { useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../../core/followLoad';
+import { useLoad } from '../../core/useLoad';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
 import { GuideCard } from '../guide/GuideCard';

@@ -3,12 +3,12 @@ import { patchUser } from '../../core/auth/authActions';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import type { ProductTours } from '../../core/auth/authTypes';
 import { userApi } from '../../core/auth/userApi';
-import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { currentSession } from '../../core/session';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
+import { useLoad } from '../../core/useLoad';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 

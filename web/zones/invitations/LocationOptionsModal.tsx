@@ -7,7 +7,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
-import { useLoad } from '../../core/followLoad';
+import { useLoad } from '../../core/useLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { ShareIcon } from '../../kit/base/icons/actionIcons';

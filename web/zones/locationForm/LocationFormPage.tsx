@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState, type RefObject } from 'react';
 import { useLocation, useNavigate, useParams } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsApi } from '../../core/locations/locationsApi';
@@ -9,6 +8,7 @@ import { locationsActions } from '../../core/locations/locationsSlice';
 import { logError } from '../../core/log';
 import { locationsPath } from '../../core/routes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { useLoad } from '../../core/useLoad';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { Page404 } from '../../kit/base/pageParts/Page404';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useLoad } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useLoad } from '../../core/useLoad';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';

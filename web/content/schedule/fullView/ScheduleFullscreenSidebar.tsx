@@ -1,9 +1,9 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../../core/auth/authSelectors';
-import { useLoad } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectMyPlaylists, selectMyStations } from '../../../core/library/librarySelectors';
+import { useLoad } from '../../../core/useLoad';
 import { Skeleton } from '../../../kit/base/waiting/Skeleton';
 import { SearchField } from '../../../library/SearchField';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';

@@ -1,8 +1,6 @@
-// @vitest-environment happy-dom
 import { configureStore, createAsyncThunk, createSlice } from '@reduxjs/toolkit';
-import { act, renderHook } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
-import { followLoad, listStatus, type Loads, useLoad } from './followLoad';
+import { followLoad, listStatus, type Loads } from './followLoad';
 
 /** Answers in the order that the test wants. */
 function hold() {
@@ -79,26 +77,4 @@ describe('a list of a slice', () => {
     await load;
     expect(read()).toEqual(['waiting', false]);
   });
-});
-
-it('loads for one component what it asks for last, and once more on request', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { asked, ask } = hold();
-  const { result, rerender } = renderHook(({ id }) => useLoad(id && { id }, ask), {
-    initialProps: { id: null as string | null },
-  });
-  expect(asked).toHaveLength(0);
-  rerender({ id: 'a' });
-  rerender({ id: 'b' });
-  rerender({ id: 'b' });
-  expect(asked).toHaveLength(2);
-  await act(async () => asked[0]?.resolve(['a']));
-  expect(result.current.status).toBe('waiting');
-  await act(async () => asked[1]?.reject(new Error('refused')));
-  expect(result.current.status).toBe('failed');
-  act(() => result.current.retry());
-  expect(result.current.status).toBe('waiting');
-  await act(async () => asked[2]?.resolve(['b']));
-  expect(result.current).toMatchObject({ status: 'answered', answer: ['b'] });
-  log.mockRestore();
 });
