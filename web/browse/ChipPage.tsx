@@ -1,17 +1,16 @@
-import { useRef, type ReactNode, type RefObject } from 'react';
+import { useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Chip } from '../kit/base/chips/Chip';
+import type { PageProps } from '../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
 import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
 import { useIsMobile } from '../kit/base/screen/windowWidth';
 import './ChipPage.css';
 
-type ChipPageProps = {
+type ChipPageProps = PageProps & {
   /** Read out only: the chips and the address say it to all others. */
   title: string;
-  /** What scrolls. */
-  container?: RefObject<HTMLElement | null>;
   header: ReactNode;
   /** Of the part below the header. */
   className?: string;

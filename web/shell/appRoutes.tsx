@@ -5,8 +5,9 @@ import { ROUTES } from '../core/routes';
 import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/pageParts/Page404';
 import { readActingAs } from '../core/auth/actingAs';
+import type { PageProps } from '../kit/base/pageParts/pageProps';
 import { loadedPage } from './loadedPage';
-import type { PageName, PageProps } from './modules';
+import type { PageName } from './modules';
 
 export type AppRoute = {
   /** Several addresses may lead to the same page. */

@@ -13,13 +13,13 @@ import { logError } from '../core/log';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
 import { Page404 } from '../kit/base/pageParts/Page404';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
+import type { PageProps } from '../kit/base/pageParts/pageProps';
 import {
   fetchPart,
   pages,
   places,
   type Load,
   type PageName,
-  type PageProps,
   type PlaceName,
   type PlaceProps,
 } from './modules';

@@ -1,6 +1,7 @@
-import type { ComponentType, ReactNode, RefObject } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { AppConfig } from '../core/config';
 import { getCurrentPath, ROUTES } from '../core/routes';
+import type { PageProps } from '../kit/base/pageParts/pageProps';
 import { loadModule } from '../texts/loadModule';
 import { isLocalHost } from './startUp/addresses';
 
@@ -37,9 +38,6 @@ const browsePage: Load<PageProps> = () => {
   fetchPart(searchContainer).catch(() => {});
   return lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage')();
 };
-
-/** `container` scrolls the page. */
-export type PageProps = { container?: RefObject<HTMLElement | null> };
 
 export type PageName =
   | 'AccountPage'

@@ -1,8 +1,9 @@
-import { useRef, type ComponentType, type RefObject } from 'react';
+import { useRef, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
 import { BillingAddressTab } from '../billing/BillingAddressTab';
 import { BusinessDetailsTab } from '../details/BusinessDetailsTab';
@@ -25,7 +26,7 @@ const CONTENT: Record<AccountTab, ComponentType> = {
 };
 
 /** The user's own settings. */
-export function Account({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function Account({ container }: PageProps) {
   const { t } = useTranslation(['account', 'home']);
   const page = useRef<HTMLElement>(null);
   const userId = useAppSelector(selectUserId);

@@ -1,5 +1,5 @@
 import { Input } from 'antd';
-import { useEffect, useMemo, useRef, useState, type RefObject } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -14,6 +14,7 @@ import { ClientsIcon, ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ClientCard } from './ClientCard';
 import { findClients, formatFigure, toFigure } from './clientRules';
@@ -21,7 +22,7 @@ import { InviteBrandAdminModal } from './InviteBrandAdminModal';
 import './UserManagementPage.css';
 
 /** A reseller's clients, what they cost and what they bring. */
-export function UserManagementPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function UserManagementPage({ container }: PageProps) {
   const { t } = useTranslation('userManagement');
   const { locationLabelPlural } = useLabelPreferences();
   const dispatch = useAppDispatch();

@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { fetchPermissions } from '../../core/users/permissionsOperations';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { capitalize } from '../../kit/base/screen/text';
@@ -15,7 +16,7 @@ import { usePermissionSections } from './usePermissionSections';
 import './PermissionsPage.css';
 
 /** What the location admins of the brand may do. */
-export function PermissionsPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function PermissionsPage({ container }: PageProps) {
   const { tLocationLabel, zoneLabelPlural } = useLabelPreferences();
   const page = useRef<HTMLElement>(null);
   const { section, showSection } = usePermissionSections(container, page);

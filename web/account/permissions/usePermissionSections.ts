@@ -1,9 +1,8 @@
-import { useEffect, useRef, type RefObject } from 'react';
+import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { useQueryChange } from '../../core/useQueryChange';
+import type { ElementRef } from '../../kit/base/pageParts/pageProps';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
-
-type ElementRef = RefObject<HTMLElement | null>;
 
 /** Once the sections have their heights. */
 const OPENING_MS = 150;

@@ -1,10 +1,11 @@
-import { useRef, type RefObject } from 'react';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { PricingPlans } from './PricingPlans';
 
 /** The plans inside of the signed-in frame. */
-export function PricingPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function PricingPage({ container }: PageProps) {
   const { t } = useTranslation('pricing');
   const page = useRef<HTMLElement>(null);
   return (

@@ -1,10 +1,11 @@
-import { useEffect, useLayoutEffect, type ReactElement, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
 import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
 import { browseActions } from '../../core/browse/browseSlice';
 import type { BrowseSection } from '../../core/browse/browseTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
 import { ChipPage, SectionChips } from '../ChipPage';
@@ -25,7 +26,7 @@ const isSection = (value: string | null): value is BrowseSection =>
   value !== null && Object.hasOwn(SECTIONS, value);
 
 /** The service's own music: by genre, by mood, by kind of business, and made ready to play. */
-export function BrowsePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function BrowsePage({ container }: PageProps) {
   const { t } = useTranslation('navbar');
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const section = useSection();

@@ -4,11 +4,12 @@ import { businessPage, fetchBusinessTracks, refreshBusinessTracks } from '../../
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useBusinessTypes } from '../businessTypes';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeStationsSection } from './BusinessTypeStationsSection';
-import { CategoryPage, type PageProps } from './CategoryPage';
+import { CategoryPage } from './CategoryPage';
 import { GenreTrackContent } from './GenreTrackContent';
 import { SubBusinessTypeFilter } from './SubBusinessTypeFilter';
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, type CSSProperties, type ReactNode, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useRef, type CSSProperties, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TinyColor } from '@ctrl/tinycolor';
 import { selectUserId } from '../../core/auth/authSelectors';
@@ -7,12 +7,11 @@ import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';
 import './CategoryPage.css';
-
-export type PageProps = { container?: RefObject<HTMLElement | null> };
 
 type CategoryPageProps = PageProps & {
   name: string;

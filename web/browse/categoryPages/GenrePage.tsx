@@ -4,12 +4,13 @@ import { fetchGenreTracks, genrePage, refreshGenreTracks } from '../../core/genr
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useGenres } from '../genres';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
 import { BusinessTypeSections } from './BusinessTypeSections';
-import { CategoryPage, type PageProps } from './CategoryPage';
+import { CategoryPage } from './CategoryPage';
 import { GenreTrackContent } from './GenreTrackContent';
 
 export function GenrePage({ container }: PageProps) {

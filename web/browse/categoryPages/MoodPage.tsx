@@ -6,10 +6,11 @@ import { comparable } from '../../core/comparable';
 import { fetchTracksByBpm, tempoPage } from '../../core/genre/genreOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
 import { BusinessTypeSections } from './BusinessTypeSections';
-import { CategoryPage, type PageProps } from './CategoryPage';
+import { CategoryPage } from './CategoryPage';
 import { GenreTrackContent } from './GenreTrackContent';
 
 export function MoodPage({ container }: PageProps) {

@@ -1,15 +1,10 @@
-import type { RefObject } from 'react';
 import { useAppSelector } from '../../core/hooks';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { HomeSections } from './HomeSections';
 import { useHomeLoads } from './useHomeLoads';
 
-export type HomePageProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
-};
-
 /** What was played, what suits the business, and the library. */
-export function HomePage({ container }: HomePageProps) {
+export function HomePage({ container }: PageProps) {
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   return (
     isSignedIn && (

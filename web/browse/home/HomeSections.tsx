@@ -6,6 +6,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { ListStatus } from '../../core/followLoad';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
@@ -31,7 +32,6 @@ import { LatestPlaylistsRow } from './LatestPlaylistsRow';
 import { MoreLikeSection } from './MoreLikeSection';
 import { RecentlyPlayed } from './RecentlyPlayed';
 import { StationsMadeForYou } from './StationsMadeForYou';
-import type { HomePageProps } from './HomePage';
 import './HomeSections.css';
 
 type Row = {
@@ -122,7 +122,7 @@ const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
   { name: 'schedules', content: <YourSchedules />, shownFor: ['ALL', 'SCHEDULES'] },
 ];
 
-export function HomeSections({ container }: HomePageProps) {
+export function HomeSections({ container }: PageProps) {
   const { t } = useTranslation('navbar');
   const section = useAppSelector(({ home }) => home.section);
   const { isOffline } = useIsOffline();

@@ -1,4 +1,4 @@
-import { useEffect, useState, type RefObject } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation, useNavigate, useParams } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
@@ -6,6 +6,7 @@ import { ROUTES } from '../../core/routes';
 import { fetchSearch } from '../../core/search/searchOperations';
 import { selectEmptySearchSections } from '../../core/search/searchSelectors';
 import type { SearchSection } from '../../core/search/searchTypes';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 import { ChipPage, SectionChips } from '../ChipPage';
@@ -15,10 +16,8 @@ import { useSearchCatalog } from '../searchCatalog';
 import { useSearchLoad } from './useSearchLoad';
 import { useSearchRelated } from './useSearchRelated';
 
-type SearchContainerProps = { container?: RefObject<HTMLElement | null> };
-
 /** The results of a search: chips for their kinds, and the page of the chosen one. */
-export function SearchContainer({ container }: SearchContainerProps) {
+export function SearchContainer({ container }: PageProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();
   // All chips need it, whichever section is open.

@@ -1,7 +1,7 @@
-import type { RefObject } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMoreSongs, fetchSongs } from '../../core/search/searchOperations';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { useSearchText } from '../searchAddress';
 import { SongTable } from '../SongTable';
@@ -13,7 +13,7 @@ const { index, title, artists, genres, bpm, releaseYear, liked, time, actions } 
 const COLUMNS = [index, title, artists, genres, bpm, releaseYear, liked, time, actions];
 
 /** All tracks that the search found; more come as the reader goes on. */
-export function SearchSongsPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function SearchSongsPage({ container }: PageProps) {
   useSearchSection('TRACKS');
   const text = useSearchText();
   const { hasFailed, retry } = useSearchLoad(fetchSongs, text);

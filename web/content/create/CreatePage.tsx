@@ -1,9 +1,10 @@
-import { useRef, type RefObject } from 'react';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { selectHasPermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppSelector } from '../../core/hooks';
 import { useQueryChange } from '../../core/useQueryChange';
+import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { CREATE_KINDS, CREATE_TYPES } from './createKinds';
@@ -11,13 +12,8 @@ import { KindDetails } from './KindDetails';
 import { Menu } from './Menu';
 import './CreatePage.css';
 
-type CreatePageProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
-};
-
 /** Where new stations, playlists and schedules begin. */
-export function CreatePage({ container }: CreatePageProps) {
+export function CreatePage({ container }: PageProps) {
   const page = useRef<HTMLDivElement>(null);
   return (
     <div ref={page} className="create-page">
@@ -27,9 +23,7 @@ export function CreatePage({ container }: CreatePageProps) {
   );
 }
 
-type CreateHeaderProps = CreatePageProps & { sectionContainer: RefObject<HTMLElement | null> };
-
-function CreateHeader(containers: CreateHeaderProps) {
+function CreateHeader(containers: PageHeaderRefs) {
   const { t } = useTranslation('creation');
   const title = t('Create your vibe');
   return (

@@ -1,4 +1,3 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
@@ -12,6 +11,7 @@ import { pathTo, ROUTES } from '../../core/routes';
 import { Chip } from '../../kit/base/chips/Chip';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
+import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
 import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
@@ -24,15 +24,13 @@ import { formatPlayTime, measurePlaylist } from './playlistFacts';
 import { PlaylistPlayButton } from './PlaylistPrimaryControls';
 import './PlaylistHeader.css';
 
-type PlaylistHeaderProps = {
+type PlaylistHeaderProps = PageHeaderRefs & {
   playlist: Playlist | PremadePlaylist;
   /** The tracks are still to come. */
   isLoading: boolean;
   color: string;
   canEdit: boolean;
   premade: boolean;
-  container?: RefObject<HTMLElement | null>;
-  sectionContainer: RefObject<HTMLElement | null>;
 };
 
 export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...sticky }: PlaylistHeaderProps) {

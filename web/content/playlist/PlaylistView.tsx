@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { selectUserId } from '../../core/auth/authSelectors';
@@ -19,6 +19,7 @@ import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTyp
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
 import { Page404 } from '../../kit/base/pageParts/Page404';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { ItemLoadError } from '../mediaPage/ItemLoadError';
 import { useStoredCopy } from '../mediaPage/useStoredCopy';
@@ -29,9 +30,7 @@ import { PlaylistPageSkeleton, PlaylistTracksSkeleton } from './PlaylistPageSkel
 import { PlaylistTracksTable } from './PlaylistTracksTable';
 import { usePlaylistImportArrival } from './usePlaylistImportArrival';
 
-type PlaylistViewProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
+type PlaylistViewProps = PageProps & {
   /** The address is that of a pre-made playlist. */
   premade?: boolean;
 };
@@ -116,14 +115,13 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
   return { id, isPremade, playlist: open ?? known, isCopy, status, retry: load };
 }
 
-type PlaylistPageProps = {
+type PlaylistPageProps = PageProps & {
   playlist: Playlist | PremadePlaylist;
   /** With its tracks. */
   isLoaded: boolean;
   /** As it lies on this computer, perhaps without some of its tracks. */
   isCopy: boolean;
   premade: boolean;
-  container?: RefObject<HTMLElement | null>;
   sort: ReturnType<typeof useSortableColumns>;
 };
 

@@ -1,8 +1,8 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
+import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { lighten } from '../../kit/base/pictures/colour';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
@@ -10,12 +10,10 @@ import { formatSongs } from '../../texts/formats';
 import type { TrackCollection } from './trackCollections';
 import './TrackCollectionHeader.css';
 
-type TrackCollectionHeaderProps = {
+type TrackCollectionHeaderProps = PageHeaderRefs & {
   collection: TrackCollection;
-  container?: RefObject<HTMLElement | null>;
   /** Of the page. */
   color: string;
-  sectionContainer: RefObject<HTMLElement | null>;
 };
 
 export function TrackCollectionHeader({

@@ -1,4 +1,5 @@
-import { useRef, type RefObject } from 'react';
+import { useRef } from 'react';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import {
   darkenForText,
   DEFAULT_BACKGROUND_COLOR,
@@ -10,8 +11,6 @@ import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollec
 import { TrackCollectionHeader } from './TrackCollectionHeader';
 import { TrackCollectionList } from './TrackCollectionList';
 import { useCollectionLoad } from './useCollectionLoad';
-
-type PageProps = { container?: RefObject<HTMLElement | null> };
 
 export const LikedSongsPage = ({ container }: PageProps) => (
   <TrackCollectionPage collection={LIKED_TRACKS} container={container} />

@@ -8,6 +8,7 @@ import { selectLibraryLoading, selectLibraryPageItems } from '../../core/library
 import type { LibraryItem, ViewMode } from '../../core/library/libraryTypes';
 import type { RootState } from '../../core/rootState';
 import { uiActions } from '../../core/ui/uiActions';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
@@ -28,12 +29,7 @@ import { useLibraryPageUrlSync } from './useLibraryPageUrlSync';
 import { YourTracks } from './YourTracks';
 import './LibraryPage.css';
 
-type LibraryPageProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
-};
-
-export function LibraryPage({ container }: LibraryPageProps) {
+export function LibraryPage({ container }: PageProps) {
   const user = useAppSelector(selectUser);
   const dispatch = useAppDispatch();
   useLibraryPageUrlSync();
@@ -48,7 +44,7 @@ export function LibraryPage({ container }: LibraryPageProps) {
   return user && <LibraryPageContent container={container} />;
 }
 
-function LibraryPageContent({ container }: LibraryPageProps) {
+function LibraryPageContent({ container }: PageProps) {
   const page = useRef<HTMLDivElement>(null);
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.pageFilter);
   const isSearched = useAppSelector(selectIsSearched);
@@ -102,7 +98,7 @@ function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
   return hasBar ? Math.max(BAR_HEIGHT, height) : BAR_HEIGHT;
 }
 
-function AllItems({ container, stickyHeaderTop }: LibraryPageProps & { stickyHeaderTop: number }) {
+function AllItems({ container, stickyHeaderTop }: PageProps & { stickyHeaderTop: number }) {
   const newest = useAppSelector(selectPageList, shallowEqual);
   // The search field answers first.
   const { items, isLoading, search } = useDeferredValue(newest);
@@ -142,7 +138,7 @@ const selectPageList = (state: RootState) => ({
   search: state.yourLibrary.pageSearch,
 });
 
-function CardGrid({ items, container }: LibraryPageProps & { items: readonly LibraryItem[] }) {
+function CardGrid({ items, container }: PageProps & { items: readonly LibraryItem[] }) {
   const { shown, end } = useGrowingList(items, container);
   return (
     <div className="library-page-grid">

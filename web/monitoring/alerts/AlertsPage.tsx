@@ -1,18 +1,17 @@
-import { useEffect, useRef, type RefObject } from 'react';
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchAlerts } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
 import { useAppDispatch } from '../../core/hooks';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { AlertEditorModal } from './AlertEditorModal';
 import { AlertsList } from './AlertsList';
 
-type ElementRef = RefObject<HTMLElement | null>;
-
 /** Who is told, and how, when zones fall silent. */
-export function AlertsPage({ container }: { container?: ElementRef }) {
+export function AlertsPage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   const section = useRef<HTMLElement>(null);
   useEffect(() => {
@@ -27,7 +26,7 @@ export function AlertsPage({ container }: { container?: ElementRef }) {
   );
 }
 
-function AlertsHeader(containers: { container?: ElementRef; sectionContainer: ElementRef }) {
+function AlertsHeader(containers: PageHeaderRefs) {
   const { t } = useTranslation('alerts');
   const dispatch = useAppDispatch();
   return (

@@ -1,6 +1,7 @@
-import { useRef, useState, type RefObject } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/useLoad';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
 import { GuideCard } from '../guide/GuideCard';
@@ -11,7 +12,7 @@ import { getSummaryRange, usePlaybackSummary } from './playSummary';
 import './ConsolePage.css';
 
 /** The brand at a glance: the home page of its admins. */
-export function ConsolePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function ConsolePage({ container }: PageProps) {
   const { t } = useTranslation('dashboard');
   const section = useRef<HTMLElement>(null);
   return (

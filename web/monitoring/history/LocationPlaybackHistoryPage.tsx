@@ -1,5 +1,6 @@
-import { useRef, type RefObject } from 'react';
+import { useRef } from 'react';
 import { useLabelPreferences } from '../../core/labels';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { HistoryList } from './HistoryList';
@@ -9,7 +10,7 @@ import { usePlaybackHistoryParams } from './usePlaybackHistoryParams';
 import './LocationPlaybackHistoryPage.css';
 
 /** What a zone has played, and what it was set to play. */
-export function LocationPlaybackHistoryPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function LocationPlaybackHistoryPage({ container }: PageProps) {
   const { t, tLabel } = useLabelPreferences();
   const page = useRef<HTMLElement>(null);
   const params = usePlaybackHistoryParams();

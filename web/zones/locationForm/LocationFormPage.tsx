@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate, useParams } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -13,6 +13,7 @@ import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { LocationForm } from './LocationForm';
@@ -20,7 +21,7 @@ import { toLocationChanges, toLocationValues, type LocationValues } from './loca
 import { createLocation } from './saveLocation';
 
 /** Makes a new location, or changes the one of the address. */
-export function LocationFormPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function LocationFormPage({ container }: PageProps) {
   const { t, tLabel, tLocationLabel, locationLabelCapitalized } = useLabelPreferences();
   const { locationId } = useParams();
   const dispatch = useAppDispatch();

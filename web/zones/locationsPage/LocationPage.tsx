@@ -1,9 +1,10 @@
-import { memo, type ReactNode, type RefObject } from 'react';
+import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { InfoTip } from '../../kit/base/hints/InfoTip';
+import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { LocationsMainTabs, type LocationsMainTabsProps } from './LocationsMainTabs';
 import { LocationsPageMain } from './LocationsPageMain';
@@ -11,10 +12,8 @@ import type { LocationsSection } from './locationsSection';
 import { useLocationsPage } from './useLocationsPage';
 import './LocationPage.css';
 
-type ElementRef = RefObject<HTMLElement | null>;
-
 /** Where the account's music plays. */
-export function LocationPage({ container }: { container?: ElementRef }) {
+export function LocationPage({ container }: PageProps) {
   const page = useLocationsPage();
   return (
     <section ref={page.sectionContainerRef} className="locations-page">
@@ -40,9 +39,7 @@ export function LocationPage({ container }: { container?: ElementRef }) {
   );
 }
 
-type LocationsHeaderProps = { container?: ElementRef; sectionContainer: ElementRef };
-
-const LocationsHeader = memo(function LocationsHeader(containers: LocationsHeaderProps) {
+const LocationsHeader = memo(function LocationsHeader(containers: PageHeaderRefs) {
   const { t } = useTranslation('navbar');
   const { tLabel, locationPhraseOptions } = useLabelPreferences();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);

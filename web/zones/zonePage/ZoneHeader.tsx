@@ -1,17 +1,15 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
 import type { Zone } from '../../core/zones/zoneTypes';
+import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
 
-type ZoneHeaderProps = {
+type ZoneHeaderProps = PageHeaderRefs & {
   zone: Zone;
-  container?: RefObject<HTMLElement | null>;
-  sectionContainer: RefObject<HTMLElement | null>;
 };
 
 export function ZoneHeader({ zone, ...containers }: ZoneHeaderProps) {

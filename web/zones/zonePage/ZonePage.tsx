@@ -1,6 +1,7 @@
-import { useRef, type RefObject } from 'react';
+import { useRef } from 'react';
 import { useParams } from 'react-router';
 import { Page404 } from '../../kit/base/pageParts/Page404';
+import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
@@ -12,7 +13,7 @@ import { ZoneInformationPanel } from './ZoneInformationPanel';
 import './ZonePage.css';
 
 /** One zone: what it plays, on what, and what it may play. */
-export function ZonePage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function ZonePage({ container }: PageProps) {
   useZonesRemotePolling(true);
   const { zoneId = '' } = useParams();
   const { zone, isLoading } = useShownZone(zoneId);

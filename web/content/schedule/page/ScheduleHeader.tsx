@@ -1,10 +1,10 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../../core/auth/permissions';
 import { SCHEDULE_COVER_IMAGE } from '../../../core/config';
 import { useAppDispatch } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import type { PageHeaderRefs } from '../../../kit/base/pageParts/pageProps';
 import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
@@ -12,11 +12,9 @@ import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { SchedulePlayButton } from './ScheduleButtons';
 
-type ScheduleHeaderProps = {
+type ScheduleHeaderProps = PageHeaderRefs & {
   schedule: Schedule;
   color: string;
-  container?: RefObject<HTMLElement | null>;
-  sectionContainer: RefObject<HTMLElement | null>;
 };
 
 export function ScheduleHeader({ schedule, ...sticky }: ScheduleHeaderProps) {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { useHasPermission } from '../../../core/auth/permissions';
@@ -14,6 +14,7 @@ import {
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
+import type { PageProps } from '../../../kit/base/pageParts/pageProps';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
@@ -24,12 +25,7 @@ import './SchedulePage.css';
 
 const PAGE_COLOR = '#454545';
 
-type SchedulePageProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
-};
-
-export function SchedulePage({ container }: SchedulePageProps) {
+export function SchedulePage({ container }: PageProps) {
   const { t } = useTranslation('playlist');
   const { scheduleId = '' } = useParams();
   const { schedule, status, retry } = useOpenSchedule(scheduleId);
@@ -41,7 +37,7 @@ export function SchedulePage({ container }: SchedulePageProps) {
   return <LoadedSchedule key={schedule.id} schedule={schedule} container={container} />;
 }
 
-type LoadedScheduleProps = SchedulePageProps & { schedule: Schedule };
+type LoadedScheduleProps = PageProps & { schedule: Schedule };
 
 function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
   const section = useRef<HTMLElement>(null);

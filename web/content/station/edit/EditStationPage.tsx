@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, type RefObject } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import { useBusinessTypes } from '../../../browse/businessTypes';
@@ -10,6 +10,7 @@ import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { pathTo, ROUTES } from '../../../core/routes';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../../kit/base/pageParts/PageHeader';
+import type { PageProps } from '../../../kit/base/pageParts/pageProps';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { offerMoods } from '../moodRules';
 import { EditStationContent } from './EditStationContent';
@@ -17,7 +18,7 @@ import { EditStationSkeleton } from './EditStationSkeleton';
 import { sortGenresByBusinessType } from './stationForm';
 
 /** `container` scrolls the page. */
-export function EditStationPage({ container }: { container?: RefObject<HTMLElement | null> }) {
+export function EditStationPage({ container }: PageProps) {
   const { t } = useTranslation('station');
   const { stationId = '' } = useParams();
   const dispatch = useAppDispatch();

@@ -1,4 +1,4 @@
-import { useEffect, type RefObject } from 'react';
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { requirePermission } from '../../../core/auth/permissions';
@@ -12,17 +12,17 @@ import type { Station } from '../../../core/stations/stationTypes';
 import { BaseButton, WhiteButton } from '../../../kit/base/buttons/BaseButton';
 import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
 import { EmptyState } from '../../../kit/base/pageParts/EmptyState';
+import type { PageProps } from '../../../kit/base/pageParts/pageProps';
 import { useIsOwnStation } from './ownStation';
 import { StationButtonRow } from './StationButtonRow';
 import { StationInfoGrid } from './StationInfoGrid';
 import { StationTracks } from './StationTracks';
 import './StationContent.css';
 
-type StationContentProps = {
+type StationContentProps = PageProps & {
   station: Station;
   color: string;
   premade: boolean;
-  container?: RefObject<HTMLElement | null>;
 };
 
 export function StationContent({ station, color, premade, container }: StationContentProps) {

@@ -1,4 +1,3 @@
-import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../../core/auth/authSelectors';
@@ -10,6 +9,7 @@ import { useIsOffline } from '../../../core/network';
 import { pathTo, ROUTES } from '../../../core/routes';
 import type { Station } from '../../../core/stations/stationTypes';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import type { PageHeaderRefs } from '../../../kit/base/pageParts/pageProps';
 import { LOGO_MARK_DATA_URI } from '../../../kit/base/pictures/logo';
 import { useCardImageTitle } from '../../../kit/media/cardImageTitle';
 import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
@@ -21,12 +21,10 @@ import { useIsOwnStation } from './ownStation';
 import { StationPlayButton } from './StationButtonRow';
 import './StationHeader.css';
 
-type StationHeaderProps = {
+type StationHeaderProps = PageHeaderRefs & {
   station: Station;
   color: string;
   premade: boolean;
-  container?: RefObject<HTMLElement | null>;
-  sectionContainer: RefObject<HTMLElement | null>;
 };
 
 export function StationHeader({ station, premade, ...sticky }: StationHeaderProps) {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { fetchMoods } from '../../../core/browse/browseOperations';
@@ -13,6 +13,7 @@ import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
+import type { PageProps } from '../../../kit/base/pageParts/pageProps';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { useStoredCopy } from '../../mediaPage/useStoredCopy';
 import { NO_STATION_COLOR, useStationColor } from './stationColor';
@@ -20,9 +21,7 @@ import { StationContent } from './StationContent';
 import { StationHeader } from './StationHeader';
 import { StationPageSkeleton } from './StationPageSkeleton';
 
-type StationPageProps = {
-  /** What scrolls the page. */
-  container?: RefObject<HTMLElement | null>;
+type StationPageProps = PageProps & {
   /** The address is that of a pre-made station. */
   premade?: boolean;
 };
@@ -42,11 +41,7 @@ export function StationPage({ container, premade = false }: StationPageProps) {
   return <LoadedStation key={station.id} station={station} premade={isPremade} container={container} />;
 }
 
-function LoadedStation({
-  station,
-  premade,
-  container,
-}: Pick<StationPageProps, 'container'> & { station: Station; premade: boolean }) {
+function LoadedStation({ station, premade, container }: PageProps & { station: Station; premade: boolean }) {
   const section = useRef<HTMLElement>(null);
   const color = useStationColor(station.coverImage || DEFAULT_COVER_IMAGE);
   return (

@@ -3,10 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { IconButton } from '../buttons/IconButton';
 import { ArrowLeftIcon } from '../icons/signIcons';
 import { InfoTip } from '../hints/InfoTip';
-import { StickyPageHeader, type StickyPageHeaderProps } from './StickyPageHeader';
+import type { PageHeaderRefs } from './pageProps';
+import { StickyPageHeader } from './StickyPageHeader';
 import './PageHeader.css';
 
-type PageHeaderProps = Pick<StickyPageHeaderProps, 'container' | 'sectionContainer'> & {
+type PageHeaderProps = Partial<PageHeaderRefs> & {
   title: ReactNode;
   /** Actions at the right. */
   extra?: ReactNode;

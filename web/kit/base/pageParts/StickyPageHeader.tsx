@@ -1,8 +1,7 @@
-import { memo, useEffect, useState, type ReactNode, type RefObject } from 'react';
+import { memo, useEffect, useState, type ReactNode } from 'react';
 import { lighten } from '../pictures/colour';
+import type { ElementRef } from './pageProps';
 import './StickyPageHeader.css';
-
-type ElementRef = RefObject<HTMLElement | null>;
 
 export type StickyPageHeaderProps = {
   /** The page's colour. */
