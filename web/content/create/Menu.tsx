@@ -1,5 +1,5 @@
-import type { KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
+import { moveFocusByArrows } from '../../kit/base/screen/arrowKeys';
 import { AiBadge } from './AiBadge';
 import type { CreateKindInfo, CreateType } from './createKinds';
 import './Menu.css';
@@ -12,20 +12,9 @@ type MenuProps = {
   showAiBadge?: boolean;
 };
 
-const STEPS: Partial<Record<string, number>> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
-
 /** Chooses what is to be created. */
 export function Menu({ items, selectedKey, onSelect, isMobile, showAiBadge = true }: MenuProps) {
   const { t } = useTranslation(['creation', 'home']);
-  const move = (event: KeyboardEvent<HTMLElement>) => {
-    const step = STEPS[event.key];
-    const tabs = [...event.currentTarget.children];
-    const next = step && tabs.at((tabs.indexOf(event.target as Element) + step) % tabs.length);
-    if (!(next instanceof HTMLElement)) return;
-    event.preventDefault();
-    next.focus();
-    next.click();
-  };
   const isAnySelected = items.some(({ type }) => type === selectedKey);
   return (
     <div
@@ -34,7 +23,7 @@ export function Menu({ items, selectedKey, onSelect, isMobile, showAiBadge = tru
       className={`create-menu ${isMobile ? 'is-mobile' : ''}`}
       aria-label={t('Build your music experience')}
       aria-orientation={isMobile ? 'horizontal' : 'vertical'}
-      onKeyDown={move}
+      onKeyDown={moveFocusByArrows}
     >
       {items.map(({ type, Icon, label, description }, at) => (
         <button
