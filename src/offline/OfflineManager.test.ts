@@ -171,6 +171,9 @@ it.runIf(existsSync('/dev/full'))('leaves a full disk as it was', async () => {
   symlinkSync('/dev/full', inStore('.t', 'new.tmp'));
   await expect(download('p1', ['b', 'new'])).rejects.toThrow('ENOSPC');
   expect(trackIds('p1')).toEqual(['a']);
+  symlinkSync('/dev/full', inStore('.t', 'new.tmp'));
+  await expect(download('p2', ['a', 'b', 'new'])).rejects.toThrow('ENOSPC');
+  expect(entry('p2')?.status).toBe('error');
   expect(storedTracks()).toEqual(['a']);
 });
 

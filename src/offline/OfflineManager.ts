@@ -4,6 +4,7 @@ import { asRecord, cancelDownload, fetchItem, startDownload, type DownloadState 
 import { isSafeId, readItemRef, type ItemRef } from './ids';
 import { OfflineStore } from './OfflineStore';
 import { fetchOfflineContentHash, reportContent } from './reports';
+import { isDiskFull } from './transfers';
 
 const OPTION_NAMES = ['userId', 'authToken', 'apiBase', 'mediaType', 'mediaId'] as const;
 
@@ -12,8 +13,6 @@ function readOptions(value: unknown): OfflineDownloadOptions {
   const texts = OPTION_NAMES.flatMap(name => (given[name] ? [[name, String(given[name])]] : []));
   return Object.fromEntries(texts);
 }
-
-const isDiskFull = (error: unknown) => error instanceof Error && asRecord(error.cause).code === 'ENOSPC';
 
 /** Offline copies of playlists and stations. What the page hands over is checked here. */
 export class OfflineManager {
@@ -69,9 +68,11 @@ export class OfflineManager {
       } else {
         entry.status = 'error';
         entry.failedTracks = download.failedTracks;
-        this.store.finishEntry(item, previous ?? entry);
         // What has arrived of the new copy helps the next attempt, but not on a full disk.
-        if (isDiskFull(error)) this.removeUnused(download.assets);
+        const isKept = !isDiskFull(error);
+        if (!isKept) Object.assign(entry, { tracks: [], downloadedTracksCount: 0, downloadProgress: 0 });
+        this.store.finishEntry(item, previous ?? entry);
+        if (!isKept) this.removeUnused(download.assets);
       }
       throw error;
     }

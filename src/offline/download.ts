@@ -4,7 +4,7 @@ import { coverUrlOf, idOfTrack, IMAGE_URL, TRACK_URL } from './assets';
 import { imageIdOf, isSafeId, safeJoin, type ItemRef } from './ids';
 import type { OfflineStore } from './OfflineStore';
 import { fetchTrackUrl } from './reports';
-import { cancelled, downloadFile, DownloadError, runWithConcurrency } from './transfers';
+import { cancelled, downloadFile, DownloadError, isDiskFull, runWithConcurrency } from './transfers';
 
 // One run: fetches what an item needs and fills its entry. The manager starts it and deals with its end.
 
@@ -139,12 +139,11 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       failedTracks.push({ trackId: id, reason });
       const mayPass = !(error instanceof DownloadError && error.isFinal);
       if (mayPass) download.isIncomplete = true;
-      if (!previous || !mayPass || failedBefore.has(id) || signal.aborted) return;
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.
-      interruption = new Error(`Kept the previous copy, since track ${id} failed: ${reason}`, {
-        cause: error,
-      });
+      const isPreviousBetter = previous && mayPass && !failedBefore.has(id);
+      if (signal.aborted || !(isPreviousBetter || isDiskFull(error))) return;
+      interruption = new Error(`Gave up, since track ${id} failed: ${reason}`, { cause: error });
       stop.abort();
     }
   };
@@ -158,7 +157,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
     const reasons = failedTracks
       .slice(0, 5)
       .map(({ trackId, reason }) => `${trackId ?? 'unknown'}: ${reason}`);
-    // A full disk or a lost network says nothing about the tracks.
+    // A lost network says nothing about the tracks.
     const advice = download.isIncomplete ? '. Try again later' : '';
     throw new Error(
       `No downloadable tracks found for offline content. Failed reasons: ${reasons.join(', ') || 'none'}${advice}`,

@@ -17,6 +17,9 @@ export class DownloadError extends Error {
 
 export const cancelled = () => new Error('Download cancelled');
 
+export const isDiskFull = (error: unknown): boolean =>
+  error instanceof Error && (('code' in error && error.code === 'ENOSPC') || isDiskFull(error.cause));
+
 /** Files on their way, by destination. */
 const transfers = new Map<string, Promise<void>>();
 
