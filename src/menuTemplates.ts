@@ -6,7 +6,7 @@ import menuLabels from './menuLabels.json';
 
 type Labels = typeof menuLabels.en;
 export type Language = keyof typeof menuLabels;
-export type LabelKey = keyof Labels;
+type LabelKey = keyof Labels;
 type Translate = (key: LabelKey) => string;
 type Template = MenuItemConstructorOptions[];
 

@@ -15,7 +15,7 @@ import { openExternalSafely } from './ownPages';
 import { getMainWindow, sendToMain, showOrCreateMainWindow } from './windows';
 
 /** What the page reports; the menus show it. */
-export type MenuState = {
+type MenuState = {
   isUserLoggedIn: boolean;
   userRole: string | null;
   userPermissions: string[];

@@ -16,7 +16,7 @@ export function coverUrlOf(item: { [field: string]: unknown }): string | null {
   return url ? String(url) : null;
 }
 
-export function extractImageId(metadata: OfflineMetadata): string | null {
+function extractImageId(metadata: OfflineMetadata): string | null {
   const { localCoverImage } = metadata;
   if (typeof localCoverImage === 'string' && localCoverImage.startsWith(IMAGE_URL)) {
     return localCoverImage.slice(IMAGE_URL.length);

@@ -11,7 +11,7 @@ import { cancelled, downloadFile, DownloadError, isDiskFull, runWithConcurrency 
 const DOWNLOAD_CONCURRENCY = 4;
 const PROGRESS_SAVE_INTERVAL_MS = 500;
 
-export type PageRecord = { [field: string]: unknown };
+type PageRecord = { [field: string]: unknown };
 export const asRecord = (value: unknown): PageRecord =>
   value && typeof value === 'object' ? { ...value } : {};
 

@@ -26,7 +26,7 @@ const MIME_BY_EXTENSION: Record<string, string> = {
   flac: 'audio/flac',
 };
 
-export function inferMimeTypeFromUrl(fileUrl: string): string | undefined {
+function inferMimeTypeFromUrl(fileUrl: string): string | undefined {
   if (!URL.canParse(fileUrl)) return undefined;
   const extension = /\.(\w+)$/.exec(new URL(fileUrl).pathname)?.[1]?.toLowerCase() ?? '';
   return Object.hasOwn(MIME_BY_EXTENSION, extension) ? MIME_BY_EXTENSION[extension] : undefined;
@@ -46,7 +46,7 @@ export function inferMimeTypeFromData(bytes: Uint8Array): string | undefined {
 type Range = { start: number; end: number };
 
 /** None: the whole file. Both ends are included. */
-export function parseRange(header: string | null, total: number): Range | 'unsatisfiable' | undefined {
+function parseRange(header: string | null, total: number): Range | 'unsatisfiable' | undefined {
   const [, first, last] = /^bytes=(\d*)-(\d*)$/i.exec(header?.trim() ?? '') ?? [];
   if (!first && !last) return undefined;
   const start = first ? Number(first) : Math.max(0, total - Number(last));

@@ -47,7 +47,7 @@ export function resolveApiBase({ apiBase }: { apiBase?: string }): string {
 }
 
 type ServiceRequest = { method?: string; authToken?: string; json?: unknown; signal?: AbortSignal };
-export type ServiceAnswer = { statusCode: number | undefined; body: string };
+type ServiceAnswer = { statusCode: number | undefined; body: string };
 
 /** Null without an answer; never fails. */
 export async function request(

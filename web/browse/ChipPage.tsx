@@ -43,7 +43,7 @@ export function ChipPage({ title, container, header, className = '', children }:
   );
 }
 
-export type SectionChip<Section extends string> = {
+type SectionChip<Section extends string> = {
   section: Section;
   text: string;
   isDisabled?: boolean;

@@ -12,7 +12,7 @@ export type AllowedGenre = Genre & { label: string; isWorkout: boolean };
 const WORKOUT_GENRE_IDS = ['fitness', 'workout-hip-hop', 'workout-pop', 'workout-rock'];
 
 /** By name, with the genres for workouts in one run, where the first of them belongs. */
-export function sortGenres(genres: readonly AllowedGenre[]): AllowedGenre[] {
+function sortGenres(genres: readonly AllowedGenre[]): AllowedGenre[] {
   const byLabel = genres.toSorted((a, b) => a.label.localeCompare(b.label));
   const workout = byLabel.filter(({ isWorkout }) => isWorkout);
   const others = byLabel.filter(({ isWorkout }) => !isWorkout);

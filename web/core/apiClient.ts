@@ -20,7 +20,7 @@ import {
   type WaitingSessionKey,
 } from './tokenRefresh';
 
-export type ApiOptions = {
+type ApiOptions = {
   /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
   params?: Params;
   headers?: Record<string, string>;

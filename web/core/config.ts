@@ -64,7 +64,7 @@ export const getPlatformTag = () => (isDesktopApp() ? AppConfig.DESKTOP_TAG : 'w
 
 export const getAppVersion = () => version;
 
-export type OperatingSystem = 'ios' | 'android' | 'macos' | 'windows' | 'linux' | 'web' | 'unknown';
+type OperatingSystem = 'ios' | 'android' | 'macos' | 'windows' | 'linux' | 'web' | 'unknown';
 
 type LegacyNavigator = Navigator & { userAgentData?: { platform?: string } };
 

@@ -19,7 +19,7 @@ function describe(error: unknown): unknown {
   return typeof error === 'string' ? error : 'Unknown error';
 }
 
-export type ReportedUser = { id?: string; email?: string; username?: string };
+type ReportedUser = { id?: string; email?: string; username?: string };
 
 let reportedUser: ReportedUser | null = null;
 let tellReporter: (user: ReportedUser | null) => void = () => {};

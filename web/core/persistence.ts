@@ -29,7 +29,7 @@ const MAX_RECORD_LENGTH = 4_000_000;
 
 type Entry = { writtenAt: number; data: unknown };
 type Entries = Partial<Record<PersistedName, Entry>>;
-export type RestoredState = { [K in PersistedName]?: Partial<RootState[K]> };
+type RestoredState = { [K in PersistedName]?: Partial<RootState[K]> };
 
 const rules: Record<PersistedName, PersistedSlice> = persistedSlices;
 

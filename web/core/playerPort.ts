@@ -1,7 +1,7 @@
 import type { Zone } from './zones/zoneTypes';
 
 /** What session and zones ask of the player, which stands further right and registers itself. */
-export type PlayerPort = {
+type PlayerPort = {
   /** Takes over what the zone is playing. */
   initializePlayerFromZone(zone: Zone): void;
   clearTrack(): void;

@@ -2,7 +2,7 @@ import { ApiError } from './apiError';
 import { AppConfig } from './config';
 import { watchAnswer } from './network';
 
-export type ParamValue = string | number | boolean | null | undefined;
+type ParamValue = string | number | boolean | null | undefined;
 export type Params = Record<string, ParamValue | readonly ParamValue[]>;
 
 export type RequestDetails = {

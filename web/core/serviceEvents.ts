@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { TokenData } from './auth/authTypes';
 
-export type CreatedContent = {
+type CreatedContent = {
   type: 'station' | 'playlist' | 'schedule';
   id: string;
   /** Copies: the service has allowed them on all zones itself. */

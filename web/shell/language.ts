@@ -7,7 +7,7 @@ import { normalizeLanguageCode, type Language } from '../texts/language';
 const CHOICE_KEY = 'orvalia:language-chosen';
 
 /** A language that somebody has picked is not to be guessed again. */
-export const isLanguageChosen = () => readStored(CHOICE_KEY, value => value === true);
+const isLanguageChosen = () => readStored(CHOICE_KEY, value => value === true);
 export const rememberLanguageChoice = () => writeStored(CHOICE_KEY, true);
 
 /** The first of the browser's languages that the interface speaks. */

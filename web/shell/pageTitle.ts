@@ -12,7 +12,7 @@ export type TitledRoute = {
   children?: TitledRoute[];
 };
 
-export type PageTitle = { titleKey: string; metaKey: string; fallback?: string; isIndexable: boolean };
+type PageTitle = { titleKey: string; metaKey: string; fallback?: string; isIndexable: boolean };
 
 const PUBLIC_PAGE_KEYS = new Map([
   ['/login', 'login'],

@@ -104,7 +104,7 @@ function decode(text: string): string {
 }
 
 /** Anybody may have written the text: only what holds an access token is a session. */
-export function parseSession(text: string | null): TokenData | null {
+function parseSession(text: string | null): TokenData | null {
   try {
     const value: Partial<TokenData> | null = JSON.parse(text ?? '');
     const isSession = typeof value?.token === 'string' && value.token !== '';

@@ -7,7 +7,7 @@ import type {
 } from '../../core/users/billingTypes';
 import { planNameFromPlanId } from '../plans/planTiers';
 
-export type MonthlyActiveZones = Pick<
+type MonthlyActiveZones = Pick<
   User,
   'zoneBillingMode' | 'monthlyActiveZone' | 'monthlyActiveZoneMin' | 'monthlyActiveZoneMax'
 >;

@@ -24,7 +24,7 @@ export type RecommendationSource = {
 
 type PremadeItem = Premades[PremadeKind];
 
-export type RecommendedRow = {
+type RecommendedRow = {
   key: string;
   source?: RecommendationSource;
   items: readonly PremadeItem[];

@@ -6,7 +6,7 @@ import { CHIPS_FADE_IN_CLASS, ChipsSkeleton } from '../../kit/base/chips/ChipsSk
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import './FilterChips.css';
 
-export type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boolean };
+type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boolean };
 
 type FilterChipsProps = {
   chips: readonly FilterChip[];

@@ -8,7 +8,7 @@ import { QUIET_MS } from '../searchAddress';
 const LIMIT = 8;
 
 /** Some of each kind. The last has a place only where an earlier one leaves it free. */
-export const composeQuickResults = (tracks: readonly Track[], found: SearchResults): SearchItem[] =>
+const composeQuickResults = (tracks: readonly Track[], found: SearchResults): SearchItem[] =>
   [
     ...tracks.slice(0, 3),
     ...found.stations.slice(0, 2),

@@ -15,8 +15,8 @@ export type Permission =
   | 'ai:station-suggest'
   | `genre:${string}`;
 
-export type ZoneWord = 'zone' | 'device' | 'user';
-export type LocationWord = 'location' | 'user' | 'team';
+type ZoneWord = 'zone' | 'device' | 'user';
+type LocationWord = 'location' | 'user' | 'team';
 
 /** The account's own words for the two levels of its organisation. */
 export type LabelPreferences = { zone?: ZoneWord; location?: LocationWord };

@@ -8,8 +8,8 @@ export type BusinessStations = { id: string; stations: PremadeStation[] };
 export type BusinessPlaylists = { id: string; playlists: PremadePlaylist[] };
 
 /** Rows of a sub-business type (`key`). */
-export type SubBusinessStations = { key: string; stations: PremadeStation[] };
-export type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
+type SubBusinessStations = { key: string; stations: PremadeStation[] };
+type SubBusinessPlaylists = { key: string; playlists: PremadePlaylist[] };
 
 /** Whether there is any pre-made content at all. */
 export type Availability = { stations: boolean; playlists: boolean };

@@ -5,7 +5,7 @@ import { isMediaAuthorizedOnZone } from '../zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../zones/zoneTypes';
 import type { RecentlyPlayedItem } from './homeTypes';
 
-export type RecentLibrary = {
+type RecentLibrary = {
   stations: YourLibraryState['myStations'];
   playlists: YourLibraryState['myPlaylists'];
   sharedPlaylists: YourLibraryState['mySharedPlaylists'];

@@ -11,7 +11,7 @@ import type { ServedZone } from '../zones/zoneRecords';
 import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
 
-export type NextTracksQuery = {
+type NextTracksQuery = {
   count: number;
   zone: string;
   playNormalized: boolean;

@@ -1,7 +1,7 @@
 import { isStreamingDeviceZone } from './zoneRules';
 import type { DeviceKind, Zone, ZoneCommandType } from './zoneTypes';
 
-export type DeviceCapabilities = {
+type DeviceCapabilities = {
   commands: readonly ZoneCommandType[];
   /** Reports position, duration, volume and state. */
   liveStatus: boolean;

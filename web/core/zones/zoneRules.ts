@@ -103,7 +103,7 @@ export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, i
   return isMediaAuthorizedOnZone(zone, type, id) ? {} : { [list]: [...(zone[list] ?? []), id] };
 }
 
-export type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
+type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
 
 /** What to change in a zone so that it may play the whole library; null when it may already. */
 export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {

@@ -3,7 +3,7 @@ import { lighten } from '../base/pictures/colour';
 import { StickyPageHeader, type StickyPageHeaderProps } from '../base/pageParts/StickyPageHeader';
 import './MediaPageHeader.css';
 
-export type MediaPageHeaderProps = Pick<
+type MediaPageHeaderProps = Pick<
   StickyPageHeaderProps,
   'color' | 'barColor' | 'container' | 'sectionContainer'
 > & {

@@ -16,7 +16,7 @@ import { getMediaItemDisplay, type MediaItemDisplay } from './mediaItemDisplay';
 import { useOpenGenre } from './useOpenGenre';
 import './MediaRow.css';
 
-export type MediaRowProps = {
+type MediaRowProps = {
   item: MediaItem;
   zoneId?: string;
   /** In place of opening the item's page. */

@@ -67,7 +67,7 @@ function attachByDescription(own: Station[], brand: Station[]) {
   return { own: withAttached, brand: rest };
 }
 
-export type StationGroups = Record<'brand' | 'own' | 'saved', Station[]>;
+type StationGroups = Record<'brand' | 'own' | 'saved', Station[]>;
 
 /** The library's stations by where they come from: the brand, the user, or pre-made ones. */
 export function groupLibraryStations(stations: readonly Station[], user: User | null): StationGroups {

@@ -24,7 +24,7 @@ export type CastSession = {
   end(): void;
 };
 
-export type CastSender = {
+type CastSender = {
   /** Lets the user choose a speaker. */
   requestSession(): Promise<CastSession>;
 };

@@ -69,7 +69,7 @@ export function deviceDisplayName(device: StreamingDevice | null | undefined): s
 }
 
 /** `translateLabel`: the label is a key of the namespace "zones". */
-export type SourceBadge = { sourceIcon: string; label: string; translateLabel: boolean };
+type SourceBadge = { sourceIcon: string; label: string; translateLabel: boolean };
 
 /** Which device or source plays a zone; null when it is this application. */
 export function deviceSourceBadge(zone: Zone): SourceBadge | null {

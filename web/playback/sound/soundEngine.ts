@@ -13,14 +13,14 @@ const DEAD_AFTER_S = 20;
 
 export type Crossfade = { crossfadeEnabled: boolean; crossfadeDuration: number };
 
-export type SoundOptions = Partial<Crossfade> & {
+type SoundOptions = Partial<Crossfade> & {
   /** Seconds. */
   startAt?: number;
   /** Makes it a preview of so many seconds; 0 when only the file knows. */
   previewDuration?: number;
 };
 
-export type SoundReports = {
+type SoundReports = {
   started(): void;
   /** Once a second, and exactly at a pause. */
   time(seconds: number): void;

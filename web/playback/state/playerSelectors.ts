@@ -11,7 +11,7 @@ import type { QueuedTrack } from './playerTypes';
 import { shouldSkipExplicit } from '../start/playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
 
-export type SoundSource = 'page' | 'cast' | 'device';
+type SoundSource = 'page' | 'cast' | 'device';
 
 /** Who makes the sound now. Every playback action asks this first. */
 export function selectSoundSource(state: RootState): SoundSource {

@@ -39,7 +39,7 @@ export type ZonePlayback = {
 };
 
 /** What can be taken up again as it was. */
-export type HeardMusic = Pick<
+type HeardMusic = Pick<
   PlayerState,
   | 'mediaToPlay'
   | 'currentTrack'

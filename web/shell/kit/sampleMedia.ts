@@ -58,12 +58,7 @@ const lists = {
   __v: 0,
 };
 
-export const samplePlaylist = (
-  id: string,
-  name: string,
-  songs: number,
-  more: Partial<Playlist> = {},
-): Playlist => ({
+const samplePlaylist = (id: string, name: string, songs: number, more: Partial<Playlist> = {}): Playlist => ({
   ...identify(id),
   ...lists,
   type: 'PLAYLIST',
@@ -78,7 +73,7 @@ export const samplePlaylist = (
   ...more,
 });
 
-export const samplePremadePlaylist = (id: string, name: string): PremadePlaylist => ({
+const samplePremadePlaylist = (id: string, name: string): PremadePlaylist => ({
   ...identify(id),
   ...lists,
   type: 'PREMADE_PLAYLIST',
@@ -91,7 +86,7 @@ export const samplePremadePlaylist = (id: string, name: string): PremadePlaylist
   seasons: [],
 });
 
-export const sampleSchedule = (id: string, name: string): Schedule => ({
+const sampleSchedule = (id: string, name: string): Schedule => ({
   ...identify(id),
   type: 'SCHEDULE',
   name,
@@ -101,7 +96,7 @@ export const sampleSchedule = (id: string, name: string): Schedule => ({
   createdBy: 'Anna Holmgren',
 });
 
-export const sampleTrack = (id: string, title: string, artistName: string): Track => ({
+const sampleTrack = (id: string, title: string, artistName: string): Track => ({
   ...identify(id),
   type: 'TRACK',
   title,

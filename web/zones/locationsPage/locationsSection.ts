@@ -1,4 +1,4 @@
-export const LOCATIONS_SECTIONS = ['locations', 'invitations', 'diagram'] as const;
+const LOCATIONS_SECTIONS = ['locations', 'invitations', 'diagram'] as const;
 
 export type LocationsSection = (typeof LOCATIONS_SECTIONS)[number];
 

@@ -30,7 +30,7 @@ const CLIP: [[number, number], [number, number]] = [
 const PIN =
   'M0 0C-3-5.5-11-12-11-19.5a11 11 0 0 1 22 0C11-12 3-5.5 0 0zM0-15.25a4.25 4.25 0 1 0 0-8.5 4.25 4.25 0 0 0 0 8.5z';
 
-export type MapPin = { id: string; point: [number, number]; name?: string };
+type MapPin = { id: string; point: [number, number]; name?: string };
 
 type WorldMapProps = {
   view: MapView;

@@ -2,7 +2,7 @@ import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE
 import { isDeviceTrackMetadata } from '../../core/zones/deviceTracks';
 import type { PlayingMetadata, Zone } from '../../core/zones/zoneTypes';
 
-export type ShownTrack = {
+type ShownTrack = {
   title?: string;
   artist?: string;
   cover?: string;

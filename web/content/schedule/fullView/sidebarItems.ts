@@ -51,7 +51,7 @@ export const SIDEBAR_SECTIONS = [
   'premadePlaylists',
 ] as const;
 
-export type SidebarSections = Record<(typeof SIDEBAR_SECTIONS)[number], SidebarMediaItem[]>;
+type SidebarSections = Record<(typeof SIDEBAR_SECTIONS)[number], SidebarMediaItem[]>;
 
 const MOST_PREMADE = 20;
 

@@ -1,6 +1,6 @@
 import type { SelectProps } from 'antd';
 
-export type NativeOption = { value: string | number; label: string; disabled?: boolean };
+type NativeOption = { value: string | number; label: string; disabled?: boolean };
 
 /** The options as a phone's own select can show them; null when it cannot. */
 export function flattenSelectOptions(options: SelectProps['options'] = []) {

@@ -5,7 +5,7 @@ const GAP = 10;
 const PEEK = 0.3;
 
 /** Of a row that scrolls sideways and its cards. */
-export type ScrollerSize = {
+type ScrollerSize = {
   /** Missing where no style sheet says how narrow cards may get. */
   columnWidth?: number;
   /** From the left edge of one card to the next one's. */
@@ -73,7 +73,7 @@ export function measureItemPitch(content: HTMLElement): number | null {
   return pitch > 1 ? pitch : null;
 }
 
-export type ScrollerView = {
+type ScrollerView = {
   /** The first card of which anything is in view. */
   first: number;
   cardsInView: number;

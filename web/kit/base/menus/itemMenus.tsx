@@ -32,7 +32,7 @@ export type ItemMenuProps<T> = {
  * A component that works out the entries for one item and gives back `children(entries)`, with its own
  * dialogs beside it. It stays when the menu closes, so it follows the store only while `isOpen`. Typed as a method, so that the menu of stations fits into the list of all menus.
  */
-export type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
+type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 
 export type SharePlaylistModalProps = { isOpen: boolean; playlist: Playlist; onClose: () => void };
 
@@ -48,7 +48,7 @@ type MenuRecords = {
 type Loader<T> = () => Promise<T>;
 
 /** `null` for what is not built yet: then there is neither a menu nor a more button. */
-export type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> | null } & {
+type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> | null } & {
   SharePlaylistModal: Loader<ComponentType<SharePlaylistModalProps>> | null;
 };
 

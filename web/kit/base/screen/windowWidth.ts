@@ -4,7 +4,7 @@ import { useSyncExternalStore } from 'react';
  * The widest window, in pixels, that each name covers; a narrow window has several of them. Styles ask the
  * root element, in a form that adds no weight: `:where(:root[data-up-to~='phone']) .some-class { … }`.
  */
-export const WINDOW_WIDTHS = {
+const WINDOW_WIDTHS = {
   /** The players' buttons stand closer together. */
   smallPhone: 350,
   /** What stands at the end of a section's header comes below its title. */

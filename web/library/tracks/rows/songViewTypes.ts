@@ -6,7 +6,7 @@ import type { RowCells } from '../table/SongsTableContext';
 import type { RowSelectionProps, TableView } from '../table/songsTableTypes';
 
 /** Lists know a little more of a track, each something else. */
-export type ListedTrack = Track & {
+type ListedTrack = Track & {
   genresTags?: string[];
   languageTags?: string[];
   styleTags?: string[];
