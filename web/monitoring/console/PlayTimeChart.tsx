@@ -76,6 +76,8 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
       long: (date: string) => long.format(readDay(date)),
     };
   }, [locale]);
+  // Longer figures than four digits need more room.
+  const isLarge = points.some(point => point[dataKey] > 5000);
   return (
     <>
       <div aria-hidden>
@@ -100,7 +102,14 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
               tickLine={false}
               axisLine={false}
             />
-            <YAxis width={36} tick={TICK} tickLine={false} axisLine={false} allowDecimals={false} />
+            <YAxis
+              width={isLarge ? 'auto' : 36}
+              tick={TICK}
+              tickSize={2}
+              tickLine={false}
+              axisLine={false}
+              allowDecimals={false}
+            />
             <Tooltip
               cursor={{ fill: 'var(--fill)', stroke: 'none' }}
               isAnimationActive={false}

@@ -97,7 +97,7 @@ function ShareChart({ title, shares, emptyIcon }: ShareChartProps) {
             {slices.map(({ name, percent, fill }) => (
               <li key={name}>
                 <i style={{ background: fill }} />
-                {name} <strong>{percent}</strong>
+                <span title={name}>{name}</span> <strong>{percent}</strong>
               </li>
             ))}
           </ul>
