@@ -17,7 +17,7 @@ export function LocationPlaybackHistoryPage({ container }: PageProps) {
   const { activeSection } = params;
   const List = activeSection === 'objects' ? ObjectsList : HistoryList;
   return (
-    <section ref={page}>
+    <section ref={page} className="history-page">
       <TintedHeader
         container={container}
         sectionContainer={page}
