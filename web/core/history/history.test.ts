@@ -1,9 +1,11 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, type FakeRequest } from '../testStore';
 import { fetchObjects, fetchTracks, fetchZone } from './playbackHistoryOperations';
 import { playbackHistoryActions } from './playbackHistorySlice';
 
-const { setDates, setCurrentZone } = playbackHistoryActions;
+const { historyOpened, setDates, setCurrentZone } = playbackHistoryActions;
+
+afterEach(() => vi.useRealTimers());
 
 function openHistory(delays: Record<string, number>) {
   const answer =
@@ -53,4 +55,18 @@ it('asks again for a new range while the former one is loading, but not twice fo
   await Promise.all([load('d1'), load('d1'), load('d2')]);
   expect(sentTo('GET /last_played')).toHaveLength(2);
   expect(store.getState().playbackHistory.tracks).toMatchObject([{ _id: 'a d2' }]);
+});
+
+it('opens with the last week, also after the way back to it, until other dates are chosen', () => {
+  vi.useFakeTimers({ now: new Date('2025-03-10T12:00:00Z') });
+  const { store } = createTestStore();
+  const dates = () => store.getState().playbackHistory.dates;
+  store.dispatch(historyOpened());
+  store.dispatch(setDates([...dates()]));
+  vi.setSystemTime(new Date('2025-04-10T12:00:00Z'));
+  store.dispatch(historyOpened());
+  expect(dates()).toEqual(['2025-04-03T12:00:00.000Z', '2025-04-10T12:00:00.000Z']);
+  store.dispatch(setDates(['d1', 'd2']));
+  store.dispatch(historyOpened());
+  expect(dates()).toEqual(['d1', 'd2']);
 });

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
+import { isEqual } from '../reuseEqual';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
 import {
@@ -57,8 +58,9 @@ export const playbackHistorySlice = createSlice({
       state.currentZone = zone;
     },
     setDates(state, { payload }: PayloadAction<PlaybackHistoryState['dates']>) {
+      // The way back to the page brings the dates that it had, which is no choice.
+      state.areDatesChosen ||= !isEqual(payload, state.dates);
       state.dates = payload;
-      state.areDatesChosen = true;
     },
     /** A player runs for weeks, and the page opens with the last one of them. */
     historyOpened: {
