@@ -11,6 +11,8 @@ export const shell = {
   },
 };
 
+export const net = { fetch };
+
 type Answer = { response: number; checkboxChecked: boolean };
 type Question = MessageBoxOptions & { id: number; parent?: number; answer(response: number): void };
 

@@ -1,4 +1,7 @@
+import { once } from 'node:events';
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished } from 'vitest';
@@ -160,6 +163,15 @@ test('keeps windows on the application and frames away from the host', async ({ 
   expect(await canRead(new URL('favicon32.png', home).href)).toEqual([false, true]);
 
   const account = desktop.service.started.settings.ACCOUNT_ORVALIA_URL ?? '';
+  const isFound = (address: string) =>
+    page.evaluate(url => window.desktopPlayback?.canReach(url, 5_000), address);
+  const outside = createServer((_, answer) => answer.setHeader('Access-Control-Allow-Origin', '*').end());
+  onTestFinished(() => void outside.close());
+  await once(outside.listen(0, '127.0.0.1'), 'listening');
+  const sounds = `http://127.0.0.1:${(outside.address() as AddressInfo).port}/sound.wav`;
+  expect(await canRead(sounds)).toEqual([false, false]);
+  expect(await isFound(sounds)).toBe(true);
+  expect(await isFound(`file://${picture}`)).toBe(false);
   await page.evaluate(src => {
     document.body.append(Object.assign(document.createElement('iframe'), { src, id: 'outside' }));
   }, account);

@@ -1,22 +1,33 @@
-// What the page of the desktop application may load and reach.
+// What the page of the desktop application may load and reach: hosts that its settings name. Pictures and
+// sounds come from wherever the service says, but the page can't read them.
 
-/** Scripts come with the application, or from the hosts that its settings name. */
-function scriptHosts({ ASSISTANT_SCRIPT_URL, PRICING_SCRIPT_URL, TRUSTPILOT_INTEGRATION_KEY }) {
-  const invitations = TRUSTPILOT_INTEGRATION_KEY && 'https://invitejs.trustpilot.com';
-  const addresses = [ASSISTANT_SCRIPT_URL, PRICING_SCRIPT_URL, invitations];
-  return addresses
-    .filter(address => address && URL.canParse(address))
-    .map(address => new URL(address).origin);
+const origins = addresses =>
+  addresses.filter(address => address && URL.canParse(address)).map(address => new URL(address).origin);
+
+/** Outside features, each with its setting. Their scripts ask hosts of their own. */
+function outsideHosts({ ELEVENLABS_AGENT_ID, ASSISTANT_SCRIPT_URL, TRUSTPILOT_INTEGRATION_KEY }) {
+  const scripts = [];
+  const connections = [];
+  if (ELEVENLABS_AGENT_ID) {
+    scripts.push(...origins([ASSISTANT_SCRIPT_URL]));
+    connections.push('https://*.elevenlabs.io', 'wss://*.elevenlabs.io');
+  }
+  if (TRUSTPILOT_INTEGRATION_KEY) {
+    scripts.push('https://invitejs.trustpilot.com');
+    connections.push('https://*.trustpilot.com');
+  }
+  return { scripts, connections };
 }
-
-/** Where sounds and covers lie the service tells with each of them, so only files are out of reach. */
-const CONNECTIONS = 'https: wss: http://localhost:* http://127.0.0.1:* orvalia-offline: blob: data:';
 
 /** Narrows the policy of a built entry document. */
 export function withDesktopPolicy(html, settings) {
-  const scripts = ["'self'", ...new Set(scriptHosts(settings)), 'blob:', "'wasm-unsafe-eval'"].join(' ');
+  const { API_URL = 'http://localhost:4300', CRASH_DSN, GEO_URL_1, GEO_URL_2 } = settings;
+  const outside = outsideHosts(settings);
+  const own = origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2]);
+  const scripts = ["'self'", ...outside.scripts, 'blob:', "'wasm-unsafe-eval'"];
+  const connections = [...own, ...outside.connections, 'orvalia-offline:', 'blob:', 'data:'];
   return html.replace(
     /script-src [^;]*;( connect-src [^;]*;)?/,
-    `script-src ${scripts}; connect-src ${CONNECTIONS};`,
+    `script-src ${scripts.join(' ')}; connect-src ${[...new Set(connections)].join(' ')};`,
   );
 }

@@ -119,6 +119,8 @@ export type DesktopPlaybackBridge = {
   setPlaying(playing: boolean): void;
   setTrackState(state: DesktopTrackState): void;
   setLanguage(language: string): void;
+  /** Whether anything answers at an address, be it with a refusal. */
+  canReach(url: string, patienceMs: number): Promise<boolean>;
   onPlayPause: On;
   onNext: On;
   onPrevious: On;

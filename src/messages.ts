@@ -1,5 +1,6 @@
 import type {
   CreateKind,
+  DesktopPlaybackBridge,
   DesktopAuthState,
   DesktopTrackState,
   MiniPlayerCommand,
@@ -42,4 +43,5 @@ export type PageMessages = {
 };
 
 /** Page to host, answered. */
-export type PageRequests = OfflineManagerBridge & { isMiniOpen(): Promise<boolean> };
+export type PageRequests = OfflineManagerBridge &
+  Pick<DesktopPlaybackBridge, 'canReach'> & { isMiniOpen(): Promise<boolean> };

@@ -1,4 +1,4 @@
-import { ipcMain, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
+import { ipcMain, net, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
 import type { MiniPlayerCommand } from './bridgeTypes';
 import { loggedUrl } from './log';
 import { updateMenus } from './menus';
@@ -58,7 +58,18 @@ export function registerMiniPlayerMessages() {
   });
 }
 
+async function canReach(url: string, patienceMs: number) {
+  if (!/^https?:/.test(url)) return false;
+  try {
+    await net.fetch(url, { method: 'HEAD', credentials: 'omit', signal: AbortSignal.timeout(patienceMs) });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 export function registerPageReports() {
+  ipcMain.handle('canReach', onTrusted(canReach));
   hear('setAuthState', state => {
     const isUserLoggedIn = state?.loggedIn === true;
     updateMenus(

@@ -43,6 +43,7 @@ const desktopPlayback: DesktopPlaybackBridge = {
   setPlaying: tell('setPlaying'),
   setTrackState: tell('setTrackState'),
   setLanguage: tell('setLanguage'),
+  canReach: ask('canReach'),
   onPlayPause: listen('playPause'),
   onNext: listen('next'),
   onPrevious: listen('previous'),

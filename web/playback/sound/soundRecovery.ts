@@ -1,3 +1,4 @@
+import { canReach } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
 import { isOffline } from '../../core/network';
 import type { AppDispatch } from '../../core/storeTypes';
@@ -15,16 +16,10 @@ const PROBE_MS = 5_000;
 /** So many broken tracks in a row are no accident of single files. */
 const MOST_BROKEN = 3;
 
-/** The browser tells a missing file and a missing network apart only for requests of the page's own. */
-async function canReach(url: string): Promise<boolean> {
+/** A sound that fails doesn't say whether its file or the network is missing. */
+async function isNetworkThere(url: string): Promise<boolean> {
   if (!url || url.startsWith(OFFLINE_TRACKS)) return true;
-  if (isOffline()) return false;
-  try {
-    await fetch(url, { method: 'HEAD', mode: 'no-cors', signal: AbortSignal.timeout(PROBE_MS) });
-    return true;
-  } catch {
-    return false;
-  }
+  return !isOffline() && canReach(url, PROBE_MS);
 }
 
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
@@ -111,7 +106,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       }
       const isWanted = begin();
       if (playFromDisk(track)) return;
-      const isReachable = !isDead && (await canReach(url));
+      const isReachable = !isDead && (await isNetworkThere(url));
       if (!isWanted()) return;
       if (!isReachable) {
         void waitForNetwork(track);
