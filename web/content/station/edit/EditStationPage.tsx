@@ -8,11 +8,14 @@ import { listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { pathTo, ROUTES } from '../../../core/routes';
+import { stationsApi } from '../../../core/stations/stationsApi';
+import { useLoad } from '../../../core/useLoad';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../../kit/base/pageParts/PageHeader';
 import type { PageProps } from '../../../kit/base/pageParts/pageProps';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { offerMoods } from '../moodRules';
+import { useIsOwnStation } from '../page/ownStation';
 import { EditStationContent } from './EditStationContent';
 import { EditStationSkeleton } from './EditStationSkeleton';
 import { sortGenresByBusinessType } from './stationForm';
@@ -24,9 +27,9 @@ export function EditStationPage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const page = useRef<HTMLDivElement>(null);
-  const station = useAppSelector(({ yourLibrary }) =>
-    yourLibrary.myStations.find(({ id }) => id === stationId),
-  );
+  const isOwn = useIsOwnStation(stationId);
+  // The library's record may be weeks old, and saving would bring that back.
+  const load = useLoad(isOwn ? stationId : null, stationsApi.fetchStation);
   const libraryStatus = useAppSelector(({ yourLibrary }) => listStatus(yourLibrary, 'myStations'));
   const storedMoods = useAppSelector(({ enums }) => enums.moods);
   const moods = useMemo(() => offerMoods(storedMoods), [storedMoods]);
@@ -36,10 +39,14 @@ export function EditStationPage({ container }: PageProps) {
     void dispatch(fetchMoodsTypes());
   }, [dispatch]);
 
-  if (!station && libraryStatus === 'failed') {
-    return <ItemLoadError onRetry={() => void dispatch(fetchMyStations())} />;
+  if (isOwn ? load.status === 'failed' : libraryStatus === 'failed') {
+    const retry = () => {
+      void dispatch(fetchMyStations());
+      load.retry();
+    };
+    return <ItemLoadError onRetry={retry} />;
   }
-  if (!station && libraryStatus !== 'waiting') return <Page404 />;
+  if (!isOwn && libraryStatus !== 'waiting') return <Page404 />;
   return (
     <div ref={page}>
       <PageHeader
@@ -48,8 +55,8 @@ export function EditStationPage({ container }: PageProps) {
         sectionContainer={page}
         onBack={() => void navigate(pathTo(ROUTES.STATION, stationId))}
       />
-      {station && !(loading && genres.length === 0) ? (
-        <EditStationContent key={station.id} station={station} genres={genres} moods={moods} />
+      {load.status === 'answered' && !(loading && genres.length === 0) ? (
+        <EditStationContent key={stationId} station={load.answer} genres={genres} moods={moods} />
       ) : (
         <EditStationSkeleton />
       )}

@@ -39,9 +39,16 @@ type Options = {
 
 const Address = () => <output>{useLocation().pathname}</output>;
 
-function edit({ fields, user = { ...anna, isBrandAdmin: true }, answers, moods = MOODS }: Options = {}) {
+async function edit({
+  fields,
+  user = { ...anna, isBrandAdmin: true },
+  answers,
+  moods = MOODS,
+}: Options = {}) {
   const genres = ['pop', 'rock', 'jazz'].map(id => ({ id, img: '', subLabel: '' }));
-  const myStations = [{ ...station, ...fields }];
+  const served = { ...station, ...fields };
+  // Another computer has changed the station since the library was loaded.
+  const myStations = [{ ...served, name: 'Old Tide', languages: ['german'] }];
   const made = draw(
     <>
       <Address />
@@ -59,11 +66,13 @@ function edit({ fields, user = { ...anna, isBrandAdmin: true }, answers, moods =
       'PATCH /stations/s1': station,
       'DELETE /stations/s1/cover': station,
       'GET /stations': myStations,
+      'GET /stations/s1': served,
       ...answers,
     },
     // As the create page opens it.
     { pathname: '/station/s1/edit', state: { showAiCreate: true } },
   );
+  await screen.findByLabelText('Title');
   return {
     ...made,
     saved: () => made.sentTo('PATCH /stations/s1').map(({ body }) => body),
@@ -90,7 +99,7 @@ const type = (field: HTMLElement, value: string) => fireEvent.change(field, { ta
 it('keeps what was typed when the moods and a fresh library arrive', async () => {
   let arrive = (_moods: unknown) => {};
   const later = new Promise(resolve => (arrive = resolve));
-  const { store } = edit({ moods: [], answers: { 'GET /enums/mood': () => later } });
+  const { store } = await edit({ moods: [], answers: { 'GET /enums/mood': () => later } });
   type(title(), 'High Tide');
   await act(async () => arrive(MOODS));
   await waitFor(() => expect(chosen('Moods')).toEqual(['Chill 65–85 BPM']));
@@ -99,7 +108,7 @@ it('keeps what was typed when the moods and a fresh library arrive', async () =>
 });
 
 it('saves the whole recipe, with genres that are no longer offered', async () => {
-  const { saved, readAddress } = edit();
+  const { saved, readAddress } = await edit();
   await press('Happy 85–105 BPM');
   await press('French');
   await press('Rock');
@@ -120,7 +129,7 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
 
 it('says on the same page that the cover could not be removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const { saved, readAddress } = edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });
+  const { saved, readAddress } = await edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });
   await press('Remove image');
   await press('Save');
   await screen.findByText('Failed to update station');
@@ -129,7 +138,7 @@ it('says on the same page that the cover could not be removed', async () => {
 });
 
 it('asks for what is missing, also in a folded section', async () => {
-  const { saved } = edit({ fields: { targetGroup: { ...station.targetGroup, styles: [] } } });
+  const { saved } = await edit({ fields: { targetGroup: { ...station.targetGroup, styles: [] } } });
   await press('Target Audience');
   await press('Save');
   await screen.findByText('Select at least a lifestyle');
@@ -138,14 +147,14 @@ it('asks for what is missing, also in a folded section', async () => {
 });
 
 it('saves nothing for a location admin without the right to edit', async () => {
-  const { saved, store } = edit({ user: { ...anna, role: 'location-admin', permissions: [] } });
+  const { saved, store } = await edit({ user: { ...anna, role: 'location-admin', permissions: [] } });
   await press('Save');
   await waitFor(() => expect(store.getState().ui.permissionsModalOpen).toBe(true));
   expect(saved()).toEqual([]);
 });
 
 it('fills the form from a description, and says when that is too short', async () => {
-  const { sentTo } = edit({
+  const { sentTo } = await edit({
     answers: {
       'POST /stations/suggest': {
         name: 'Harbour',

@@ -14,12 +14,15 @@ export const saveStation =
   ({ id, fields, cover, isSuggested }: Save): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     await stationsApi.editStation(id, fields);
-    await saveCover(cover, {
-      upload: file => stationsApi.uploadStationCover(id, file),
-      remove: () => stationsApi.deleteStationCover(id),
-    });
+    try {
+      await saveCover(cover, {
+        upload: file => stationsApi.uploadStationCover(id, file),
+        remove: () => stationsApi.deleteStationCover(id),
+      });
+    } finally {
+      void dispatch(fetchMyStations());
+      // Only where the station is the open one.
+      void dispatch(refreshTracks(id));
+    }
     if (isSuggested) void sendAiStationReviewInvite(selectUser(getState()));
-    void dispatch(fetchMyStations());
-    // Only where the station is the open one.
-    void dispatch(refreshTracks(id));
   };
