@@ -6,6 +6,7 @@ import { getClientId } from '../../core/users/clientId';
 import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import './clientDialogs.css';
 
 type EditResellPriceModalProps = {
@@ -40,6 +41,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const fieldId = useId();
   const [price, setPrice] = useState(initialPrice);
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
   useLayoutEffect(returnFocus, []);
 
@@ -54,7 +56,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
       });
       // Some answers say nothing of the price; it is the one that was sent.
       onSuccess(Number(saved?.resellerBillingPricePerZone ?? price));
-      onClose();
+      if (isMounted.current) onClose();
     } catch (error) {
       logError('Failed to update reseller price:', error);
     }

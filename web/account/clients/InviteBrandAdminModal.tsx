@@ -5,6 +5,7 @@ import { ApiError } from '../../core/apiError';
 import { logError } from '../../core/log';
 import { resellerApi } from '../../core/users/resellerApi';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import './clientDialogs.css';
 
 type InviteBrandAdminModalProps = { open: boolean; onClose: () => void; onSuccess?: () => void };
@@ -32,6 +33,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
   const { modal } = App.useApp();
   const [form] = Form.useForm<{ email: string }>();
   const [isSending, setIsSending] = useState(false);
+  const isMounted = useIsMounted();
   // Also for the dialog that takes the place of this one.
   const [giveFocusBack] = useState(returnFocus);
 
@@ -40,7 +42,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
     form.setFields([{ name: 'email', errors: [] }]);
     try {
       await resellerApi.inviteBrandAdmin(email);
-      onClose();
+      if (isMounted.current) onClose();
       onSuccess?.();
       modal.success({
         title: t('Invitation Sent'),

@@ -11,6 +11,7 @@ import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
 import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
 import { capitalize } from '../../kit/base/screen/text';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import {
   areSlackHooks,
   DAYS,
@@ -49,6 +50,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
   const { zoneLabelPlural: zones } = useLabelPreferences();
   const isWorking = useAppSelector(state => state.alerts.operationLoading);
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
   const [form] = Form.useForm<AlertFormValues>();
   const channels = Form.useWatch('channels', form) ?? alert.channels;
 
@@ -61,7 +63,8 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
     setIsSaving(false);
     if (outcome.meta.requestStatus === 'fulfilled') {
       showSuccessToast(t(alert.id ? 'Alert updated successfully' : 'Alert created successfully'));
-      onClose();
+      // Whoever did not wait may be editing another one.
+      if (isMounted.current) onClose();
     } else {
       showErrorToast(t(alert.id ? 'Failed to update alert' : 'Failed to create alert'));
     }

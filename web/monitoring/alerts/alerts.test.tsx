@@ -67,6 +67,21 @@ it('takes only addresses of Slack, one in a line', async () => {
   expect(screen.getByLabelText(/Slack Webhook URLs/).textContent).toContain(`${HOOK}d`);
 });
 
+it('keeps the form of another alert open when an earlier one has been saved', async () => {
+  let answer = () => {};
+  const saved = new Promise<Alert>(resolve => (answer = () => resolve(alert('a', {}))));
+  draw(<AlertsPage />, {
+    answers: { 'GET /alerts': [alert('a', {})], 'PUT /alerts/a': () => saved },
+  });
+  await act(async () => fireEvent.click(await screen.findByRole('button', { name: /stop playing/i })));
+  await press('Update Alert');
+  await press('Cancel');
+  await press('Create Alert');
+  await act(async () => answer());
+  await screen.findByText('Alert updated successfully');
+  expect(screen.getByRole('dialog', { name: 'Create Alert' })).toBeTruthy();
+});
+
 it('leaves no webhook with an alert that does not use it', () => {
   const { id: _, ...fields } = alert('a', {});
   expect(toAlertFields({ ...fields, slackHooks: HOOK })).toEqual(fields);
