@@ -6,6 +6,8 @@ import './EditDialog.css';
 
 export type ItemDetails = { name: string; description: string };
 
+export const readDetails = ({ name, description }: ItemDetails): ItemDetails => ({ name, description });
+
 type EditDialogProps = {
   item: Partial<ItemDetails>;
   renderCover: (isSaving: boolean) => ReactNode;

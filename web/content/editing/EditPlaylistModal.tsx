@@ -9,7 +9,7 @@ import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import type { Playlist, PlaylistVisibility } from '../../core/playlists/playlistTypes';
+import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
@@ -17,6 +17,7 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { applyPlaylistShuffle } from '../../playback/queue/queueOperations';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
+import { keepOtherEdits } from './keepOtherEdits';
 
 export function EditPlaylistModal() {
   const playlist = useAppSelector(state => state.editPlaylistModal.playlist);
@@ -41,25 +42,38 @@ const showSavedPlaylist =
       void dispatch(applyPlaylistShuffle({ playlistId: id, shuffle: newShuffle }));
   };
 
+const readFields = ({ name, description, shuffle, skipExplicit = true, visibility }: Playlist) => ({
+  name,
+  description,
+  shuffle,
+  skipExplicit,
+  visibility,
+});
+
 function PlaylistEditor({ playlist }: { playlist: Playlist }) {
   const { t } = useTranslation(['playlist', 'errors']);
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const [cover, setCover] = useState<CoverChange>(null);
-  const [shuffle, setShuffle] = useState(Boolean(playlist.shuffle));
-  const [skipExplicit, setSkipExplicit] = useState(playlist.skipExplicit ?? true);
-  const [visibility, setVisibility] = useState<PlaylistVisibility>(playlist.visibility ?? 'shared');
+  // Saved already when only the cover is refused, and the editor stays.
+  const [before, setBefore] = useState(() => readFields(playlist));
+  const [shuffle, setShuffle] = useState(before.shuffle);
+  const [skipExplicit, setSkipExplicit] = useState(before.skipExplicit);
+  const [visibility, setVisibility] = useState(before.visibility);
   const { id } = playlist;
 
   const save = async (details: ItemDetails) => {
-    const isShuffleChanged = shuffle !== Boolean(playlist.shuffle);
+    const isShuffleChanged = shuffle !== before.shuffle;
     // A new random order begins at its start.
     const position = isShuffleChanged && shuffle ? { index: 0 } : {};
     const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
     let areDetailsSaved = false;
     try {
-      await playlistsApi.updatePlaylist(id, { ...details, shuffle, skipExplicit, visibility, ...position });
+      const now = readFields(await playlistsApi.getPlaylist(id));
+      const edited = { ...details, shuffle, skipExplicit, visibility };
+      await playlistsApi.updatePlaylist(id, { ...keepOtherEdits(before, edited, now), ...position });
+      setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {
         upload: file => playlistsApi.updatePlaylistCover(id, file),

@@ -6,9 +6,11 @@ import { logError } from '../../core/log';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { refreshSchedule } from '../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
+import type { Schedule } from '../../core/schedules/scheduleTypes';
 import type { AppThunk } from '../../core/storeTypes';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
-import { EditDialog, type ItemDetails } from './EditDialog';
+import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
+import { keepOtherEdits } from './keepOtherEdits';
 
 /** Another schedule may be edited by now. */
 const closeEditorOf =
@@ -20,12 +22,14 @@ const closeEditorOf =
   };
 
 const saveSchedule =
-  (id: string, details: ItemDetails): AppThunk<Promise<void>> =>
+  (schedule: Schedule, details: ItemDetails): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
+    const { id } = schedule;
     const isAllowed = requirePermission('schedule:edit', () => {});
     if (!isAllowed) return;
     try {
-      await schedulesApi.editSchedule(id, details);
+      const now = readDetails(await schedulesApi.fetchSchedule(id));
+      await schedulesApi.editSchedule(id, keepOtherEdits(readDetails(schedule), details, now));
     } catch (error) {
       // The dialog stays open with what was typed.
       return logError('Failed to save a schedule:', error);
@@ -47,7 +51,7 @@ export function EditScheduleModal() {
       renderCover={() => (
         <LazyImage src={SCHEDULE_COVER_IMAGE} alt="" wrapperClassName="edit-dialog-picture" />
       )}
-      onSave={details => dispatch(saveSchedule(id, details))}
+      onSave={details => dispatch(saveSchedule(schedule, details))}
       onClose={() => dispatch(closeEditorOf(id))}
     />
   );

@@ -10,7 +10,8 @@ import type { Station } from '../../core/stations/stationTypes';
 import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
-import { EditDialog, type ItemDetails } from './EditDialog';
+import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
+import { keepOtherEdits } from './keepOtherEdits';
 
 /** Name, description and cover; what a station plays has a page of its own. */
 export function EditStationModal() {
@@ -31,6 +32,8 @@ function StationEditor({ station }: { station: Station }) {
   const { t } = useTranslation('errors');
   const dispatch = useAppDispatch();
   const [cover, setCover] = useState<CoverChange>(null);
+  // Saved already when only the cover is refused, and the editor stays.
+  const [before, setBefore] = useState(() => readDetails(station));
   const { id } = station;
 
   const save = async (details: ItemDetails) => {
@@ -40,7 +43,9 @@ function StationEditor({ station }: { station: Station }) {
     };
     let areDetailsSaved = false;
     try {
-      await stationsApi.editStation(id, details);
+      const now = readDetails(await stationsApi.fetchStation(id));
+      await stationsApi.editStation(id, keepOtherEdits(before, details, now));
+      setBefore(details);
       areDetailsSaved = true;
       await saveCover(cover, {
         upload: file => stationsApi.uploadStationCover(id, file),

@@ -33,6 +33,7 @@ function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin, answers
     <EditPlaylistModal />,
     { auth: { user }, editPlaylistModal: { playlist } },
     {
+      'GET /playlists/p1': playlist,
       'PATCH /playlists/p1': playlist,
       'POST /playlists/p1/cover': {},
       'DELETE /playlists/p1/cover': {},
@@ -79,6 +80,16 @@ it.each([
     },
   ]);
   expect(isOpen()).toBe(false);
+});
+
+it('saves what was edited, and leaves the rest as another computer has changed it', async () => {
+  const now = { description: 'In summer', shuffle: true, skipExplicit: false, visibility: 'private' };
+  const { sentTo } = editPlaylist({}, brandAdmin, {
+    'GET /playlists/p1': { id: 'p1', name: 'Porch', ...now },
+  });
+  type('Title', 'Terrace, Late');
+  await press('Save');
+  expect(sentTo('PATCH /playlists/p1').map(({ body }) => body)).toEqual([{ name: 'Terrace, Late', ...now }]);
 });
 
 it.each([
