@@ -26,11 +26,12 @@ export function suggestStation({ genres }: World, prompt: string): Suggestion {
   const named = genres
     .map(genre => genre.name)
     .filter(name => wanted.includes(name.replaceAll('-', ' ')) || wanted.includes(name));
+  const languages = LANGUAGES.filter(language => wanted.includes(language));
   const sentence = prompt.trim().replace(/\s+/g, ' ');
   return {
     name: sentence.split(' ').slice(0, 4).join(' '),
     description: sentence,
-    languages: LANGUAGES.filter(language => wanted.includes(language)),
+    languages: languages.length ? languages : ['english'],
     genres: named.length ? named : (GENRES_FOR_TEMPO.get(bpmRange[0]) ?? []),
     bpmRange,
     targetGroup: { ageGroup: ['25-34', '35-49'], gender: 'manWoman', styles: ['mainstream'] },
