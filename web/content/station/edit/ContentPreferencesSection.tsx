@@ -1,7 +1,7 @@
 import { Form } from 'antd';
 import type { Dispatch, SetStateAction } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fetchMoodsTypes } from '../../../core/enums/enumsOperations';
+import { fetchGenresTypes, fetchMoodsTypes } from '../../../core/enums/enumsOperations';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
 import { hasFailed } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
@@ -30,6 +30,7 @@ export function ContentPreferencesSection({
   availableGenres,
 }: ContentPreferencesSectionProps) {
   const { t } = useTranslation(['station', 'browse']);
+  const dispatch = useAppDispatch();
   const toggleGenre = (id: string) =>
     setSelectedGenres(genres =>
       genres.includes(id) ? genres.filter(genre => genre !== id) : [...genres, id],
@@ -62,7 +63,7 @@ export function ContentPreferencesSection({
         subtitle={t('MOODS_SELECTION_HINT')}
         help={t('MOODS_FORM_TOOLTIP')}
       >
-        <MoodsLoadError />
+        <ListLoadError list="moods" onRetry={() => void dispatch(fetchMoodsTypes())} />
         <Form.Item
           className="mood-field"
           name="moods"
@@ -72,6 +73,7 @@ export function ContentPreferencesSection({
         </Form.Item>
       </FieldHeader>
       <FieldHeader label={t('Genres')}>
+        <ListLoadError list="genres" onRetry={() => void dispatch(fetchGenresTypes())} />
         <MusicGenresGrid
           genres={[...availableGenres]}
           selectedGenres={selectedGenres}
@@ -82,11 +84,10 @@ export function ContentPreferencesSection({
   );
 }
 
-/** Without moods to choose from, no station can be saved. */
-function MoodsLoadError() {
-  const dispatch = useAppDispatch();
-  const isMissing = useAppSelector(
-    ({ enums }) => enums.moods.length === 0 && hasFailed(enums.loads, 'moods'),
-  );
-  return isMissing && <LoadError onRetry={() => void dispatch(fetchMoodsTypes())} />;
+type ListLoadErrorProps = { list: 'moods' | 'genres'; onRetry: () => void };
+
+/** Where there is nothing to choose from, since the service did not say what there is. */
+function ListLoadError({ list, onRetry }: ListLoadErrorProps) {
+  const isMissing = useAppSelector(({ enums }) => enums[list].length === 0 && hasFailed(enums.loads, list));
+  return isMissing && <LoadError onRetry={onRetry} />;
 }

@@ -33,7 +33,11 @@ export function EditStationPage({ container }: PageProps) {
   const libraryStatus = useAppSelector(({ yourLibrary }) => listStatus(yourLibrary, 'myStations'));
   const storedMoods = useAppSelector(({ enums }) => enums.moods);
   const moods = useMemo(() => offerMoods(storedMoods), [storedMoods]);
-  const { genres, loading } = useSuitedGenres();
+  const genres = useSuitedGenres();
+  // Later tries happen within the form.
+  const areGenresAwaited = useAppSelector(
+    ({ enums }) => enums.genres.length === 0 && !enums.loads.genres?.result,
+  );
 
   useEffect(() => {
     void dispatch(fetchMoodsTypes());
@@ -55,7 +59,7 @@ export function EditStationPage({ container }: PageProps) {
         sectionContainer={page}
         onBack={() => void navigate(pathTo(ROUTES.STATION, stationId))}
       />
-      {load.status === 'answered' && !(loading && genres.length === 0) ? (
+      {load.status === 'answered' && !areGenresAwaited ? (
         <EditStationContent key={stationId} station={load.answer} genres={genres} moods={moods} />
       ) : (
         <EditStationSkeleton />
@@ -65,14 +69,11 @@ export function EditStationPage({ container }: PageProps) {
 }
 
 function useSuitedGenres() {
-  const { genres, loading } = useGenres();
+  const { genres } = useGenres();
   const { businessTypes } = useBusinessTypes();
   const businessType = useAppSelector(({ auth }) => auth.user?.business_type);
-  return {
-    genres: useMemo(
-      () => sortGenresByBusinessType(genres, businessTypes, businessType),
-      [genres, businessTypes, businessType],
-    ),
-    loading,
-  };
+  return useMemo(
+    () => sortGenresByBusinessType(genres, businessTypes, businessType),
+    [genres, businessTypes, businessType],
+  );
 }

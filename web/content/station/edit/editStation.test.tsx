@@ -35,6 +35,7 @@ type Options = {
   user?: User;
   answers?: Answers;
   moods?: typeof MOODS;
+  genres?: string[];
 };
 
 const Address = () => <output>{useLocation().pathname}</output>;
@@ -44,8 +45,9 @@ async function edit({
   user = { ...anna, isBrandAdmin: true },
   answers,
   moods = MOODS,
+  genres: genreIds = ['pop', 'rock', 'jazz'],
 }: Options = {}) {
-  const genres = ['pop', 'rock', 'jazz'].map(id => ({ id, img: '', subLabel: '' }));
+  const genres = genreIds.map(id => ({ id, img: '', subLabel: '' }));
   const served = { ...station, ...fields };
   // Another computer has changed the station since the library was loaded.
   const myStations = [{ ...served, name: 'Old Tide', languages: ['german'] }];
@@ -104,6 +106,17 @@ it('keeps what was typed when the moods and a fresh library arrive', async () =>
   await act(async () => arrive(MOODS));
   await waitFor(() => expect(chosen('Moods')).toEqual(['Chill 65–85 BPM']));
   await act(async () => void (await store.dispatch(fetchMyStations())));
+  expect(title().value).toBe('High Tide');
+});
+
+it('keeps what was typed while the genres are asked for once more', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let answer: () => unknown = () => refuse(500);
+  await edit({ genres: [], answers: { 'GET /enums/genreV2': () => answer() } });
+  type(title(), 'High Tide');
+  answer = () => [{ name: 'pop' }];
+  await press('Try again');
+  await screen.findByText('Pop');
   expect(title().value).toBe('High Tide');
 });
 
