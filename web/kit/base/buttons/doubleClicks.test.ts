@@ -52,3 +52,10 @@ it('what the first click brought under the pointer leaves the focus where it is'
   const isDefaultKept = [play, row].map(target => fireEvent.mouseDown(target, { detail: 2 }));
   expect(isDefaultKept).toEqual([true, false]);
 });
+
+it('an Enter that is held down presses once, but still breaks lines and turns pages', () => {
+  document.body.append(document.createElement('textarea'));
+  const hold = (selector: string) =>
+    fireEvent.keyDown(document.querySelector(selector) ?? document, { key: 'Enter', repeat: true });
+  expect(['button', 'input', 'textarea', '[data-each-click]'].map(hold)).toEqual([false, false, true, true]);
+});

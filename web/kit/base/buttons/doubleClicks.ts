@@ -10,7 +10,7 @@ const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], 
 /**
  * Some people double-click everything. The second click would undo the first, or hit what has moved under
  * the pointer meanwhile: no control gets it, save those with `data-each-click`. A double click on a control
- * is none on the row around it.
+ * is none on the row around it. Nor does an Enter that is held down press again, or press what has come of it.
  */
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;
@@ -35,7 +35,15 @@ export function ignoreSecondClicks(page: Window) {
     // the pointer take the focus from a field that the first click opened.
     if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
+  const holdBack = (event: KeyboardEvent) => {
+    const isHeld = event.key === 'Enter' && event.repeat;
+    if (!isHeld || (event.target as Element).closest(`textarea, [contenteditable], ${EACH_CLICK_COUNTS}`))
+      return;
+    event.stopImmediatePropagation();
+    event.preventDefault();
+  };
   const stop = new AbortController();
+  page.addEventListener('keydown', holdBack, { capture: true, signal: stop.signal });
   for (const type of ['mousedown', 'click', 'dblclick'] as const)
     page.addEventListener(type, follow, { capture: true, signal: stop.signal });
   return () => stop.abort();
