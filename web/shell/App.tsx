@@ -1,9 +1,9 @@
 import { Route, Routes } from 'react-router';
-import { isDesktopApp } from '../core/config';
+import { AppConfig, isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
-import { loadedComponent, loadedPlace } from './loadedPage';
+import { loadedComponent } from './loadedPage';
 import { PublicModals } from './ModalHosts';
 import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
@@ -28,22 +28,34 @@ const PublicPricingPage = loadedComponent(
 );
 
 /** Cast devices fetch the sound themselves: they can't reach this machine, nor the desktop's file address. */
-const canCast = !isDesktopApp() && !isLocalHost(location.hostname);
+const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isDesktopApp() && !isLocalHost(location.hostname);
 
 const SIGN_IN_PATHS = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP, ROUTES.SSO];
 
-/** Without a place on screen, or with one above all others. */
-const MediaSession = loadedPlace('mediaSession');
-const Shortcuts = loadedPlace('shortcuts');
-const CastProvider = loadedPlace('castProvider');
-const DesktopBridge = loadedPlace('desktopBridge');
-const Prompts = loadedPlace('prompts');
+/** Without a place on screen. */
+const QUIET = { isQuiet: true };
+const MediaSession = loadedComponent(
+  lazy(() => import('./SystemControls'), 'MediaSession'),
+  QUIET,
+);
+const Shortcuts = loadedComponent(
+  lazy(() => import('./SystemControls'), 'Shortcuts'),
+  QUIET,
+);
+const CastProvider = loadedComponent(
+  lazy(() => import('../playback/cast/CastProvider'), 'CastProvider'),
+  QUIET,
+);
+const DesktopBridge = loadedComponent(
+  lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
+  QUIET,
+);
 
 /** Lets developers send review invitations by hand; no other build has it. */
 const ReviewTest = import.meta.env.DEV
   ? loadedComponent(
       lazy(() => import('../account/invitations/TrustpilotTestModal'), 'TrustpilotTestModal'),
-      { isQuiet: true },
+      QUIET,
     )
   : () => null;
 
@@ -62,7 +74,6 @@ export function App() {
           <MediaSession />
           <Shortcuts />
           {canCast && <CastProvider />}
-          <Prompts />
           <ReviewTest />
         </>
       )}

@@ -18,15 +18,25 @@ import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
 import { useLibraryPages } from './layout/useLibraryPages';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
-import { loadedPlace } from './loadedPage';
+import { loadedComponent } from './loadedPage';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
+import { lazy } from './modules';
 import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
-const PlaybackSync = loadedPlace('playbackSync');
-const PaymentBanner = loadedPlace('paymentBanner');
-const GuideCard = loadedPlace('guideCard');
+const PlaybackSync = loadedComponent(
+  lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
+  { isQuiet: true },
+);
+const PaymentBanner = loadedComponent(
+  lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
+  { isQuiet: true },
+);
+const GuideCard = loadedComponent(
+  lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard'),
+  { isQuiet: true },
+);
 
 /** These take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];

@@ -15,12 +15,15 @@ import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
-import { loadedComponent, loadedPlace } from './loadedPage';
+import { loadedComponent } from './loadedPage';
 import { lazy } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
 
-const MiniPlayerPage = loadedPlace('miniPlayer');
+const MiniPlayerPage = loadedComponent(
+  lazy(() => import('../playback/miniPlayer/MiniPlayerPage'), 'MiniPlayerPage'),
+  { isQuiet: true },
+);
 
 /** Developers see all pieces of the interface at "/kit". */
 const KitPage =

@@ -11,10 +11,8 @@ import { scheduleWhenIdle } from '../core/scheduleWhenIdle';
 /** Modals of every page. They are fetched before anybody asks: they open without a network too. */
 export const PublicModals = memo(function PublicModals() {
   useEffect(() => {
-    for (const { name } of PUBLIC_MODALS) {
-      const load = modals[name];
-      if (load) scheduleWhenIdle(() => void fetchPart(load).catch(() => {}));
-    }
+    for (const { name } of PUBLIC_MODALS)
+      scheduleWhenIdle(() => void fetchPart<object>(modals[name]).catch(() => {}));
   }, []);
   return <Hosts flags={PUBLIC_MODALS} isLasting />;
 });
@@ -30,10 +28,7 @@ export const GlobalUserModals = memo(function GlobalUserModals() {
 });
 
 const Hosts = ({ flags, isLasting = false }: { flags: ModalFlag[]; isLasting?: boolean }) =>
-  flags.map(flag => {
-    const load = modals[flag.name];
-    return load && <ModalHost key={flag.name} flag={flag} load={load} isLasting={isLasting} />;
-  });
+  flags.map(flag => <ModalHost key={flag.name} flag={flag} load={modals[flag.name]} isLasting={isLasting} />);
 
 type ModalHostProps = { flag: ModalFlag; load: Load; isLasting: boolean };
 

@@ -2,12 +2,15 @@ import { Navigate, useLocation } from 'react-router';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
-import { loadedComponent, loadedPlace } from './loadedPage';
-import { frame } from './modules';
+import { loadedComponent } from './loadedPage';
+import { frame, lazy } from './modules';
 import { isImpersonationLink } from './sessionDecision';
 
 const Frame = loadedComponent(frame, { whileLoading: <Spinner loading /> });
-const Tours = loadedPlace('tours');
+const Tours = loadedComponent(
+  lazy(() => import('../monitoring/tours/ProductTour'), 'ProductTour'),
+  { isQuiet: true },
+);
 
 /** Every page that needs a user. */
 export function PrivateRoute() {

@@ -1,9 +1,9 @@
-import { Page404 } from '../kit/base/pageParts/Page404';
-import { loadedPlace } from './loadedPage';
+import { loadedComponent } from './loadedPage';
+import { lazy } from './modules';
 import { PublicPage } from './publicPages/PublicPage';
 import './PublicPricingPage.css';
 
-const PricingPlans = loadedPlace('planView', Page404);
+const PricingPlans = loadedComponent(lazy(() => import('../account/plans/PricingPlans'), 'PricingPlans'));
 
 export const PublicPricingPage = () => (
   <PublicPage className="public-pricing-page">

@@ -1,6 +1,6 @@
 import { createElement, type ComponentType, type ReactNode } from 'react';
-import type { Permission, User } from '../core/auth/authTypes';
-import { isGranted, selectHasPermission } from '../core/auth/permissions';
+import type { User } from '../core/auth/authTypes';
+import { isGranted, selectHasPermission, selectMayCreate } from '../core/auth/permissions';
 import { ROUTES } from '../core/routes';
 import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/pageParts/Page404';
@@ -52,9 +52,8 @@ export function buildAppRoutes({
   const isAdmin = Boolean(user?.isBrandAdmin);
   const hasCustomers = impersonableUsers.length > 0;
   const isReseller = hasCustomers && !isAdminActing;
-  const may = (...anyOf: Permission[]) => selectHasPermission({ auth: { user } }, ...anyOf);
-  const canCreate = may('station:create', 'playlist:create', 'schedule:create');
-  const canSearch = may('track:search');
+  const canCreate = selectMayCreate({ auth: { user } });
+  const canSearch = selectHasPermission({ auth: { user } }, 'track:search');
 
   const show = (name: PageName) => createElement(getPage(name), { container });
   const showIf = (isAllowed: boolean, name: PageName) => (isAllowed ? show(name) : <Page404 />);

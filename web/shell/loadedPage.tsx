@@ -11,18 +11,9 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { logError } from '../core/log';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
-import { Page404 } from '../kit/base/pageParts/Page404';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
 import type { PageProps } from '../kit/base/pageParts/pageProps';
-import {
-  fetchPart,
-  pages,
-  places,
-  type Load,
-  type PageName,
-  type PlaceName,
-  type PlaceProps,
-} from './modules';
+import { fetchPart, pages, type Load, type PageName } from './modules';
 import { reportFailure } from './startUp/renderErrors';
 import './loadedPage.css';
 
@@ -121,21 +112,5 @@ export function loadedComponent<Props extends object>(
   };
 }
 
-/** A page of the frame. To be called once for each, outside of components. */
-export function loadedPage(name: PageName): ComponentType<PageProps> {
-  const load = pages[name];
-  if (!load) return Page404;
-  return loadedComponent(load);
-}
-
-const PANELS: readonly PlaceName[] = ['queuePanel', 'zonesPanel', 'detailsPanel', 'libraryPanel', 'planView'];
-
-/** What fills a place of the frame, or `Otherwise` as long as nothing does. To be called outside of components. */
-export function loadedPlace<Name extends PlaceName>(
-  name: Name,
-  Otherwise: ComponentType = () => null,
-): ComponentType<PlaceProps[Name]> {
-  const load: Load<PlaceProps[Name]> | undefined = places[name];
-  if (!load) return () => <Otherwise />;
-  return loadedComponent(load, PANELS.includes(name) ? {} : { isQuiet: true, whileLoading: <Otherwise /> });
-}
+/** To be called once for each page, outside of components. */
+export const loadedPage = (name: PageName) => loadedComponent<PageProps>(pages[name]);

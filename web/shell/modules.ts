@@ -1,9 +1,7 @@
-import type { ComponentType, ReactNode } from 'react';
-import { AppConfig } from '../core/config';
+import type { ComponentType } from 'react';
 import { getCurrentPath, ROUTES } from '../core/routes';
 import type { PageProps } from '../kit/base/pageParts/pageProps';
 import { loadModule } from '../texts/loadModule';
-import { isLocalHost } from './startUp/addresses';
 
 /** Fetches a component when it's first needed. Once it has arrived it is drawn at once. */
 export type Load<Props = object> = {
@@ -39,44 +37,7 @@ const browsePage: Load<PageProps> = () => {
   return lazy(() => import('../browse/browsePage/BrowsePage'), 'BrowsePage')();
 };
 
-export type PageName =
-  | 'AccountPage'
-  | 'AlertsPage'
-  | 'BannedSongsPage'
-  | 'BrowsePage'
-  | 'BusinessTypePage'
-  | 'ConsolePage'
-  | 'CreatePage'
-  | 'EditStationPage'
-  | 'GenrePage'
-  | 'GuidePage'
-  | 'HomePage'
-  | 'LibraryPage'
-  | 'LikedSongsPage'
-  | 'LocationFormPage'
-  | 'LocationPage'
-  | 'LocationPlaybackHistoryPage'
-  | 'MoodPage'
-  | 'PermissionsPage'
-  | 'PlaylistView'
-  | 'PremadePlaylistPage'
-  | 'PremadeStationPage'
-  | 'PricingPage'
-  | 'RecentlySearchedPage'
-  | 'SchedulePage'
-  | 'SearchCategoriesPage'
-  | 'SearchContainer'
-  | 'SearchPage'
-  | 'SearchPlaylistPage'
-  | 'SearchSchedulesPage'
-  | 'SearchSongsPage'
-  | 'SearchStationsPage'
-  | 'StationPage'
-  | 'UserManagementPage'
-  | 'ZonePage';
-
-/** A page that is missing here isn't built: its route says so under the page's own title. */
-export const pages: Partial<Record<PageName, Load<PageProps>>> = {
+export const pages = {
   AccountPage: lazy(() => import('../account/accountPage/Account'), 'Account'),
   AlertsPage: lazy(() => import('../monitoring/alerts/AlertsPage'), 'AlertsPage'),
   ConsolePage: lazy(() => import('../monitoring/console/ConsolePage'), 'ConsolePage'),
@@ -120,36 +81,12 @@ export const pages: Partial<Record<PageName, Load<PageProps>>> = {
   StationPage: lazy(() => import('../content/station/page/StationPage'), 'StationPage'),
   UserManagementPage: lazy(() => import('../account/clients/UserManagementPage'), 'UserManagementPage'),
   ZonePage: lazy(() => import('../zones/zonePage/ZonePage'), 'ZonePage'),
-};
+} satisfies Record<string, Load<PageProps>>;
 
-export type ModalName =
-  | 'LanguageModal'
-  | 'ZoneSelectionTour'
-  | 'RemoteDeviceTour'
-  | 'EditPlaylistModal'
-  | 'EditStationModal'
-  | 'EditScheduleModal'
-  | 'EditZoneModal'
-  | 'LoginModal'
-  | 'PermissionsModal'
-  | 'SubscriptionModal'
-  | 'CheckoutModal'
-  | 'DemoteModal'
-  | 'TrackReportModal'
-  | 'MissingZonesModal'
-  | 'SelectZonesModal'
-  | 'StatusChangeModal'
-  | 'InviteSuccessModal'
-  | 'PlaylistImportModal'
-  | 'PlaylistImportResultModal'
-  | 'BillingAddressModal'
-  | 'InviteLocationModal'
-  | 'LocationOptionsModal'
-  | 'SubscriptionPreferenceModal'
-  | 'StationRecommendationModal';
+export type PageName = keyof typeof pages;
 
 /** When each of them shows stands in `modalFlags.ts`. */
-export const modals: Partial<Record<ModalName, Load>> = {
+export const modals = {
   BillingAddressModal: lazy(() => import('../account/billing/BillingAddressModal'), 'BillingAddressModal'),
   CheckoutModal: lazy(() => import('../account/billing/CheckoutModal'), 'CheckoutModal'),
   DemoteModal: lazy(() => import('../account/status/DemoteModal'), 'DemoteModal'),
@@ -186,56 +123,6 @@ export const modals: Partial<Record<ModalName, Load>> = {
   ),
   TrackReportModal: lazy(() => import('../library/TrackReportModal'), 'TrackReportModal'),
   ZoneSelectionTour: lazy(() => import('../monitoring/tours/ZoneSelectionTour'), 'ZoneSelectionTour'),
-};
+} satisfies Record<string, Load>;
 
-/** What the places give to the component that fills them. */
-export type PlaceProps = {
-  playingBar: { forAdmin?: boolean; mobileMenu?: ReactNode };
-  mobilePlayer: object;
-  /** Counts what is heard and follows zones that play elsewhere; without a look of its own. */
-  playbackSync: object;
-  queuePanel: object;
-  zonesPanel: object;
-  detailsPanel: object;
-  searchBox: object;
-  libraryPanel: object;
-  avatar: { size?: 'default' | 'small'; disableImageUpload?: boolean };
-  guideCard: object;
-  paymentBanner: object;
-  planView: { showHero?: boolean; layout?: 'standalone' | 'embedded' };
-
-  // Without a place on screen.
-  castProvider: object;
-  mediaSession: object;
-  shortcuts: object;
-  desktopBridge: object;
-  tours: object;
-  prompts: object;
-  miniPlayer: object;
-};
-
-export type PlaceName = keyof PlaceProps;
-
-/** Speakers on the network can't fetch music from this very machine. */
-const canCast = AppConfig.CAST_RECEIVER_ID !== '' && !isLocalHost(globalThis.location?.hostname);
-
-/** An empty place takes no room. */
-export const places: { [Name in PlaceName]?: Load<PlaceProps[Name]> } = {
-  playingBar: lazy(() => import('../playback/bar/PlayingBar'), 'PlayingBar'),
-  queuePanel: lazy(() => import('../playback/queue/QueuePanel'), 'QueuePanel'),
-  zonesPanel: lazy(() => import('../zones/panel/ZonesPanel'), 'ZonesPanel'),
-  detailsPanel: lazy(() => import('../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
-  searchBox: lazy(() => import('../browse/searchBox/Search'), 'Search'),
-  libraryPanel: lazy(() => import('../library/panel/LibraryPanel'), 'LibraryPanel'),
-  avatar: lazy(() => import('../account/profile/ProfileAvatar'), 'ProfileAvatar'),
-  guideCard: lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard'),
-  paymentBanner: lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
-  planView: lazy(() => import('../account/plans/PricingPlans'), 'PricingPlans'),
-  playbackSync: lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
-  desktopBridge: lazy(() => import('./desktop/DesktopBridge'), 'DesktopBridge'),
-  mediaSession: lazy(() => import('./SystemControls'), 'MediaSession'),
-  shortcuts: lazy(() => import('./SystemControls'), 'Shortcuts'),
-  tours: lazy(() => import('../monitoring/tours/ProductTour'), 'ProductTour'),
-  castProvider: canCast ? lazy(() => import('../playback/cast/CastProvider'), 'CastProvider') : undefined,
-  miniPlayer: lazy(() => import('../playback/miniPlayer/MiniPlayerPage'), 'MiniPlayerPage'),
-};
+export type ModalName = keyof typeof modals;

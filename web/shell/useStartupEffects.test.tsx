@@ -14,11 +14,6 @@ import { resizeWindow } from '../kit/base/screen/resizeWindow';
 import { startTexts } from '../texts/language';
 import { useStartupEffects } from './useStartupEffects';
 
-vi.mock('./modules', async original => ({
-  ...(await original<typeof import('./modules')>()),
-  places: { zonesPanel: async () => () => null },
-}));
-
 startTexts();
 afterEach(cleanup);
 

@@ -17,7 +17,6 @@ import { setCurrentZone } from '../core/zones/zonesOperations';
 import { FULL_LOGO_URL } from '../kit/base/pictures/logo';
 import { isUpTo } from '../kit/base/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
-import { places } from './modules';
 import { isAudioSupported } from './startUp/audioSupport';
 
 /** What the main window does by itself, whatever page it shows. */
@@ -108,7 +107,7 @@ function useZonesDrawer() {
     if (!userId || (role !== 'location' && role !== 'location-admin') || billingAddressModalOpen) return;
     if (tourOpen) openedFor.current = undefined;
     if (tourOpen || !isReady || openedFor.current === userId) return;
-    if (isUpTo('drawers') || !places.zonesPanel) return;
+    if (isUpTo('drawers')) return;
     openedFor.current = userId;
     // After a reload they may stand there already.
     if (zonesCollapsed) dispatch(uiActions.openZones());

@@ -13,6 +13,10 @@ export const isGranted = (user: Pick<User, 'permissions'> | null | undefined, pe
 export const selectHasPermission = ({ auth }: { auth: { user: Holder } }, ...anyOf: Permission[]) =>
   auth.user?.role !== 'location-admin' || anyOf.some(permission => isGranted(auth.user, permission));
 
+/** Who may create anything sees "Create". */
+export const selectMayCreate = (state: { auth: { user: Holder } }) =>
+  selectHasPermission(state, 'station:create', 'playlist:create', 'schedule:create');
+
 export const useHasPermission = (...anyOf: Permission[]) =>
   useAppSelector(state => selectHasPermission(state, ...anyOf));
 

@@ -6,12 +6,9 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
-import { loadedPlace } from '../loadedPage';
-import { NotAvailable } from './NotAvailable';
 import { RightPanelContent, selectRightSection } from './RightPanel';
+import { LibraryPanel } from './Sidebar';
 import './Drawers.css';
-
-const LibraryPanel = loadedPlace('libraryPanel', NotAvailable);
 
 /** On small windows, what stands beside the page elsewhere. */
 export function Drawers() {

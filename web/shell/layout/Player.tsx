@@ -1,4 +1,5 @@
-import { loadedPlace } from '../loadedPage';
+import { loadedComponent } from '../loadedPage';
+import { lazy } from '../modules';
 import { MobileMenu } from '../navigation/MobileMenu';
 import { FramePart } from './FramePart';
 
@@ -15,7 +16,10 @@ export const MenuBar = () => (
   </div>
 );
 
-const PlayingBar = loadedPlace('playingBar', MenuBar);
+const PlayingBar = loadedComponent(
+  lazy(() => import('../../playback/bar/PlayingBar'), 'PlayingBar'),
+  { isQuiet: true, whileLoading: <MenuBar /> },
+);
 
 /** On phones it holds the menu too, which doesn't wait for it. */
 export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (

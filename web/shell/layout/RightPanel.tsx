@@ -2,15 +2,16 @@ import { memo } from 'react';
 import { isAiAssistantConfigured } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
-import { loadedComponent, loadedPlace } from '../loadedPage';
+import { loadedComponent } from '../loadedPage';
 import { lazy } from '../modules';
-import { NotAvailable } from './NotAvailable';
 
 const SECTIONS = {
   assistant: loadedComponent(lazy(() => import('../assistant/AiAssistantPanel'), 'AiAssistantPanel')),
-  zonesPanel: loadedPlace('zonesPanel', NotAvailable),
-  queuePanel: loadedPlace('queuePanel'),
-  detailsPanel: loadedPlace('detailsPanel'),
+  zonesPanel: loadedComponent(lazy(() => import('../../zones/panel/ZonesPanel'), 'ZonesPanel')),
+  queuePanel: loadedComponent(lazy(() => import('../../playback/queue/QueuePanel'), 'QueuePanel')),
+  detailsPanel: loadedComponent(
+    lazy(() => import('../../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),
+  ),
 };
 
 /** What stands at the right of the page; null when nothing does. */

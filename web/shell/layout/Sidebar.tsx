@@ -3,14 +3,17 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useIsReseller } from '../../core/auth/actingAs';
-import { loadedPlace } from '../loadedPage';
+import { loadedComponent } from '../loadedPage';
+import { lazy } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
 import { MainNavigation } from '../navigation/MainNavigation';
 import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
 import { hasDrawers, useWidthClass } from './windowWidth';
 import './Sidebar.css';
 
-const LibraryPanel = loadedPlace('libraryPanel');
+export const LibraryPanel = loadedComponent(
+  lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel'),
+);
 
 /** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
 export const Sidebar = memo(function Sidebar() {

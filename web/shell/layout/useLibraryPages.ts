@@ -6,6 +6,6 @@ import { fetchPart, pages } from '../modules';
 export function useLibraryPages(): void {
   useEffect(() => {
     for (const load of [pages.PlaylistView, pages.StationPage])
-      if (load) scheduleWhenIdle(() => void fetchPart(load).catch(() => {}));
+      scheduleWhenIdle(() => void fetchPart(load).catch(() => {}));
   }, []);
 }

@@ -2,7 +2,7 @@ import { memo, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useHasPermission } from '../../core/auth/permissions';
+import { selectMayCreate, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, ROUTES } from '../../core/routes';
@@ -28,7 +28,7 @@ export const MobileMenu = memo(function MobileMenu() {
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const ownLocationsPath = useAppSelector(({ auth }) => locationsPath(auth.user?.labelPreferences));
   const maySearch = useHasPermission('track:search');
-  const mayCreate = useHasPermission('station:create', 'playlist:create', 'schedule:create');
+  const mayCreate = useAppSelector(selectMayCreate);
   const isLibraryOpen = !useAppSelector(selectIsLibraryCollapsed);
 
   const page = (path: string, isHere: boolean) => ({

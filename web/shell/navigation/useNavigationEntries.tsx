@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
-import { useHasPermission } from '../../core/auth/permissions';
+import { selectMayCreate, useHasPermission } from '../../core/auth/permissions';
 import { browseActions } from '../../core/browse/browseSlice';
 import {
   selectOnboardingGuideProgress,
@@ -44,7 +44,7 @@ export function useNavigationEntries() {
   const isGuideOpen = useAppSelector(selectShouldShowOnboardingGuide);
   const progress = useAppSelector(selectOnboardingGuideProgress);
 
-  const mayCreate = useHasPermission('station:create', 'playlist:create', 'schedule:create');
+  const mayCreate = useAppSelector(selectMayCreate);
   const mayCreatePlaylists = useHasPermission('playlist:create');
   const maySearch = useHasPermission('track:search');
 

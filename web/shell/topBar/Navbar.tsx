@@ -1,13 +1,17 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/network';
-import { loadedPlace } from '../loadedPage';
+import { loadedComponent } from '../loadedPage';
+import { lazy } from '../modules';
 import { NavbarBrand } from './NavbarBrand';
 import { NoNetworkIcon } from './NoNetworkIcon';
 import { UserSection } from './UserSection';
 import './Navbar.css';
 
-const Search = loadedPlace('searchBox');
+const Search = loadedComponent(
+  lazy(() => import('../../browse/searchBox/Search'), 'Search'),
+  { isQuiet: true },
+);
 
 export const Navbar = memo(function Navbar() {
   const { t } = useTranslation('playingBar');

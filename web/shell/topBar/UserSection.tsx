@@ -11,12 +11,16 @@ import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
-import { loadedPlace } from '../loadedPage';
+import { loadedComponent } from '../loadedPage';
+import { lazy } from '../modules';
 import { LoggedOutPrompt } from './LoggedOutPrompt';
 import { useUserMenu } from './useUserMenu';
 import './UserSection.css';
 
-const ProfileAvatar = loadedPlace('avatar');
+const ProfileAvatar = loadedComponent(
+  lazy(() => import('../../account/profile/ProfileAvatar'), 'ProfileAvatar'),
+  { isQuiet: true },
+);
 
 export function UserSection() {
   const isSignedIn = useAppSelector(({ auth }) => Boolean(auth.user));
