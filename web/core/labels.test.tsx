@@ -14,6 +14,7 @@ beforeAll(() => {
   startTexts();
   i18next.addResourceBundle('en', 'locations', {
     'Add {{zone}}': 'Add {{zone}}',
+    'Delete zone': '{{zone}} to delete',
     Members: 'All {{locations}}',
     Members_team: 'Everybody in your {{locations}}',
   });
@@ -33,6 +34,8 @@ it("puts the account's words into texts, unless the caller brings their own", ()
   expect(zoneLabelCapitalized).toBe('Device');
   expect(tLabel('Add {{zone}}')).toBe('Add device');
   expect(tLabel('Add {{zone}}', { zone: 'Lobby' })).toBe('Add Lobby');
+  expect(tLabel('Delete zone')).toBe('Device to delete');
+  expect(tLabel('Delete zone', { zone: 'bar' })).toBe('bar to delete');
   expect([tLabel('Members'), tLocationLabel('Members')]).toEqual(['All teams', 'Everybody in your teams']);
   expect(locationPhraseOptions).toEqual({ location: 'Team', locations: 'teams', context: 'team' });
 });

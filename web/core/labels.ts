@@ -61,8 +61,11 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
   };
   const count = (number: number, [oneKey, manyKey]: [string, string]) =>
     inSentence(isSingular(number) ? t(oneKey) : t(manyKey, { count: number }));
-  const translate = (key: string, context: string, options: Variables = {}) =>
-    t(key, { ...nouns, ...options, context: options.context ?? context });
+  const translate = (key: string, context: string, options: Variables = {}) => {
+    const text = t(key, { ...nouns, ...options, context: options.context ?? context });
+    const isNounFirst = Object.values(nouns).some(noun => text.startsWith(noun));
+    return isNounFirst ? text.charAt(0).toUpperCase() + text.slice(1) : text;
+  };
 
   return {
     zoneLabel,
