@@ -1,28 +1,27 @@
 import type { Page } from 'playwright-core';
 import { median, type Measure } from './measure';
 
-/** Notes when the first zone has been painted. */
+/** Notes when the first zone has been painted; what stands for one until then has no link. */
 function watchFirstZone() {
   const look = () => {
-    if (!document.querySelector('.zone-tile')) return requestAnimationFrame(look);
+    if (!document.querySelector('.zone-tile a')) return requestAnimationFrame(look);
     setTimeout(() => Object.assign(window, { firstZoneAt: performance.now() }));
   };
   look();
 }
 
-/** Milliseconds from the last answer that the list needs until its first cards are on screen. */
+/** Milliseconds from the answer that the list waits for until its first cards are on screen. */
 async function waitForList(page: Page) {
   const at = await (
     await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)
   ).jsonValue();
-  const dataAt = await page.evaluate(() =>
-    Math.max(
-      ...performance
-        .getEntriesByType('resource')
-        .filter(({ name }) => /\/api\/(zones|locations)(\?|$)/.test(name))
-        .map(entry => (entry instanceof PerformanceResourceTiming ? entry.responseEnd : 0)),
-    ),
-  );
+  // The zones come before; both are asked for again while the list is being drawn.
+  const dataAt = await page.evaluate(() => {
+    const answer = performance
+      .getEntriesByType('resource')
+      .find(({ name }) => name.endsWith('/api/locations'));
+    return answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
+  });
   return Number(at) - dataAt;
 }
 
@@ -87,8 +86,11 @@ export const locations: Measure = {
     await context.addInitScript(session => localStorage.setItem('token', session), token);
     await context.addInitScript(watchFirstZone);
     const page = await context.newPage();
-    await page.goto(`${service.origin}/locations`);
-    const list = await waitForList(page);
+    const lists = [];
+    for (let visit = 0; visit < 5; visit++) {
+      await page.goto(`${service.origin}/locations`);
+      lists.push(await waitForList(page));
+    }
     await page.waitForTimeout(3000);
 
     const redrawn = await countRedrawn(page);
@@ -99,7 +101,7 @@ export const locations: Measure = {
       filters.push(await filter(page, text));
     await context.close();
     return [
-      { measure: 'first of 200 locations after their data', value: list, unit: 'ms', bound: 300 },
+      { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 300 },
       { measure: 'zones drawn anew by a poll without news', value: redrawn, unit: '', bound: 0 },
       {
         measure: 'frames over 33 ms while the locations scroll',
