@@ -112,6 +112,16 @@ it('hands rows only those selected that are still there', () => {
   expect(onRow).toHaveBeenLastCalledWith('d', ['c', 'd']);
 });
 
+it('tells the rows of a track apart that stands in the list twice', () => {
+  const { container } = draw(table({ enableMultiSelection: true, items: [...tracks, ...tracks] }));
+  const rows = () => [...container.querySelectorAll('.song-row')];
+  const selected = () => rows().flatMap((row, at) => (row.matches('.is-selected') ? [at] : []));
+  fireEvent.mouseDown(rows()[5] ?? container);
+  expect(selected()).toEqual([5]);
+  fireEvent.keyDown(document.body, { key: 'ArrowDown', shiftKey: true });
+  expect(selected()).toEqual([5, 6]);
+});
+
 it('draws two rows anew when another track plays', () => {
   const drawn: string[] = [];
   const Spy = ({ song: { id } }: SongViewCellProps) => {

@@ -43,7 +43,8 @@ export type SongsTableRowsProps<T> = {
 };
 
 const NO_ITEMS: never[] = [];
-const NO_IDS: string[] = [];
+const NO_KEYS: string[] = [];
+const NO_SELECTION = { selected: new Set<string>(), selectedTrackIds: [] };
 const readId = (item: unknown) => String((item as { id: unknown }).id);
 
 export function SongsTableRows<T>({
@@ -65,7 +66,7 @@ export function SongsTableRows<T>({
 }: SongsTableRowsProps<T>) {
   const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
   const keys = useMemo(() => makeKeys(ids), [ids]);
-  const { listRef, getSelection } = useRowSelection(enableMultiSelection ? ids : NO_IDS);
+  const { listRef, getSelection } = useRowSelection(ids, enableMultiSelection ? keys : NO_KEYS);
   const focusWatch = useFocusAfterRemoval(listRef, items.length);
   const isTimeForAll = useDeferredValue(items.length > 0, false);
 
@@ -138,30 +139,30 @@ const TableRow = memo(function TableRow({ item, index, renderItem, ...selection 
 
 const toSelf = (id: string) => id;
 
-function useRowSelection(ids: readonly string[]) {
-  const { listRef, selectedIds, handleSelection } = useListSelection(ids, toSelf);
+/** By the rows' keys: what has been played twice stands in two rows, each to be selected by itself. */
+function useRowSelection(ids: readonly string[], keys: readonly string[]) {
+  const { listRef, selectedIds: selectedKeys, handleSelection } = useListSelection(keys, toSelf);
 
   // One function for all rows, for good.
-  const latest = useRef(handleSelection);
+  const latest = useRef((_event: MouseEvent, _index: number) => {});
   useLayoutEffect(() => {
-    latest.current = handleSelection;
+    latest.current = (event, index) => handleSelection(event, index, keys[index] ?? '');
   });
-  const onRowMouseDown = useCallback(
-    (event: MouseEvent, index: number, id: string) => latest.current(event, index, id),
-    [],
-  );
+  const onRowMouseDown = useCallback((event: MouseEvent, index: number) => latest.current(event, index), []);
 
-  // Rows may have gone since they were selected.
-  const selectedTrackIds = useMemo(() => {
-    if (selectedIds.length === 0) return NO_IDS;
-    const present = new Set(ids);
-    const left = selectedIds.filter(id => present.has(id));
-    return left.length === selectedIds.length ? selectedIds : left;
-  }, [ids, selectedIds]);
-  const selected = useMemo(() => new Set(selectedTrackIds), [selectedTrackIds]);
+  const { selected, selectedTrackIds } = useMemo(() => {
+    if (selectedKeys.length === 0) return NO_SELECTION;
+    const idOf = new Map(keys.map((key, at) => [key, ids[at] ?? '']));
+    // Rows may have gone since they were selected.
+    const present = selectedKeys.filter(key => idOf.has(key));
+    return {
+      selected: new Set(present),
+      selectedTrackIds: [...new Set(present.map(key => idOf.get(key) ?? ''))],
+    };
+  }, [ids, keys, selectedKeys]);
 
   const getSelection = (index: number): RowSelectionProps => {
-    const isSelected = (at: number) => selected.has(ids[at] ?? '');
+    const isSelected = (at: number) => selected.has(keys[at] ?? '');
     const isInRun = selected.size > 1 && isSelected(index);
     return {
       selected: isSelected(index),
