@@ -12,10 +12,15 @@ import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSum
 const state = (zones: Partial<Zone>[]) =>
   ({
     zones: { zones: zones.map((zone, index) => testZone(`z${index}`, zone)) },
-    locations: { locations: [{}, {}, {}] },
-    yourLibrary: { myStations: [{}, {}], myPlaylists: [], mySchedules: [] },
-    likedSongs: { total: 5 },
-    bannedSongs: { total: 1 },
+    locations: { locations: [{}, {}, {}], loads: {} },
+    yourLibrary: {
+      myStations: [{}, {}],
+      myPlaylists: [],
+      mySchedules: [],
+      loads: { myPlaylists: { result: 'answered' }, mySchedules: { result: 'failed' } },
+    },
+    likedSongs: { total: 5, loads: {} },
+    bannedSongs: { total: 0, loads: {} },
   }) as unknown as RootState;
 
 it('counts a location with its own zones, and what all may play with it', () => {
@@ -38,6 +43,15 @@ it('counts a location with its own zones, and what all may play with it', () => 
     streaming: 1,
     withIssues: 1,
     stations: 3,
+  });
+});
+
+it('tells of none only once that is known', () => {
+  expect(countForConsole(state([]), undefined)).toMatchObject({
+    stations: 2,
+    playlists: 0,
+    schedules: '-',
+    banned: '-',
   });
 });
 

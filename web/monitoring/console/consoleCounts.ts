@@ -1,3 +1,4 @@
+import type { Loads } from '../../core/followLoad';
 import type { RootState } from '../../core/rootState';
 import type { Zone } from '../../core/zones/zoneTypes';
 
@@ -10,27 +11,32 @@ const countDistinct = (lists: (string[] | undefined)[]) => new Set(lists.flatMap
 const isOpenTo = (locationId: SelectedLocation) => (zone: Zone) =>
   !locationId || !zone.locationId || zone.locationId === locationId;
 
+/** A list that has not come, or failed to, may hold anything. */
+const tell = <Name extends string>(count: number, loads: Loads<Name>, name: Name) =>
+  count > 0 || loads[name]?.result === 'answered' ? count : '-';
+
 export function countForConsole(state: RootState, locationId: SelectedLocation) {
   const { zones } = state.zones;
   const placed = zones.filter(zone => !locationId || zone.locationId === locationId);
   const open = zones.filter(isOpenTo(locationId));
-  const { myStations, myPlaylists, mySchedules } = state.yourLibrary;
+  const { myStations, myPlaylists, mySchedules, loads } = state.yourLibrary;
+  const { locations, likedSongs, bannedSongs } = state;
   return {
-    locations: locationId ? 1 : state.locations.locations.length,
+    locations: locationId ? 1 : tell(locations.locations.length, locations.loads, 'locations'),
     zones: placed.length,
     streaming: placed.filter(({ isStreaming }) => isStreaming).length,
     withIssues: placed.filter(({ isZoneNewlyInactive }) => isZoneNewlyInactive).length,
-    liked: state.likedSongs.total,
-    banned: state.bannedSongs.total,
+    liked: tell(likedSongs.total, likedSongs.loads, 'list'),
+    banned: tell(bannedSongs.total, bannedSongs.loads, 'list'),
     stations: locationId
       ? countDistinct(open.map(({ authorizedStations }) => authorizedStations))
-      : myStations.length,
+      : tell(myStations.length, loads, 'myStations'),
     playlists: locationId
       ? countDistinct(open.map(({ authorizedPlaylists }) => authorizedPlaylists))
-      : myPlaylists.length,
+      : tell(myPlaylists.length, loads, 'myPlaylists'),
     schedules: locationId
       ? countDistinct(open.map(({ authorizedSchedules }) => authorizedSchedules))
-      : mySchedules.length,
+      : tell(mySchedules.length, loads, 'mySchedules'),
   };
 }
 
