@@ -4,7 +4,7 @@ import { CZECH_KEYS, OWN_KEYS, ownMarks } from './ownWording';
 
 /** How many texts each namespace holds. */
 const COUNTS = {
-  account: 227,
+  account: 228,
   alerts: 59,
   artist: 5,
   browse: 5,
@@ -19,7 +19,7 @@ const COUNTS = {
   genres: 76,
   guide: 92,
   home: 133,
-  locations: 255,
+  locations: 256,
   login: 44,
   meta: 88,
   mood: 1,
@@ -27,9 +27,9 @@ const COUNTS = {
   navbar: 54,
   navigation: 2,
   order: 22,
-  permissions: 38,
+  permissions: 40,
   playingBar: 54,
-  playlist: 281,
+  playlist: 282,
   pricing: 111,
   profile: 1,
   schedule: 18,

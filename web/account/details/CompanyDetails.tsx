@@ -2,7 +2,9 @@ import { Form, Input } from 'antd';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { User } from '../../core/auth/authTypes';
+import { description } from '../../kit/base/hints/description';
 import { InfoTip } from '../../kit/base/hints/InfoTip';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { mayNameBrand } from './detailsValues';
 import { TimezoneSelect } from './TimezoneSelect';
@@ -12,6 +14,7 @@ const LONGEST_BRAND_NAME = 100;
 export function CompanyDetails({ user }: { user: User }) {
   const { t } = useTranslation('account');
   const isNamed = mayNameBrand(user);
+  const lockReason = isNamed ? undefined : t('Only your brand administrator can change it');
   const tooLong = t('Brand name cannot exceed 100 characters');
   return (
     <SettingsSection title={t('Company Details')} subtitle={t('CompanyDetailsSubtitle')}>
@@ -23,16 +26,19 @@ export function CompanyDetails({ user }: { user: User }) {
         </ExplainedField>
         {(isNamed || user.brandName) && (
           <ExplainedField id="brandName" label={t('Brand name')} help={t('BrandNameTooltip')}>
-            <Form.Item
-              name="brandName"
-              rules={isNamed ? [{ max: LONGEST_BRAND_NAME, message: tooLong }] : []}
-            >
-              <Input
-                placeholder={t('Add your brand name')}
-                maxLength={LONGEST_BRAND_NAME}
-                disabled={isNamed ? undefined : true}
-              />
-            </Form.Item>
+            <Tooltip title={lockReason}>
+              <Form.Item
+                name="brandName"
+                rules={isNamed ? [{ max: LONGEST_BRAND_NAME, message: tooLong }] : []}
+              >
+                <Input
+                  placeholder={t('Add your brand name')}
+                  maxLength={LONGEST_BRAND_NAME}
+                  disabled={isNamed ? undefined : true}
+                  {...description(lockReason)}
+                />
+              </Form.Item>
+            </Tooltip>
           </ExplainedField>
         )}
         <Form.Item name={['company_address', 'street_house']} label={t('Street and house number')}>

@@ -3,6 +3,8 @@ import type { ReactNode } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { changePermissions, selectCanChangePermissions } from '../../core/users/permissionsOperations';
+import { description } from '../../kit/base/hints/description';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { switchPermissions, type PermissionSwitch, type SectionKey } from './permissionSections';
 
@@ -29,11 +31,13 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
   const dispatch = useAppDispatch();
   const { textKey, warningKey, permissions, needs } = row;
   const isOn = useAppSelector(state => state.permissions.permissions.includes(permissions[0]));
-  const isDisabled = useAppSelector(
-    state =>
-      !selectCanChangePermissions(state) ||
-      (needs !== undefined && !state.permissions.permissions.includes(needs)),
+  const canChange = useAppSelector(selectCanChangePermissions);
+  const isMissing = useAppSelector(
+    state => needs !== undefined && !state.permissions.permissions.includes(needs),
   );
+  const isDisabled = !canChange || isMissing;
+  const lockReason =
+    canChange && isMissing ? tLocationLabel('Needs the setting above', { ns: 'permissions' }) : undefined;
   const text = tLocationLabel(textKey, { ns: 'permissions' });
   return (
     <div className={`settings-row permission-row ${isDisabled ? 'is-disabled' : ''}`}>
@@ -43,12 +47,15 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
           <span className="permissions-warning"> {tLocationLabel(warningKey, { ns: 'permissions' })}</span>
         )}
       </span>
-      <Switch
-        aria-label={text}
-        checked={isOn}
-        disabled={isDisabled}
-        onChange={wanted => void dispatch(changePermissions(switchPermissions(row, wanted)))}
-      />
+      <Tooltip title={lockReason}>
+        <Switch
+          aria-label={text}
+          {...description(lockReason)}
+          checked={isOn}
+          disabled={isDisabled}
+          onChange={wanted => void dispatch(changePermissions(switchPermissions(row, wanted)))}
+        />
+      </Tooltip>
     </div>
   );
 }

@@ -4,6 +4,8 @@ import { userApi } from '../../core/auth/userApi';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
+import { description } from '../../kit/base/hints/description';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { setRemoteCrossfade } from '../../playback/commands/commandOperations';
@@ -29,7 +31,7 @@ const save = (seconds: number) =>
 
 /** How tracks flow into each other, here or on the zone's device. */
 export function CrossfadeSection() {
-  const { t } = useTranslation('account');
+  const { t } = useTranslation(['account', 'playingBar']);
   const dispatch = useAppDispatch();
   const isRemote = useAppSelector(state => remoteSupportsCommand(state, 'set_crossfade'));
   const isOnline = useAppSelector(isRemoteOnline);
@@ -41,6 +43,7 @@ export function CrossfadeSection() {
   const shown = known ? known.durationS : secondsHere;
   const seconds = withinLimits(shown || USUAL_S);
   const isDisabled = isRemote && !isOnline;
+  const lockReason = isDisabled ? t('Device offline', { ns: 'playingBar' }) : undefined;
 
   const keep = useLateSave(({ enabled, durationS }: RemoteCrossfade) => {
     if (isRemote) void dispatch(setRemoteCrossfade({ enabled, durationS }));
@@ -64,26 +67,34 @@ export function CrossfadeSection() {
 
   return (
     <SettingsSection title={t('Crossfade')} subtitle={t('CrossfadeSubtitle')} collapsible={false}>
-      <div className={`settings-box crossfade-box ${isDisabled ? 'is-disabled' : ''}`}>
-        <div className="settings-row">
-          <CrossfadeIcon size={20} />
-          <span className="crossfade-name">{t('Crossfade duration')}</span>
-          <span aria-live="polite">{isOn && !isDisabled && `${seconds}s`}</span>
-          <Switch aria-label={t('Crossfade')} checked={isOn} disabled={isDisabled} onChange={toggle} />
+      <Tooltip title={lockReason}>
+        <div className={`settings-box crossfade-box ${isDisabled ? 'is-disabled' : ''}`}>
+          <div className="settings-row">
+            <CrossfadeIcon size={20} />
+            <span className="crossfade-name">{t('Crossfade duration')}</span>
+            <span aria-live="polite">{isOn && !isDisabled && `${seconds}s`}</span>
+            <Switch
+              {...description(lockReason)}
+              aria-label={t('Crossfade')}
+              checked={isOn}
+              disabled={isDisabled}
+              onChange={toggle}
+            />
+          </div>
+          {isOn && (
+            <Slider
+              min={SHORTEST_S}
+              max={LONGEST_S}
+              value={seconds}
+              disabled={isDisabled}
+              marks={{ [SHORTEST_S]: `${SHORTEST_S}s`, [LONGEST_S]: `${LONGEST_S}s` }}
+              tooltip={{ formatter: value => `${value}s` }}
+              ariaLabelForHandle={t('Crossfade duration')}
+              onChange={slide}
+            />
+          )}
         </div>
-        {isOn && (
-          <Slider
-            min={SHORTEST_S}
-            max={LONGEST_S}
-            value={seconds}
-            disabled={isDisabled}
-            marks={{ [SHORTEST_S]: `${SHORTEST_S}s`, [LONGEST_S]: `${LONGEST_S}s` }}
-            tooltip={{ formatter: value => `${value}s` }}
-            ariaLabelForHandle={t('Crossfade duration')}
-            onChange={slide}
-          />
-        )}
-      </div>
+      </Tooltip>
     </SettingsSection>
   );
 }

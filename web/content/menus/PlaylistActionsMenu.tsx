@@ -186,6 +186,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
           icon: <AddToQueueIcon size={18} />,
           label: t('Add to queue'),
           disabled: true,
+          title: t('Only single tracks can be added to the queue'),
         },
       ],
     ),

@@ -6,6 +6,7 @@ import { selectAuthorizedZoneIdsByObject, selectCurrentZone } from '../../core/z
 import type { Zone } from '../../core/zones/zoneTypes';
 import { AddCircleIcon, CheckCircleIcon } from '../../kit/base/icons/actionIcons';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { ChevronRightIcon } from '../../kit/base/icons/signIcons';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import {
   buildZoneMenuItems,
@@ -27,6 +28,8 @@ type Submenu = {
   /** Told when one zone, and when all of them, have taken the change. */
   done?: string;
   allDone: string;
+  /** Why there may be no zone to choose. */
+  noZones?: string;
 };
 
 /** Where an item may play, and where it plays by itself: on the zone of its card, or on any. */
@@ -74,6 +77,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
       all: t('Allow in all {{zones}}'),
       done: added,
       allDone: t(`${kind} added to all zones`),
+      noZones: t('Every zone already includes it', { ns: 'zones' }),
     },
     {
       key: 'disable',
@@ -83,6 +87,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
       all: t('Disable in all {{zones}}'),
       done: removed,
       allDone: t(`${kind} removed from all zones`),
+      noZones: t('Not added to any zone yet', { ns: 'zones' }),
     },
     {
       key: 'default',
@@ -100,31 +105,38 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
       icon: <ZonesIcon size={18} />,
       label: zoneLabelPlural.charAt(0).toUpperCase() + zoneLabelPlural.slice(1),
       onTitleClick: askToSignIn,
-      children: submenus.map(({ key, label, zones: targets, change: how, all, done, allDone }) => ({
-        key,
-        label,
-        disabled: key !== 'default' && targets.length === 0,
-        onTitleClick: askToSignIn,
-        children: buildZoneMenuItems({
-          zones: targets,
-          searchKey: key,
-          searchQuery: search[key],
-          onSearchChange: (searchKey, text) => setSearch(texts => ({ ...texts, [searchKey]: text })),
-          searchPlaceholder: t('Search zones'),
-          noResultsLabel: t('No results found'),
-          allItem: {
-            key: `${key}-all`,
-            label: all,
-            onClick: change(
-              targets.map(({ id }) => id),
-              how,
-              allDone,
-            ),
-          },
-          mapZone: ({ id, name }) => ({ key: `${key}-${id}`, label: name, onClick: change([id], how, done) }),
-          dividerKey: `${key}-zones`,
-        }),
-      })),
+      children: submenus.map(({ key, label, zones: targets, change: how, all, done, allDone, noZones }) =>
+        noZones && targets.length === 0
+          ? { key, label, disabled: true, title: noZones, extra: <ChevronRightIcon size={14} /> }
+          : {
+              key,
+              label,
+              onTitleClick: askToSignIn,
+              children: buildZoneMenuItems({
+                zones: targets,
+                searchKey: key,
+                searchQuery: search[key],
+                onSearchChange: (searchKey, text) => setSearch(texts => ({ ...texts, [searchKey]: text })),
+                searchPlaceholder: t('Search zones'),
+                noResultsLabel: t('No results found'),
+                allItem: {
+                  key: `${key}-all`,
+                  label: all,
+                  onClick: change(
+                    targets.map(({ id }) => id),
+                    how,
+                    allDone,
+                  ),
+                },
+                mapZone: ({ id, name }) => ({
+                  key: `${key}-${id}`,
+                  label: name,
+                  onClick: change([id], how, done),
+                }),
+                dividerKey: `${key}-zones`,
+              }),
+            },
+      ),
     },
   ];
 }

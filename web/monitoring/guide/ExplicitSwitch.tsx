@@ -14,7 +14,7 @@ import { Chip } from '../../kit/base/chips/Chip';
 const EXPLICIT = ['track:explicit:play'] as const;
 
 /** Whether tracks with explicit lyrics may play in the locations of a brand. */
-export function ExplicitSwitch({ disabled = false }: { disabled?: boolean }) {
+export function ExplicitSwitch({ lockReason }: { lockReason?: string }) {
   const { t } = useTranslation('guide');
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(state => selectUser(state)?.role === 'brand-admin');
@@ -30,7 +30,7 @@ export function ExplicitSwitch({ disabled = false }: { disabled?: boolean }) {
     if (changePermissions.fulfilled.match(outcome)) void dispatch(fetchOnboardingGuide({ force: true }));
     else if (!outcome.meta.aborted) showErrorToast(t('GUIDE_EXPLICIT_SAVE_ERROR'));
   };
-  const isOff = disabled || !isBrandAdmin || !isReady || isSaving;
+  const isOff = lockReason !== undefined || !isBrandAdmin || !isReady || isSaving;
   const choice = (textKey: string, allow: boolean) => (
     <Chip
       size="tiny"
@@ -38,6 +38,7 @@ export function ExplicitSwitch({ disabled = false }: { disabled?: boolean }) {
       active={isAllowed === allow}
       ariaPressed={isAllowed === allow}
       disabled={isOff}
+      tooltip={lockReason}
       onClick={() => void save(allow)}
     />
   );

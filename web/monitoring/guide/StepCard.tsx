@@ -6,7 +6,6 @@ import { AiActionButton } from '../../kit/base/buttons/AiActionButton';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { ExternalLinkIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
@@ -123,27 +122,23 @@ function StepLinks({ action: { secondary, disabledReason } }: Pick<StepCardProps
 type StepButtonsProps = Pick<StepCardProps, 'step' | 'action' | 'isNext'> & { children?: ReactNode };
 
 function StepButtons({ step, action: { ctas = [], disabledReason }, isNext, children }: StepButtonsProps) {
-  const isDisabled = disabledReason !== undefined;
   const buttonOf = ({ key, label, variant, loading, onClick }: GuideCta) => {
     const plain = isNext ? WhiteButton : BaseButton;
     const Button = variant ? VARIANTS[variant] : plain;
     return (
-      <Tooltip key={key} title={disabledReason}>
-        <span>
-          <Button size="small" title={label} loading={loading} disabled={isDisabled} onClick={onClick} />
-        </span>
-      </Tooltip>
+      <Button
+        key={key}
+        size="small"
+        title={label}
+        loading={loading}
+        lockReason={disabledReason}
+        onClick={onClick}
+      />
     );
   };
   return (
     <div className="guide-step-buttons">
-      {step.id === 'explicit_configured' && (
-        <Tooltip title={disabledReason}>
-          <span>
-            <ExplicitSwitch disabled={isDisabled} />
-          </span>
-        </Tooltip>
-      )}
+      {step.id === 'explicit_configured' && <ExplicitSwitch lockReason={disabledReason} />}
       {ctas.map(buttonOf)}
       {children}
     </div>

@@ -1,22 +1,24 @@
 import type { ReactNode } from 'react';
+import { lockedBy } from '../../kit/base/hints/description';
 
 type MiniButtonProps = {
   label: string;
   className?: string;
-  disabled?: boolean;
+  /** Why it can't be pressed now. */
+  lockReason?: string;
   onClick: () => void;
   children: ReactNode;
 };
 
 /** With the browser's own tooltip: it shows in every document. */
-export const MiniButton = ({ label, className = '', disabled, onClick, children }: MiniButtonProps) => (
+export const MiniButton = ({ label, className = '', lockReason, onClick, children }: MiniButtonProps) => (
   <button
     type="button"
     className={`mp-icon-btn ${className}`}
-    title={label}
+    title={lockReason ?? label}
     aria-label={label}
-    disabled={disabled}
     onClick={onClick}
+    {...lockedBy(lockReason)}
   >
     {children}
   </button>

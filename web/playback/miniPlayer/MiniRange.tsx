@@ -1,4 +1,5 @@
 import { useState, type CSSProperties } from 'react';
+import { description } from '../../kit/base/hints/description';
 
 type MiniRangeProps = {
   label: string;
@@ -7,12 +8,13 @@ type MiniRangeProps = {
   value: number;
   /** Read out in place of the value. */
   valueText: string;
-  disabled?: boolean;
+  /** Why it can't be moved now. */
+  lockReason?: string;
   onChange: (value: number) => void;
 };
 
 /** The browser's own slider: it works in every document. */
-export function MiniRange({ label, max, step, value, valueText, disabled, onChange }: MiniRangeProps) {
+export function MiniRange({ label, max, step, value, valueText, lockReason, onChange }: MiniRangeProps) {
   /** The value may follow a little later, and must not pull the slider out of the hand. */
   const [held, setHeld] = useState<number | null>(null);
   if (held === value) setHeld(null);
@@ -29,7 +31,9 @@ export function MiniRange({ label, max, step, value, valueText, disabled, onChan
       max={max}
       step={step}
       value={shown}
-      disabled={disabled || !max}
+      title={lockReason}
+      {...description(lockReason)}
+      disabled={lockReason !== undefined || !max}
       style={style}
       onChange={({ target }) => {
         setHeld(target.valueAsNumber);

@@ -27,7 +27,8 @@ function VolumeControl() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const volume = useAppSelector(({ player }) => (player.muted ? 0 : player.volume));
-  const isDisabled = useAppSelector(selectIsVolumeOutOfReach);
+  const isOutOfReach = useAppSelector(selectIsVolumeOutOfReach);
+  const lockReason = isOutOfReach ? t('Device offline') : undefined;
   const sendVolume = useVolumeDispatch();
   const [isOpen, setIsOpen] = useState(false);
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -56,13 +57,13 @@ function VolumeControl() {
           step={0.01}
           value={volume}
           valueText={`${Math.round(volume * 100)} %`}
-          disabled={isDisabled}
+          lockReason={lockReason}
           onChange={sendVolume}
         />
       </div>
       <MiniButton
         label={t(volume === 0 ? 'Unmute' : 'Mute')}
-        disabled={isDisabled}
+        lockReason={lockReason}
         onClick={() => void dispatch(switchSound())}
       >
         <VolumeLevelIcon volume={volume} />

@@ -2,6 +2,7 @@ import { useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { lockedBy } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
@@ -41,7 +42,7 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const Glyph = isPlaying ? PauseIcon : isBusy ? BusyRing : PlayIcon;
   const previewLabel = isPlaying ? t('Pause preview') : t('Play preview');
   const label = context.previewTrack ? previewLabel : `${isPlaying ? t('Pause') : t('Play')} ${mediaName}`;
-  const refusal = isBlocked && t('Previews are not available during remote playback or casting.');
+  const refusal = isBlocked ? t('Previews are not available during remote playback or casting.') : undefined;
   return (
     <Tooltip title={refusal || (context.previewTrack && previewLabel)}>
       <button
@@ -49,8 +50,8 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
         className={`circle-play ${big ? 'big' : ''} ${isPlaying ? 'active' : ''} ${inverted ? 'inverted' : ''}`}
         aria-label={label.trim()}
         aria-busy={isBusy}
-        disabled={isBlocked}
         onClick={click}
+        {...lockedBy(refusal)}
       >
         <Glyph size={size} />
       </button>

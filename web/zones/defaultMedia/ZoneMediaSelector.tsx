@@ -6,16 +6,17 @@ import { isGranted, requirePermission } from '../../core/auth/permissions';
 import { EQUALIZER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectLibraryItemName, selectLibraryLoading } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { lockedBy } from '../../kit/base/hints/description';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
 import { saveZoneMedia } from './saveZoneMedia';
 import './ZoneMediaSelector.css';
@@ -41,11 +42,7 @@ type ZoneMediaSelectorProps = {
 export const ZoneMediaSelector = memo(function ZoneMediaSelector(props: ZoneMediaSelectorProps) {
   const mayEdit = useAppSelector(({ auth }) => isGranted(auth.user, 'zone:edit'));
   if (!mayEdit) return null;
-  return (
-    <OfflineTip>
-      <Selector {...props} />
-    </OfflineTip>
-  );
+  return <Selector {...props} />;
 });
 
 function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
@@ -53,7 +50,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const toWord = useTypeWord();
   const dispatch = useAppDispatch();
   const media = useOfferedMedia(zone);
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const isLoading = useAppSelector(selectLibraryLoading);
   const current = zone.mediaToPlay;
   const currentName = useAppSelector(state => selectLibraryItemName(state, current?.id));
@@ -86,20 +83,22 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   }));
   if (!current && !isFirstPick) {
     return (
-      <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
-        <ActionMenuDropdown trigger={['click']} items={typeEntries}>
-          <button
-            type="button"
-            className="zone-media-part"
-            disabled={isOffline}
-            aria-label={t('Set default media')}
-          >
-            <PlusIcon size={14} />
-            <span aria-hidden>{t('Set media')}</span>
-            <CaretDownIcon size={14} />
-          </button>
-        </ActionMenuDropdown>
-      </div>
+      <Tooltip title={lockReason}>
+        <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+          <ActionMenuDropdown trigger={['click']} items={typeEntries}>
+            <button
+              type="button"
+              className="zone-media-part"
+              aria-label={t('Set default media')}
+              {...lockedBy(lockReason)}
+            >
+              <PlusIcon size={14} />
+              <span aria-hidden>{t('Set media')}</span>
+              <CaretDownIcon size={14} />
+            </button>
+          </ActionMenuDropdown>
+        </div>
+      </Tooltip>
     );
   }
 
@@ -112,51 +111,53 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const isCurrentType = current?.type === selectedType;
   const word = toWord(selectedType);
   return (
-    <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
-      <ActionMenuDropdown trigger={['click']} items={typeEntries}>
-        <button
-          type="button"
-          className="zone-media-part zone-media-type"
-          disabled={isOffline}
-          aria-label={t('Select media type, currently {{type}}', { type: word })}
-        >
-          {mediaTypeIcon(selectedType, { size: 14 })}
-          <span>{word}</span>
-          <CaretDownIcon size={14} />
-        </button>
-      </ActionMenuDropdown>
-      <ActionMenuDropdown
-        trigger={['click']}
-        items={show => (
-          <ItemEntries
-            zone={zone}
-            type={selectedType}
-            items={isOffered(selectedType) ? media[selectedType] : []}
-            onPick={item =>
-              isOffered(selectedType) && requirePermission('zone:edit', () => void save(selectedType, item))
-            }
+    <Tooltip title={lockReason}>
+      <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+        <ActionMenuDropdown trigger={['click']} items={typeEntries}>
+          <button
+            type="button"
+            className="zone-media-part zone-media-type"
+            aria-label={t('Select media type, currently {{type}}', { type: word })}
+            {...lockedBy(lockReason)}
           >
-            {show}
-          </ItemEntries>
-        )}
-      >
-        <button
-          ref={itemButton}
-          type="button"
-          className="zone-media-part zone-media-item-button"
-          disabled={isOffline}
-          aria-label={t('Select media item, currently {{item}}', {
-            item: current ? shownName : t('None selected'),
-          })}
-          aria-busy={saves > 0}
+            {mediaTypeIcon(selectedType, { size: 14 })}
+            <span>{word}</span>
+            <CaretDownIcon size={14} />
+          </button>
+        </ActionMenuDropdown>
+        <ActionMenuDropdown
+          trigger={['click']}
+          items={show => (
+            <ItemEntries
+              zone={zone}
+              type={selectedType}
+              items={isOffered(selectedType) ? media[selectedType] : []}
+              onPick={item =>
+                isOffered(selectedType) && requirePermission('zone:edit', () => void save(selectedType, item))
+              }
+            >
+              {show}
+            </ItemEntries>
+          )}
         >
-          <span title={isCurrentType ? shownName : undefined}>
-            {isCurrentType ? shownName : t('Select an item...')}
-          </span>
-          {saves > 0 ? <BusyRing size={12} /> : <CaretDownIcon size={14} />}
-        </button>
-      </ActionMenuDropdown>
-    </div>
+          <button
+            ref={itemButton}
+            type="button"
+            className="zone-media-part zone-media-item-button"
+            aria-label={t('Select media item, currently {{item}}', {
+              item: current ? shownName : t('None selected'),
+            })}
+            aria-busy={saves > 0}
+            {...lockedBy(lockReason)}
+          >
+            <span title={isCurrentType ? shownName : undefined}>
+              {isCurrentType ? shownName : t('Select an item...')}
+            </span>
+            {saves > 0 ? <BusyRing size={12} /> : <CaretDownIcon size={14} />}
+          </button>
+        </ActionMenuDropdown>
+      </div>
+    </Tooltip>
   );
 }
 

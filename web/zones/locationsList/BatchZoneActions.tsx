@@ -4,11 +4,10 @@ import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { useIsOffline } from '../../core/network';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';
 
@@ -23,7 +22,7 @@ type BatchZoneActionsProps = {
 export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: BatchZoneActionsProps) {
   const { t, zoneLabelPlural } = useLabelPreferences();
   const assign = useAssignMedia();
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const [isBusy, setIsBusy] = useState(false);
   if (selectedZoneIds.length === 0) return null;
 
@@ -49,20 +48,16 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
           zones: zoneLabelPlural,
         })}
       </span>
-      <OfflineTip>
-        <span>
-          <ActionMenuDropdown
-            trigger={['click']}
-            placement="bottomRight"
-            items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
-          >
-            <BaseButton size="small" loading={isBusy} disabled={isOffline} onClick={doNothing}>
-              {t('Assign Default Media')}
-              <CaretDownIcon />
-            </BaseButton>
-          </ActionMenuDropdown>
-        </span>
-      </OfflineTip>
+      <ActionMenuDropdown
+        trigger={['click']}
+        placement="bottomRight"
+        items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
+      >
+        <BaseButton size="small" loading={isBusy} lockReason={lockReason} onClick={doNothing}>
+          {t('Assign Default Media')}
+          <CaretDownIcon />
+        </BaseButton>
+      </ActionMenuDropdown>
     </div>
   );
 }

@@ -45,7 +45,7 @@ export function LocationBillingChip({
         title={t('Payment due')}
         size={size}
         style={style}
-        disabled={!isOwnDue}
+        lockReason={isOwnDue ? undefined : t('unpaidInvoice', { ns: 'account' })}
         onClick={isOwnDue ? openSubscription : undefined}
       />
     );

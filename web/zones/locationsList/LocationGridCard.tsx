@@ -2,11 +2,12 @@ import { memo } from 'react';
 import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
-import { useIsOffline } from '../../core/network';
+import { lockedBy } from '../../kit/base/hints/description';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
 import { StatusDot } from '../zoneView/StatusDot';
 import { formatAddress } from './formatAddress';
@@ -23,7 +24,7 @@ export const LocationGridCard = memo(function LocationGridCard({
   paymentStatus,
 }: LocationGridCardProps) {
   const { t, tLabel } = useLabelPreferences();
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const { askAtOnce } = useAddZone(location._id);
   const { location_name, email, zones } = location;
   const isActive = zones.some(({ isStreaming }) => isStreaming);
@@ -52,14 +53,14 @@ export const LocationGridCard = memo(function LocationGridCard({
         ))}
         {zones.length === 0 && <p>{tLabel('No zones yet')}</p>}
       </div>
-      <OfflineTip>
-        <footer id={ANCHORS.tourAddZoneLocation}>
-          <button type="button" disabled={isOffline} onClick={askAtOnce}>
+      <footer id={ANCHORS.tourAddZoneLocation}>
+        <Tooltip title={lockReason}>
+          <button type="button" onClick={askAtOnce} {...lockedBy(lockReason)}>
             <PlusIcon size={16} />
             {tLabel('Add zone')}
           </button>
-        </footer>
-      </OfflineTip>
+        </Tooltip>
+      </footer>
     </article>
   );
 });

@@ -3,11 +3,10 @@ import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { useIsOffline } from '../../core/network';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { CountBadge } from '../../kit/media/CountBadge';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
 import { BatchZoneActions } from './BatchZoneActions';
 import { LocationBillingChip } from './LocationBillingChip';
@@ -50,7 +49,7 @@ type LocationHeaderProps = {
 
 function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: LocationHeaderProps) {
   const { tLabel } = useLabelPreferences();
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const { askWithLevel, isBusy } = useAddZone(location._id);
   const address = formatAddress(location);
   return (
@@ -73,18 +72,16 @@ function LocationHeader({ location, isExpanded, paymentStatus, onToggle }: Locat
       </button>
       <div className="location-row-actions">
         <LocationBillingChip paymentStatus={paymentStatus} />
-        <OfflineTip>
-          <span id={ANCHORS.tourAddZoneLocation}>
-            <BaseButton
-              size="small"
-              icon={<PlusIcon />}
-              title={tLabel('Add zone')}
-              loading={isBusy}
-              disabled={isOffline}
-              onClick={() => askWithLevel()}
-            />
-          </span>
-        </OfflineTip>
+        <span id={ANCHORS.tourAddZoneLocation}>
+          <BaseButton
+            size="small"
+            icon={<PlusIcon />}
+            title={tLabel('Add zone')}
+            loading={isBusy}
+            lockReason={lockReason}
+            onClick={() => askWithLevel()}
+          />
+        </span>
         <LocationMenuButton location={location} />
       </div>
     </header>

@@ -83,6 +83,6 @@ it.each([
   { who: 'the late user', user: late, status: undefined, text: 'Payment due', isOff: false },
 ])('shows $who "$text"', ({ user, status, text, isOff }) => {
   draw(<LocationBillingChip paymentStatus={status} />, { state: { auth: { user } } });
-  const chips = screen.getAllByRole<HTMLButtonElement>('button');
-  expect(chips.map(chip => [chip.textContent, chip.disabled])).toEqual([[text, isOff]]);
+  const chips = screen.getAllByRole('button');
+  expect(chips.map(chip => [chip.textContent, chip.hasAttribute('aria-disabled')])).toEqual([[text, isOff]]);
 });

@@ -3,12 +3,11 @@ import { ANCHORS } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { useIsOffline } from '../../core/network';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia } from '../defaultMedia/useAssignMedia';
@@ -16,24 +15,22 @@ import { useAssignMedia } from '../defaultMedia/useAssignMedia';
 /** What can be done with all zones of the account at once. */
 export function GlobalLocationsActions() {
   const { t } = useLabelPreferences();
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);
   if (isEmpty) return null;
   return (
-    <OfflineTip>
-      <span id={ANCHORS.tourGlobalActions}>
-        <ActionMenuDropdown
-          trigger={['click']}
-          placement="bottomRight"
-          items={show => <GlobalEntries>{show}</GlobalEntries>}
-        >
-          <BaseButton size="small" disabled={isOffline} onClick={doNothing}>
-            {t('Global Actions')}
-            <CaretDownIcon />
-          </BaseButton>
-        </ActionMenuDropdown>
-      </span>
-    </OfflineTip>
+    <span id={ANCHORS.tourGlobalActions}>
+      <ActionMenuDropdown
+        trigger={['click']}
+        placement="bottomRight"
+        items={show => <GlobalEntries>{show}</GlobalEntries>}
+      >
+        <BaseButton size="small" lockReason={lockReason} onClick={doNothing}>
+          {t('Global Actions')}
+          <CaretDownIcon />
+        </BaseButton>
+      </ActionMenuDropdown>
+    </span>
   );
 }
 

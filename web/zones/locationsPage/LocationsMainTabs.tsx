@@ -18,7 +18,7 @@ export function LocationsMainTabs({
   showDiagramTab,
   diagramAvailable,
 }: LocationsMainTabsProps) {
-  const { t, locationLabelPlural } = useLabelPreferences();
+  const { t, tLocationLabel, locationLabelPlural } = useLabelPreferences();
   const badge = pendingCount > 0 && (
     <span className="locations-tab-badge" role="img" aria-label={`${pendingCount} ${t('pending')}`}>
       {pendingCount}
@@ -26,10 +26,19 @@ export function LocationsMainTabs({
   );
   const sections: Section<LocationsSection>[] = [
     { key: 'locations', label: capitalize(locationLabelPlural) },
-    { key: 'invitations', label: t('Invitations'), disabled: pendingCount === 0, badge },
+    {
+      key: 'invitations',
+      label: t('Invitations'),
+      lockReason: pendingCount === 0 ? t('No pending invitations') : undefined,
+      badge,
+    },
   ];
   if (showDiagramTab) {
-    sections.push({ key: 'diagram', label: t('Structure Diagram'), disabled: !diagramAvailable });
+    sections.push({
+      key: 'diagram',
+      label: t('Structure Diagram'),
+      lockReason: diagramAvailable ? undefined : tLocationLabel('Available with two or more locations'),
+    });
   }
   return <SectionMenu sections={sections} value={value} onChange={onChange} />;
 }

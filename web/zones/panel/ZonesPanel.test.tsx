@@ -54,7 +54,7 @@ it('offers without a connection only the zones that no device plays', async () =
   expect([current(), isOpen()]).toEqual(['Shop', true]);
   fireEvent.pointerEnter(screen.getByRole('button', { name: 'Terrace' }));
   await screen.findByText('This zone uses a streaming device and is unavailable offline');
-  expect(screen.getByRole('button', { name: 'Bar' }).getAttribute('aria-disabled')).toBe('false');
+  expect(screen.getByRole('button', { name: 'Bar' }).getAttribute('aria-disabled')).toBeNull();
 });
 
 it('says so when the change is refused', async () => {

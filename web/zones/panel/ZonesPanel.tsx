@@ -20,11 +20,12 @@ import { SpeakerIcon } from '../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { lockedBy } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
-import { OfflineTip } from '../OfflineTip';
+import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { isMediaListLoading } from './isMediaListLoading';
@@ -138,12 +139,12 @@ function ZoneListItem({ zone }: { zone: Zone }) {
   const { isOffline } = useIsOffline();
   const online = useAppSelector(({ player }) => player.remoteDeviceOnlineByZoneId[zone.id]);
   const isAvailable = isOffline ? isZoneAvailableOffline(zone) : zone.active;
-  const reason = isOffline
+  const refusal = isOffline
     ? t('Zone unavailable offline', 'This zone uses a streaming device and is unavailable offline')
     : t('Inactive', { ns: 'locations' });
+  const reason = isAvailable ? undefined : refusal;
 
   const choose = async () => {
-    if (!isAvailable) return;
     dispatch(uiActions.collapseZones());
     dispatch(uiActions.closeZoneSelectionTour());
     try {
@@ -156,8 +157,8 @@ function ZoneListItem({ zone }: { zone: Zone }) {
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div className="zones-panel-zone">
-        <Tooltip title={!isAvailable && reason} placement="left">
-          <button type="button" aria-disabled={!isAvailable} onClick={() => void choose()}>
+        <Tooltip title={reason} placement="left">
+          <button type="button" onClick={() => void choose()} {...lockedBy(reason)}>
             <SpeakerIcon size={20} />
             <span title={zone.name}>{zone.name}</span>
           </button>
@@ -175,20 +176,18 @@ function AddZoneSection() {
 
 function AddZone({ locationId }: { locationId: string }) {
   const { tLabel } = useLabelPreferences();
-  const { isOffline } = useIsOffline();
+  const lockReason = useOfflineReason();
   const { askWithLevel, isBusy } = useAddZone(locationId);
   return (
-    <OfflineTip>
-      <footer className="zones-panel-add">
-        <BaseButton
-          size="small"
-          icon={<PlusIcon />}
-          title={tLabel('Add zone')}
-          loading={isBusy}
-          disabled={isOffline}
-          onClick={() => askWithLevel({ createsWithoutLevel: true })}
-        />
-      </footer>
-    </OfflineTip>
+    <footer className="zones-panel-add">
+      <BaseButton
+        size="small"
+        icon={<PlusIcon />}
+        title={tLabel('Add zone')}
+        loading={isBusy}
+        lockReason={lockReason}
+        onClick={() => askWithLevel({ createsWithoutLevel: true })}
+      />
+    </footer>
   );
 }

@@ -31,6 +31,7 @@ export function ContentPreferencesSection({
 }: ContentPreferencesSectionProps) {
   const { t } = useTranslation(['station', 'browse']);
   const dispatch = useAppDispatch();
+  const lockReason = isInstrumental ? t('INSTRUMENTAL_ONLY_FORM_TOOLTIP') : undefined;
   const toggleGenre = (id: string) =>
     setSelectedGenres(genres =>
       genres.includes(id) ? genres.filter(genre => genre !== id) : [...genres, id],
@@ -40,7 +41,7 @@ export function ContentPreferencesSection({
       <FieldHeader
         label={t('Languages')}
         subtitle={t('LANGUAGES_FORM_SUBTITLE')}
-        help={t(isInstrumental ? 'INSTRUMENTAL_ONLY_FORM_TOOLTIP' : 'LANGUAGES_FORM_TOOLTIP')}
+        help={lockReason ?? t('LANGUAGES_FORM_TOOLTIP')}
       >
         <Form.Item
           name="languages"
@@ -54,7 +55,7 @@ export function ContentPreferencesSection({
             multiple
             disabled={isInstrumental}
             aria-label={t('Languages')}
-            options={STATION_LANGUAGES.map(value => ({ value, label: t(value) }))}
+            options={STATION_LANGUAGES.map(value => ({ value, label: t(value), tooltip: lockReason }))}
           />
         </Form.Item>
       </FieldHeader>

@@ -6,6 +6,8 @@ import {
   type MouseEventHandler,
   type ReactNode,
 } from 'react';
+import { lockedBy } from '../hints/description';
+import { Tooltip } from '../hints/Tooltip';
 import { keepFocus } from '../screen/returnFocus';
 import './BaseButton.css';
 
@@ -20,6 +22,8 @@ export type BaseButtonProps = {
   type?: 'button' | 'submit' | 'reset';
   loading?: boolean;
   disabled?: boolean;
+  /** Why it can't be pressed now. */
+  lockReason?: string;
   /** Without it the button looks disabled. */
   onClick?: MouseEventHandler<HTMLButtonElement>;
   renderLoading?: () => ReactNode;
@@ -38,6 +42,7 @@ export const BaseButton = memo(function BaseButton({
   type = 'button',
   loading = false,
   disabled = false,
+  lockReason,
   onClick,
   renderLoading,
   style,
@@ -53,32 +58,35 @@ export const BaseButton = memo(function BaseButton({
   }, [loading]);
 
   const isOff = disabled || loading;
-  const looksOff = isOff || (!onClick && type === 'button');
+  const looksOff = isOff || lockReason !== undefined || (!onClick && type === 'button');
   return (
-    <button
-      ref={button}
-      type={type}
-      className={`base-button ${className} ${size} ${looksOff ? 'disabled' : ''}`}
-      style={style}
-      disabled={isOff}
-      aria-busy={loading}
-      onClick={onClick}
-    >
-      {/* The content keeps its place, so that the button keeps its width. */}
-      <span className="button-content" style={{ opacity: loading ? 0 : undefined }}>
-        {icon && <span className={iconClassName}>{icon}</span>}
-        {children ?? (
-          <span className={titleClassName} style={titleStyle}>
-            {title}
+    <Tooltip title={lockReason}>
+      <button
+        ref={button}
+        type={type}
+        className={`base-button ${className} ${size} ${looksOff ? 'disabled' : ''}`}
+        style={style}
+        disabled={isOff}
+        aria-busy={loading}
+        onClick={onClick}
+        {...lockedBy(lockReason)}
+      >
+        {/* The content keeps its place, so that the button keeps its width. */}
+        <span className="button-content" style={{ opacity: loading ? 0 : undefined }}>
+          {icon && <span className={iconClassName}>{icon}</span>}
+          {children ?? (
+            <span className={titleClassName} style={titleStyle}>
+              {title}
+            </span>
+          )}
+        </span>
+        {loading && (
+          <span className="button-loading-overlay" aria-hidden>
+            {renderLoading ? renderLoading() : <span className={`spinner-wrapper loading ${size}`} />}
           </span>
         )}
-      </span>
-      {loading && (
-        <span className="button-loading-overlay" aria-hidden>
-          {renderLoading ? renderLoading() : <span className={`spinner-wrapper loading ${size}`} />}
-        </span>
-      )}
-    </button>
+      </button>
+    </Tooltip>
   );
 });
 

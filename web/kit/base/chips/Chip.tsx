@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from 'react';
+import { description } from '../hints/description';
 import { Tooltip } from '../hints/Tooltip';
 import './Chip.css';
 
@@ -37,6 +38,7 @@ export const Chip = memo(function Chip({
         style={{ opacity: opacity || undefined }}
         aria-pressed={ariaPressed}
         aria-disabled={disabled}
+        {...description(disabled && typeof tooltip === 'string' ? tooltip : undefined)}
         onClick={disabled ? undefined : onClick}
       >
         <span className="chip-label">{text}</span>

@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { Genre } from '../../../core/enums/enumTypes';
+import { lockedBy } from '../hints/description';
+import { Tooltip } from '../hints/Tooltip';
 import './MusicGenresGrid.css';
 
 type MusicGenresGridProps = {
@@ -20,24 +22,28 @@ export function MusicGenresGrid({
   disabled = false,
   className = '',
 }: MusicGenresGridProps) {
-  const { t } = useTranslation('genres');
+  const { t } = useTranslation(['genres', 'permissions']);
   return (
     <div className={`music-genres-grid ${className}`}>
       {genres.map(({ id, img }) => {
         const isSelected = allGenres || selectedGenres.includes(id);
-        const isLocked = allGenres || disabled;
+        const lockReason = allGenres ? t('All genres are allowed', { ns: 'permissions' }) : undefined;
         return (
-          <button
-            key={id}
-            type="button"
-            className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${isLocked ? 'disabled' : ''}`}
-            aria-pressed={isSelected}
-            disabled={isLocked}
-            onClick={() => onGenreToggle(id)}
-          >
-            <img className="music-genres-genre-image" src={img} alt="" loading="lazy" decoding="async" />
-            <span className="music-genres-genre-label">{t(id)}</span>
-          </button>
+          <Tooltip key={id} title={lockReason}>
+            <button
+              type="button"
+              className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${allGenres || disabled ? 'disabled' : ''}`}
+              aria-pressed={isSelected}
+              disabled={disabled}
+              // All of them say the same: the Tab key passes by.
+              tabIndex={allGenres ? -1 : undefined}
+              onClick={() => onGenreToggle(id)}
+              {...lockedBy(lockReason)}
+            >
+              <img className="music-genres-genre-image" src={img} alt="" loading="lazy" decoding="async" />
+              <span className="music-genres-genre-label">{t(id)}</span>
+            </button>
+          </Tooltip>
         );
       })}
     </div>

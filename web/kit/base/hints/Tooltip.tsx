@@ -17,38 +17,75 @@ const TAP_SHOWS_MS = 3_000;
 /** Of the one target that is pointed at. */
 let rest = 0;
 
+type Place = Pick<TooltipProps, 'placement' | 'zIndex'>;
+
 /**
  * The library's tooltip exists only while it shows: lists have hundreds of targets, and one real tooltip
  * for each would take longer to draw than the rows. It hangs on an invisible copy of the target's box, so
  * the target is never drawn anew.
  */
-export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
+export function useTip() {
   const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
-
-  const open = ({ currentTarget }: SyntheticEvent) => {
-    const element = currentTarget.firstElementChild;
-    clearTimeout(rest);
-    // The library's popups do not work in a second document, such as the mini player's window.
-    if (element?.ownerDocument !== document) {
-      if (typeof title === 'string') currentTarget.setAttribute('title', title);
-      return;
-    }
-    const show = () =>
-      setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
-    rest = window.setTimeout(show, REST_MS);
-  };
   const close = () => {
     clearTimeout(rest);
     setTarget(null);
   };
+  return {
+    close,
+    /** Once the pointer has rested there. */
+    open(element: Element) {
+      clearTimeout(rest);
+      const show = () =>
+        setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
+      rest = window.setTimeout(show, REST_MS);
+    },
+    /** For a finger, which rests on nothing. */
+    closeLater: () => void setTimeout(close, TAP_SHOWS_MS),
+    draw: (title: ReactNode, place?: Place) =>
+      target &&
+      createPortal(
+        <LibraryTooltip
+          open
+          // By Escape, which a dialog around it would wait for in vain.
+          onOpenChange={isOpen => !isOpen && close()}
+          arrow={false}
+          title={title}
+          {...place}
+          getPopupContainer={() => target.container}
+        >
+          <span
+            style={{
+              position: 'fixed',
+              pointerEvents: 'none',
+              left: target.box.left,
+              top: target.box.top,
+              width: target.box.width,
+              height: target.box.height,
+            }}
+          />
+        </LibraryTooltip>,
+        target.container,
+      ),
+  };
+}
 
-  /** A finger rests on nothing: a tap on what is disabled tells why. */
+export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
+  const tip = useTip();
+
+  const open = ({ currentTarget }: SyntheticEvent) => {
+    const element = currentTarget.firstElementChild;
+    // The library's popups do not work in a second document, such as the mini player's window.
+    if (element?.ownerDocument === document) tip.open(element);
+    else if (typeof title === 'string') currentTarget.setAttribute('title', title);
+  };
+
+  /** A tap on what is disabled tells why. */
   const tap = (event: MouseEvent) => {
     const { target, nativeEvent } = event;
     const isTouch = nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';
     if (!isTouch || !(target instanceof Element) || !target.closest('[aria-disabled="true"]')) return;
     open(event);
-    setTimeout(close, TAP_SHOWS_MS);
+    tip.closeLater();
   };
 
   if (!title) return children;
@@ -57,39 +94,15 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
       <span
         style={{ display: 'contents' }}
         onPointerEnter={event => event.pointerType !== 'touch' && open(event)}
-        onPointerLeave={close}
-        onPointerDown={close}
+        onPointerLeave={tip.close}
+        onPointerDown={tip.close}
         onFocus={event => event.target.matches(':focus-visible') && open(event)}
-        onBlur={close}
+        onBlur={tip.close}
         onClickCapture={tap}
       >
         {children}
       </span>
-      {target &&
-        createPortal(
-          <LibraryTooltip
-            open
-            // By Escape, which a dialog around it would wait for in vain.
-            onOpenChange={isOpen => !isOpen && close()}
-            arrow={false}
-            title={title}
-            placement={placement}
-            zIndex={zIndex}
-            getPopupContainer={() => target.container}
-          >
-            <span
-              style={{
-                position: 'fixed',
-                pointerEvents: 'none',
-                left: target.box.left,
-                top: target.box.top,
-                width: target.box.width,
-                height: target.box.height,
-              }}
-            />
-          </LibraryTooltip>,
-          target.container,
-        )}
+      {tip.draw(title, { placement, zIndex })}
     </>
   );
 }

@@ -21,6 +21,7 @@ import { keepKeyInMenu } from './menuKeys';
 import { popupContainer } from './popupContainer';
 import { returnFocusOfMenu } from '../screen/returnFocus';
 import type { MenuItems } from './searchableMenu';
+import { useEntryReasons } from './useEntryReasons';
 import { useLongMenus } from './useLongMenus';
 import './ActionMenuDropdown.css';
 
@@ -139,7 +140,8 @@ type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
 
 function OpenMenu({ box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
-  const drawnItems = useLongMenus(items);
+  const reasons = useEntryReasons();
+  const drawnItems = useLongMenus(items).map(reasons.explain);
   useLayoutEffect(returnFocusOfMenu, []);
   const getPopupContainer = () => container;
   const isTouched = matchMedia('(hover: none)').matches;
@@ -176,6 +178,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
       >
         <span className="action-menu-anchor" style={box} />
       </Dropdown>
+      {reasons.tip}
     </>,
     container,
   );

@@ -106,3 +106,15 @@ it('gives the focus back only after the key that chose an entry, or that key wou
   expect(document.activeElement).toBe(document.body);
   await waitFor(() => expect(document.activeElement).toBe(button));
 });
+
+it('says why an entry can not be chosen to whoever reaches it by the keyboard', async () => {
+  const items = [{ key: 'delete', label: 'Delete', disabled: true, title: 'Still playing' }];
+  render(
+    <ActionMenuDropdown items={items} trigger={['click']}>
+      <button type="button">Open</button>
+    </ActionMenuDropdown>,
+  );
+  fireEvent.click(screen.getByText('Open'));
+  screen.getByRole('menuitem', { name: 'Delete' }).focus();
+  expect(await screen.findByText('Still playing')).toBeTruthy();
+});

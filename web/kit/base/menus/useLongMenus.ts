@@ -58,7 +58,7 @@ export function useLongMenus(items: MenuItems): MenuItems {
   return shorten(items, 'menu');
 }
 
-const hasChildren = (entry: MenuItem): entry is MenuItem & { children: MenuItems } =>
+export const hasChildren = (entry: MenuItem): entry is MenuItem & { children: MenuItems } =>
   entry !== null && 'children' in entry && Array.isArray(entry.children);
 
 const spaceOf = (rows: number, className: string): MenuItem => ({

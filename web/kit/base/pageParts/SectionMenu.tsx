@@ -1,11 +1,14 @@
 import { useLayoutEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
+import { lockedBy } from '../hints/description';
+import { Tooltip } from '../hints/Tooltip';
 import { moveFocusByArrows } from '../screen/arrowKeys';
 import './SectionMenu.css';
 
 export type Section<Key extends string> = {
   key: Key;
   label: string;
-  disabled?: boolean;
+  /** Why it can't be opened now. */
+  lockReason?: string;
   badge?: ReactNode;
 };
 
@@ -35,19 +38,20 @@ export function SectionMenu<Key extends string>({
       aria-label={label}
       onKeyDown={moveFocusByArrows}
     >
-      {sections.map(({ key, label: name, disabled = false, badge }) => (
-        <button
-          key={key}
-          type="button"
-          role="tab"
-          aria-selected={key === value}
-          aria-disabled={disabled}
-          tabIndex={key === value ? 0 : -1}
-          onClick={disabled ? undefined : () => onChange(key)}
-        >
-          {name}
-          {badge}
-        </button>
+      {sections.map(({ key, label: name, lockReason, badge }) => (
+        <Tooltip key={key} title={lockReason}>
+          <button
+            type="button"
+            role="tab"
+            aria-selected={key === value}
+            tabIndex={key === value ? 0 : -1}
+            onClick={() => onChange(key)}
+            {...lockedBy(lockReason)}
+          >
+            {name}
+            {badge}
+          </button>
+        </Tooltip>
       ))}
       {mark && <i className={`section-menu-mark ${mark.isPlaced ? 'is-placed' : ''}`} style={mark.place} />}
     </div>

@@ -6,9 +6,9 @@ import { usePreviewUrl } from './previewHooks';
 import type { SongViewCellProps } from './songViewTypes';
 
 type Offer = {
-  /** Not now. */
-  isBlocked: boolean;
   label: string;
+  /** Why it can't be pressed now. */
+  refusal?: string;
   /** Only previews explain themselves. */
   tooltip?: string;
 };
@@ -22,7 +22,7 @@ export function PlayOffer(row: PlayOfferProps) {
   const { song, context, isSkipped, isPlaying, t, children } = row;
   if (isSkipped) return null;
   if (context?.previewTrack || isExternalTrack(song)) return <PreviewOffer {...row} />;
-  return children({ isBlocked: false, label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}` });
+  return children({ label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}` });
 }
 
 function PreviewOffer({ song, context, isPlaying, t, children }: PlayOfferProps) {
@@ -31,8 +31,9 @@ function PreviewOffer({ song, context, isPlaying, t, children }: PlayOfferProps)
   const isBlocked = useAppSelector(isOutside ? isRemotePlaybackActive : isPreviewBlocked);
   if (isOutside && previewUrl === null) return null;
   const label = t(isPlaying ? 'Pause preview' : 'Play preview');
-  const refusal = isOutside
+  const reason = isOutside
     ? t('Previews are not available while a streaming device is connected.')
     : t('Previews are not available during remote playback or casting.');
-  return children({ isBlocked, label, tooltip: isBlocked ? refusal : label });
+  const refusal = isBlocked ? reason : undefined;
+  return children({ label, refusal, tooltip: refusal ?? label });
 }

@@ -170,7 +170,7 @@ it('offers no preview of an outside track while a device plays the zone', async 
   const row = within(findRow('Song x'));
   expect(row.getByText('Licensing')).toBeTruthy();
   const button = await row.findByRole('button', { name: 'Play preview' });
-  expect(button.getAttribute('aria-disabled')).toBe('false');
+  expect(button.getAttribute('aria-disabled')).toBeNull();
   const device = { ...zone, streamingDevice: 'd', hasStreamingDevice: true };
   act(() => void store.dispatch(currentZoneChosen(device)));
   expect(button.getAttribute('aria-disabled')).toBe('true');

@@ -1,3 +1,4 @@
+import { lockedBy } from '../../../kit/base/hints/description';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../../kit/base/icons/PlayingBars';
@@ -26,18 +27,18 @@ function IndexPlayButton(row: SongViewCellProps) {
   const Glyph = isLoading ? BusyRing : isPlaying ? PauseIcon : PlayIcon;
   return (
     <PlayOffer {...row}>
-      {({ isBlocked, label, tooltip }) => (
+      {({ label, refusal, tooltip }) => (
         <Tooltip title={tooltip}>
           <button
             type="button"
             className="song-index-play"
             tabIndex={-1} // the keyboard has the row
             aria-label={label}
-            aria-disabled={isBlocked}
             onClick={event => {
               event.stopPropagation();
-              if (!isBlocked && event.detail < 2) onPlay();
+              if (event.detail < 2) onPlay();
             }}
+            {...lockedBy(refusal)}
           >
             {!isAtRest && <Glyph size={isLoading ? 14 : 16} />}
           </button>

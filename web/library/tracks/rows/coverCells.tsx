@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
+import { lockedBy } from '../../../kit/base/hints/description';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
 import { BusyRing } from '../../../kit/base/waiting/BusyRing';
@@ -15,18 +16,18 @@ function CoverButton(row: SongViewCellProps) {
   const Glyph = isLoading ? BusyRing : isSounding ? PauseIcon : PlayIcon;
   return (
     <PlayOffer {...row}>
-      {({ isBlocked, label, tooltip }) => (
+      {({ label, refusal, tooltip }) => (
         <Tooltip title={tooltip}>
           <button
             type="button"
             className={`track-cover-button ${isLoading || isSounding ? 'is-lasting' : ''}`}
             aria-label={label}
             aria-busy={isLoading}
-            disabled={isBlocked}
             onClick={event => {
               event.stopPropagation();
               if (!isLoading && event.detail < 2) onPlay();
             }}
+            {...lockedBy(refusal)}
           >
             <Glyph size={16} />
           </button>
