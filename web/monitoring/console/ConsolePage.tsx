@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/useLoad';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
 import { GuideCard } from '../guide/GuideCard';
@@ -58,11 +59,14 @@ function ConsoleContent() {
         {map.status === 'answered' ? (
           <map.answer.LocationMap selectedLocation={location} />
         ) : (
-          <div className="console-map-room" />
+          <div className="console-map-room">
+            {map.status === 'failed' && <LoadError onRetry={map.retry} />}
+          </div>
         )}
         <div className="console-shares">
           {shares && <shares.ZoneSourcesChart selectedLocation={location} />}
           {shares && <shares.MediaTypesChart selectedLocation={location} />}
+          {charts.status === 'failed' && <LoadError onRetry={charts.retry} />}
         </div>
       </div>
 
