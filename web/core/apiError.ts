@@ -36,13 +36,6 @@ export class ApiError extends Error {
   }
 }
 
-/** What the service itself said, also out of a rejected operation's record; undefined when it only refused. */
-export function readServiceMessage(error: unknown): string | undefined {
-  const message = readText(error, 'message');
-  const isPlain = message === undefined || /^The service (gave no answer|answered \d+)$/.test(message);
-  return isPlain || readText(error, 'name') !== 'ApiError' ? undefined : message;
-}
-
 function plainMessage(status: number | undefined): string {
   return status === undefined ? 'The service gave no answer' : `The service answered ${status}`;
 }

@@ -67,6 +67,12 @@ export function followLoad<State extends LoadingState, Answer, Arg>(
     });
 }
 
+/** An `isShown` for a list of the user's: once they have been shown any list, an empty one stands there too. */
+export const isListShown =
+  <List extends string>(list: List) =>
+  (state: { ownerUserId: string | null } & Record<List, readonly unknown[]>) =>
+    Boolean(state.ownerUserId) || state[list].length > 0;
+
 /** For a load that brings two things, each of which may be asked for alone as well. */
 export function awaitLoad<Name extends string>(loads: Loads<Name>, name: Name, { meta }: Asked<unknown>) {
   loads[name] = { ...loads[name], awaited: meta.requestId };

@@ -14,7 +14,7 @@ function describe(error: unknown): unknown {
     return `${error.method} ${error.path} ${error.status ?? '(no answer)'}: ${error.message}`;
   }
   if (error instanceof Error) return error;
-  // A rejected operation gives a plain record instead of the error.
+  // Not everybody throws an error.
   if (typeof error === 'object' && error && 'message' in error) return String(error.message);
   return typeof error === 'string' ? error : 'Unknown error';
 }

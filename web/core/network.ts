@@ -1,10 +1,13 @@
 import { useSyncExternalStore } from 'react';
-import { AppConfig } from './config';
+import { AppConfig, isDesktopApp } from './config';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
 let isServiceSilent = false;
 
 export const isOffline = () => isServiceSilent || globalThis.navigator?.onLine === false;
+
+/** The desktop application without a network has what lies on this computer; a browser keeps what it shows. */
+export const isCutOff = () => isDesktopApp() && isOffline();
 
 /**
  * Everybody who waits for the network hears of the service as of the network itself, through the
@@ -133,3 +136,4 @@ const ONLINE = { isOnline: true, isOffline: false };
 const OFFLINE = { isOnline: false, isOffline: true };
 
 export const useIsOffline = () => (useSyncExternalStore(watchNetwork, isOffline) ? OFFLINE : ONLINE);
+export const useIsCutOff = () => useSyncExternalStore(watchNetwork, isCutOff);

@@ -2,9 +2,8 @@ import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
 import { ANCHORS } from '../core/anchors';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
-import { isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
-import { useIsOffline } from '../core/network';
+import { useIsOffline, useIsCutOff } from '../core/network';
 import { ROUTES } from '../core/routes';
 import { useIsReseller } from '../core/auth/actingAs';
 import './AppLayout.css';
@@ -95,11 +94,11 @@ export function AppLayout() {
 
 function Banners() {
   const { pathname } = useLocation();
-  const { isOffline } = useIsOffline();
+  const isCutOff = useIsCutOff();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  // The dashboard has the card among its own. Without a network it stays in a browser.
-  const hasDashboard = isBrandAdmin && !isReseller && !(isOffline && isDesktopApp());
+  // The dashboard has the card among its own.
+  const hasDashboard = isBrandAdmin && !isReseller && !isCutOff;
   return (
     <div className="center-panel__banners">
       <PaymentBanner />

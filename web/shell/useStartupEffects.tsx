@@ -4,10 +4,9 @@ import { useTranslation } from 'react-i18next';
 import { fetchUser } from '../core/auth/authOperations';
 import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authSelectors';
 import { languageActions } from '../core/auth/languageSlice';
-import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { mainStore } from '../core/mainStore';
-import { isOffline, useIsOffline } from '../core/network';
+import { isCutOff, useIsCutOff } from '../core/network';
 import { playerPort } from '../core/playerPort';
 import { setDateLocale } from '../core/schedules/dateLib';
 import { uiActions } from '../core/ui/uiActions';
@@ -117,9 +116,9 @@ function useZonesDrawer() {
 /** Without a network the desktop plays on in a zone that has no device of its own. */
 function useOfflineZone() {
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isAlone = useIsCutOff();
   useEffect(() => {
-    if (!isOffline || !isDesktopApp()) return;
+    if (!isAlone) return;
     const { zones, player } = mainStore().getState();
     const { currentZone } = zones;
     const other = zones.zones.find(isZoneAvailableOffline);
@@ -130,7 +129,7 @@ function useOfflineZone() {
       // At a start without a network nothing else tells the player what the zone plays.
       playerPort.initializePlayerFromZone(currentZone);
     }
-  }, [dispatch, isOffline]);
+  }, [dispatch, isAlone]);
 }
 
 const REFRESH_INTERVAL_MS = 120_000;
@@ -145,7 +144,7 @@ function useUserRefresh() {
     if (!isSignedIn) return;
     const refresh = () => {
       const now = Date.now();
-      if ((isDesktopApp() && isOffline()) || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
+      if (isCutOff() || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
       refreshedAt.current = now;
       void dispatch(fetchUser(true));
     };

@@ -1,7 +1,7 @@
 import { App, Button, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { readServiceMessage } from '../../core/apiError';
+import { getErrorReason } from '../../core/apiError';
 import { demoteFromBrandAdmin } from '../../core/auth/authOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchLocations } from '../../core/locations/locationsOperations';
@@ -57,7 +57,7 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
       onClose();
     } catch (error) {
       logError('Error demoting from brand admin:', error);
-      const reason = readServiceMessage(error);
+      const reason = getErrorReason(error);
       if (reason) void modal.error({ title: t('demoteErrorTitle'), content: reason, centered: true });
       else showGeneralError();
     }

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Fragment, startTransition, useEffect, useState, type ReactElement } from 'react';
-import { isDesktopApp } from '../../core/config';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsCutOff } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { ListStatus } from '../../core/followLoad';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
@@ -125,7 +124,7 @@ const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
 export function HomeSections({ container }: PageProps) {
   const { t } = useTranslation('navbar');
   const section = useAppSelector(({ home }) => home.section);
-  const { isOffline } = useIsOffline();
+  const isCutOff = useIsCutOff();
   const downloads = useDownloads();
 
   useEffect(() => {
@@ -134,8 +133,6 @@ export function HomeSections({ container }: PageProps) {
 
   const hasDownloads =
     downloads !== null && !downloads.hasFailed && downloads.stations.length + downloads.playlists.length > 0;
-  // A browser has nothing but what it shows already.
-  const isOfflineContent = (isOffline && isDesktopApp()) || section === 'DOWNLOADED';
   return (
     <ChipPage
       title={t('Home')}
@@ -143,7 +140,7 @@ export function HomeSections({ container }: PageProps) {
       header={<HomeHeader hasDownloads={hasDownloads} />}
       className="home-sections"
     >
-      {isOfflineContent ? (
+      {isCutOff || section === 'DOWNLOADED' ? (
         downloads && <DownloadedContent downloads={downloads} />
       ) : (
         <Rows key={section} section={section} />

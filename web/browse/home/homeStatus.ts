@@ -3,7 +3,7 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import type { RootState } from '../../core/rootState';
-import { listStatus, type ListStatus } from '../../core/followLoad';
+import { hasFailed, listStatus, type ListStatus } from '../../core/followLoad';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 
@@ -71,7 +71,7 @@ export function selectStationsForYouStatus(state: RootState) {
   if (!auth.canHandlePreMadeStations || !auth.user?.business_type) return 'empty';
   if (selectOwnBusinessType(state)) return listStatus(state.home, 'stationsForYou');
   if (enums.loadingBusinessTypes) return 'waiting';
-  return enums.haveBusinessTypesFailed ? 'failed' : 'empty';
+  return hasFailed(enums.loads, 'businessTypes') ? 'failed' : 'empty';
 }
 
 export const selectLatestPlaylistsStatus = (state: RootState) =>

@@ -1,8 +1,7 @@
 import { selectUserId } from '../auth/authSelectors';
-import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { enumsApi } from '../enums/enumsApi';
-import { isOffline } from '../network';
+import { isCutOff } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
 import { needsLoad } from '../followLoad';
@@ -18,9 +17,6 @@ type Access = { getState: () => RootState };
 const ifDue = (list: keyof BrowseState['loads']) => ({
   condition: (options: Options, { getState }: Access) => needsLoad(getState().browse, list, options?.force),
 });
-
-/** Offline copies are all that an installed application without a connection can offer. */
-const isCutOff = () => isDesktopApp() && isOffline();
 
 const loadPlaylists = async ({ auth }: RootState, page: number) =>
   isCutOff() || !auth.canHandlePreMadePlaylists

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad, isListShown } from '../followLoad';
 import {
   fetchCuratedPlaylists,
   fetchCuratedStations,
@@ -26,10 +26,6 @@ const initialState: BrowseState = {
   loads: {},
 };
 
-/** A list on screen is renewed without a spinner. */
-const isShown = (list: keyof BrowseState['loads']) => (state: BrowseState) =>
-  Boolean(state.ownerUserId) || state[list].length > 0;
-
 /** After a page: the total once it is known. A full page overrules one that was too low. */
 function countItems(total: number | undefined, held: number, page: readonly unknown[]) {
   if (page.length < PAGE_SIZE) return held;
@@ -47,7 +43,7 @@ export const browseSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchMoods, 'moods', {
       flag: 'loadingMoods',
-      isShown: isShown('moods'),
+      isShown: isListShown('moods'),
       answered(state, { payload }) {
         state.moods = payload.moods;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
@@ -55,7 +51,7 @@ export const browseSlice = createSlice({
     });
     followLoad(builder, fetchCuratedPlaylists, 'curatedPlaylists', {
       flag: 'loadingCuratedPlaylists',
-      isShown: isShown('curatedPlaylists'),
+      isShown: isListShown('curatedPlaylists'),
       answered(state, { payload: { playlists, ownerUserId } }) {
         state.curatedPlaylists = playlists;
         state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, playlists.length, playlists);
@@ -72,7 +68,7 @@ export const browseSlice = createSlice({
     });
     followLoad(builder, fetchCuratedStations, 'curatedStations', {
       flag: 'loadingCuratedStations',
-      isShown: isShown('curatedStations'),
+      isShown: isListShown('curatedStations'),
       answered(state, { payload: { stations, ownerUserId } }) {
         state.curatedStations = stations;
         state.curatedStationsTotal = countItems(state.curatedStationsTotal, stations.length, stations);

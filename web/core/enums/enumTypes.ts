@@ -40,6 +40,5 @@ export type EnumsState = {
   loadingSubBusinessTypesByBusinessType: Record<string, boolean>;
   loadingGenres: boolean;
   loadingBusinessTypes: boolean;
-  haveBusinessTypesFailed: boolean;
   loads: Loads<'genres' | 'businessTypes' | 'moods'>;
 };

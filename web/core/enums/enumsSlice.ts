@@ -19,7 +19,6 @@ const initialState: EnumsState = {
   loadingSubBusinessTypesByBusinessType: {},
   loadingGenres: false,
   loadingBusinessTypes: false,
-  haveBusinessTypesFailed: false,
   loads: {},
 };
 
@@ -38,14 +37,8 @@ export const enumsSlice = createSlice({
     followLoad(builder, fetchBusinessTypes, 'businessTypes', {
       flag: 'loadingBusinessTypes',
       isShown: ({ businessTypes }) => businessTypes.length > 0,
-      asked(state) {
-        state.haveBusinessTypesFailed = false;
-      },
       answered(state, { payload }) {
         state.businessTypes = payload;
-      },
-      failed(state) {
-        state.haveBusinessTypesFailed = true;
       },
     });
     followLoad(builder, fetchMoodsTypes, 'moods', {

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad, isListShown } from '../followLoad';
 import { fetchPlaylistsMadeForYou, fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import type { HomeSection, HomeState } from './homeTypes';
 import { dismissalKey } from './recentlyPlayed';
@@ -16,10 +16,6 @@ const initialState: HomeState = {
   loadingRecentlyPlayed: false,
   loads: {},
 };
-
-/** A list on screen is renewed without a spinner. */
-const isShown = (list: keyof HomeState['loads']) => (state: HomeState) =>
-  Boolean(state.ownerUserId) || state[list].length > 0;
 
 type Dismissed = { type: string; id: string };
 
@@ -44,7 +40,7 @@ export const homeSlice = createSlice({
   extraReducers(builder) {
     followLoad(builder, fetchStationsMadeForYou, 'stationsForYou', {
       flag: 'loadingStationsForYou',
-      isShown: isShown('stationsForYou'),
+      isShown: isListShown('stationsForYou'),
       answered(state, { payload }) {
         state.stationsForYou = payload.stations;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
@@ -52,7 +48,7 @@ export const homeSlice = createSlice({
     });
     followLoad(builder, fetchPlaylistsMadeForYou, 'playlistsForYou', {
       flag: 'loadingPlaylistsForYou',
-      isShown: isShown('playlistsForYou'),
+      isShown: isListShown('playlistsForYou'),
       answered(state, { payload }) {
         state.playlistsForYou = payload.playlists;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
@@ -60,7 +56,7 @@ export const homeSlice = createSlice({
     });
     followLoad(builder, fetchRecentlyPlayed, 'recentlyPlayed', {
       flag: 'loadingRecentlyPlayed',
-      isShown: isShown('recentlyPlayed'),
+      isShown: isListShown('recentlyPlayed'),
       answered(state, { payload }) {
         state.recentlyPlayed = payload.events;
         state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;

@@ -1,8 +1,7 @@
 import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
-import { isDesktopApp } from '../config';
 import { mainStore } from '../mainStore';
-import { isOffline } from '../network';
+import { isCutOff } from '../network';
 import { getManifestEntry, getOfflineManager, getOfflineManifests } from '../offline';
 import type { ServedPlaylist } from '../playlists/playlistRecords';
 import type { ServedStation } from '../stations/stationRecords';
@@ -10,7 +9,7 @@ import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack, Track } from '../tracks/trackTypes';
 
 /** Without a network the desktop build shows and plays what lies on disk. */
-export const isOnDiskOnly = () => isDesktopApp() && isOffline() && getOfflineManager() !== null;
+export const isOnDiskOnly = () => isCutOff() && getOfflineManager() !== null;
 
 type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 

@@ -1,5 +1,5 @@
 import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, type LoadOperation } from '../followLoad';
+import { followLoad, isListShown, type LoadOperation } from '../followLoad';
 import { reuseEqual } from '../reuseEqual';
 import type { Station } from '../stations/stationTypes';
 import {
@@ -61,7 +61,7 @@ function followList<Answer extends { ownerUserId: string | null }>(
 ) {
   followLoad(builder, load, list, {
     flag: `${list}Loading`,
-    isShown: state => Boolean(state.ownerUserId) || state[list].length > 0,
+    isShown: isListShown(list),
     answered(state, { payload }) {
       Object.assign(state, { [list]: reuseEqual(current(state[list]), readList(payload)) });
       state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;

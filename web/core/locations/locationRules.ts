@@ -2,6 +2,7 @@ import type { User } from '../auth/authTypes';
 import { formatFullName, getRecordId } from '../auth/userRules';
 import { comparable } from '../comparable';
 import { AppConfig } from '../config';
+import type { OrderDirection } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
 import type { BillingSubscriptions } from '../users/billingTypes';
 import type { Zone } from '../zones/zoneTypes';
@@ -11,7 +12,6 @@ import type {
   LocationOrder,
   LocationPaymentStatus,
   LocationRecord,
-  OrderDirection,
 } from './locationTypes';
 
 /** Stands for the zones that belong to no location. */

@@ -1,5 +1,6 @@
 import type { Permission } from '../auth/authTypes';
 import type { Loads } from '../followLoad';
+import type { OrderDirection } from '../library/libraryTypes';
 import type { Zone } from '../zones/zoneTypes';
 
 export type CompanyAddress = {
@@ -62,7 +63,6 @@ export type PaymentStatus = {
 export type LocationPaymentStatus = Record<string, PaymentStatus>;
 
 export type LocationOrder = 'id' | 'name' | 'zones' | 'status';
-export type OrderDirection = 'asc' | 'desc';
 
 /** Empty text: not filtered. */
 export type LocationFilters = {

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
+import type { OrderDirection } from '../library/libraryTypes';
 import {
   cancelPendingLocationInvitation,
   fetchLocation,
@@ -8,7 +9,7 @@ import {
   fetchPendingLocationInvitations,
   resendPendingLocationInvitation,
 } from './locationsOperations';
-import type { LocationOrder, LocationsState, OrderDirection } from './locationTypes';
+import type { LocationOrder, LocationsState } from './locationTypes';
 
 const noChoices = {
   search: '',

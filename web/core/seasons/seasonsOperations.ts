@@ -1,9 +1,8 @@
 import { selectUserId } from '../auth/authSelectors';
-import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { enumsApi } from '../enums/enumsApi';
 import { logError } from '../log';
-import { isOffline } from '../network';
+import { isCutOff } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
 import { stationsApi } from '../stations/stationsApi';
 import { sortSeasonsByProximity } from './seasonRules';
@@ -11,7 +10,7 @@ import { sortSeasonsByProximity } from './seasonRules';
 export const fetchCurrentSeasonalContent = createAppAsyncThunk(
   'seasons/fetchCurrentSeasonalContent',
   async (_: { force?: boolean } | undefined, { getState }) => {
-    if (isDesktopApp() && isOffline()) throw new Error('offline');
+    if (isCutOff()) throw new Error('offline');
     const ownerUserId = selectUserId(getState());
     const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
     const failed = new Set<'stations' | 'playlists'>();

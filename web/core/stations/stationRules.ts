@@ -1,3 +1,4 @@
+import { ApiError } from '../apiError';
 import type { User } from '../auth/authTypes';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { TrackQuery } from '../tracks/trackTypes';
@@ -10,11 +11,8 @@ const CREATION_ERRORS: Record<string, string> = {
 };
 
 /** Key of the text that tells why no station could be made. */
-export function stationCreationErrorMessage(error: unknown) {
-  // A rejected operation gives a plain record instead of the error; both carry the service's code.
-  const code = typeof error === 'object' && error && 'code' in error ? String(error.code) : '';
-  return CREATION_ERRORS[code] ?? 'Failed to create station';
-}
+export const stationCreationErrorMessage = (error: unknown) =>
+  CREATION_ERRORS[(error instanceof ApiError && error.code) || ''] ?? 'Failed to create station';
 
 /** Asks for a sample of what a station plays. */
 export function buildStationRecommendationParams(

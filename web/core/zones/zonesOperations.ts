@@ -1,10 +1,9 @@
 import { selectUserId } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
-import { isDesktopApp } from '../config';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { startLatest } from '../latest';
 import { fetchLocations } from '../locations/locationsOperations';
-import { isOffline } from '../network';
+import { isCutOff } from '../network';
 import { playerPort } from '../playerPort';
 import type { RootState } from '../rootState';
 import type { AppThunk } from '../storeTypes';
@@ -76,11 +75,10 @@ export const setCurrentZone = createAppAsyncThunk(
   'zones/setCurrentZone',
   async (zone: Zone, { dispatch, getState }) => {
     const isLatestChoice = startChoice();
-    const chosen =
-      isDesktopApp() && isOffline()
-        ? (selectZone(getState(), zone.id) ?? zone)
-        : await inThisSession(zonesApi.getZone(zone.id));
-    if (isDesktopApp() && isOffline() && !isZoneAvailableOffline(chosen)) {
+    const chosen = isCutOff()
+      ? (selectZone(getState(), zone.id) ?? zone)
+      : await inThisSession(zonesApi.getZone(zone.id));
+    if (isCutOff() && !isZoneAvailableOffline(chosen)) {
       throw new Error('Zone not available offline');
     }
     if (isLatestChoice()) {

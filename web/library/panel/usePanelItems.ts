@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { sortLibraryItems } from '../../core/library/libraryRules';
 import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
 import type { LibraryFilter, LibraryItem } from '../../core/library/libraryTypes';
-import { useIsOffline } from '../../core/network';
+import { useIsCutOff } from '../../core/network';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 
@@ -30,8 +29,7 @@ export function usePanelItems(): {
   /** What was asked for, as one text. */
   question: string;
 } {
-  // A browser keeps no copies: there the library stays as it was.
-  const hasOnlyCopies = useIsOffline().isOffline && isDesktopApp();
+  const hasOnlyCopies = useIsCutOff();
   const userId = useAppSelector(selectUserId);
   const known = useOfflineManifests('Failed to load offline library content');
   const libraryItems = useAppSelector(selectLibraryPanelItems);

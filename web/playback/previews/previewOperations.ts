@@ -3,13 +3,14 @@ import { isExternalTrack } from '../../core/search/searchRules';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { startLatest } from '../../core/latest';
+import { isCutOff } from '../../core/network';
 import { showWarningToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { OFFLINE_TRACKS } from '../sound/resolveTrackUrl';
-import { findStoredTracks, isPlayingOffline } from '../start/offlineContext';
+import { findStoredTracks } from '../start/offlineContext';
 import { setCurrentTrack, setDuration, updatePlayingStatus } from '../state/playerChanges';
 import { isPreviewBlocked, selectSoundSource } from '../state/playerSelectors';
 import { fetchPreviewUrl, normalizeIsrc } from './previewCache';
@@ -65,7 +66,7 @@ export const playTrackPreview =
       dispatch(toggle());
       return;
     }
-    const isFromDisk = isPlayingOffline();
+    const isFromDisk = isCutOff();
     const full = await (isFromDisk ? findStoredTrack(getState(), track) : findCatalogueTrack(track));
     const isrc = normalizeIsrc(full.isrc);
     const licensed = isFromDisk ? null : await fetchPreviewUrl(isrc);

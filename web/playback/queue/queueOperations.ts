@@ -1,6 +1,6 @@
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { logError } from '../../core/log';
-import { isOffline } from '../../core/network';
+import { isOffline, isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
@@ -10,7 +10,7 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
-import { contextTracksOffline, findStoredTracks, isPlayingOffline } from '../start/offlineContext';
+import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
 import { payContext } from '../start/zoneContext';
 import {
@@ -81,7 +81,7 @@ export const fetchNewTracksForQueue = createPlayerOperation(
   'fetchNewTracksForQueue',
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
     const zone = selectCurrentZone(getState());
-    if (isPlayingOffline()) return null;
+    if (isCutOff()) return null;
     if (!zone) return [];
     if (!(await dispatch(settleMedia(zone)))) return null;
     assertWanted();
@@ -123,7 +123,7 @@ const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
   const ask = async () => {
     for (let tries = 0; getState().player.generation === generation; tries += 1) {
       await dispatch(fetchNewTracksForQueue());
-      if (!getState().player.isQueueOwed || isPlayingOffline()) return;
+      if (!getState().player.isQueueOwed || isCutOff()) return;
       await nextTry(tries);
     }
   };
@@ -183,8 +183,8 @@ export const moveToNext = createPlayerOperation(
     const isEmpty = () => selectPlayableQueue(getState()).length === 0;
     const from = getState().player.currentTrack;
     const isAwaited = () => isEmpty() && getState().player.isQueueOwed;
-    for (let tries = 0; isPlayingOffline() || isAwaited(); tries += 1) {
-      if (isPlayingOffline()) {
+    for (let tries = 0; isCutOff() || isAwaited(); tries += 1) {
+      if (isCutOff()) {
         const stored = await dispatch(findNextOffline(assertWanted));
         if (stored || !getState().player.mediaToPlay) return stored;
         // Nothing more of it lies on this computer. A shop wants its music back without anybody's help.
@@ -258,7 +258,7 @@ export const applyPlaylistShuffle = createPlayerOperation(
     const { mediaToPlay: context, currentTrack } = getState().player;
     const zone = selectCurrentZone(getState());
     const isPlaying = context?.type === 'playlist' && context.id === playlistId;
-    if (!isPlaying || !zone || isPlayingOffline() || selectSoundSource(getState()) === 'device') return null;
+    if (!isPlaying || !zone || isCutOff() || selectSoundSource(getState()) === 'device') return null;
     try {
       const playlist = findKnownPlaylist(getState(), playlistId);
       if (!shuffle && currentTrack && playlist?.type === 'PLAYLIST') {
@@ -286,5 +286,5 @@ export const getRecentlyPlayedTracks = createAppAsyncThunk(
   'player/getRecentlyPlayedTracks',
   async () => (await playerApi.fetchRecentlyPlayedTracks()).reverse().map(toQueued),
   // Without a network the history that the page holds is all there is.
-  { condition: () => !isPlayingOffline() },
+  { condition: () => !isCutOff() },
 );

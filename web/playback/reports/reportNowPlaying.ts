@@ -1,9 +1,9 @@
+import { isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Track } from '../../core/tracks/trackTypes';
-import { isPlayingOffline } from '../start/offlineContext';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 
 /**
@@ -14,6 +14,6 @@ export const reportNowPlaying =
   (track: Track): AppThunk =>
   (_, getState) => {
     const zone = selectCurrentZone(getState());
-    if (!zone || isPlayingOffline() || isRemotePlaybackActive(getState())) return;
+    if (!zone || isCutOff() || isRemotePlaybackActive(getState())) return;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});
   };

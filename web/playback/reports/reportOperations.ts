@@ -1,10 +1,10 @@
 import { logError } from '../../core/log';
+import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { listenedSeconds } from './listenedTime';
-import { isPlayingOffline } from '../start/offlineContext';
 import { sendingLastTrack } from '../state/playerChanges';
 import { createPlayerOperation } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
@@ -43,13 +43,13 @@ export const reportPlay = createPlayerOperation(
     dispatch(sendingLastTrack(true));
     try {
       // A failure leaves the play unreported, and the next second tries again.
-      if (isPlayingOffline()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id);
+      if (isCutOff()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id);
       else await playerApi.setLastPlayed(currentTrack.id, zone.id);
     } finally {
       // The next track may be sending its own report by now.
       if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));
     }
-    if (!isPlayingOffline()) void reportOfflinePlays();
+    if (!isCutOff()) void reportOfflinePlays();
     return currentTrack.queueId;
   },
   { condition: (_, { getState }) => isDue(getState()) },

@@ -1,7 +1,7 @@
+import { isCutOff } from '../../core/network';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
-import { isPlayingOffline } from '../start/offlineContext';
 import { inTime } from '../start/patience';
 
 /** The host's own scheme for tracks on disk. */
@@ -15,13 +15,13 @@ export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && 
 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {
-  if (isPlayingOffline()) return OFFLINE_TRACKS + track.id;
+  if (isCutOff()) return OFFLINE_TRACKS + track.id;
   return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), ADDRESS_MS) : '';
 }
 
 /** The playable address of a track as far as the page knows it; else the service is to be asked. */
 export function knownTrackUrl(track: Track): string | undefined {
-  const isUsable = track.isPreview || !isPlayingOffline();
+  const isUsable = track.isPreview || !isCutOff();
   return (isUsable && track.file) || undefined;
 }
 

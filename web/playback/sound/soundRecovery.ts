@@ -1,10 +1,9 @@
 import { canReach } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
-import { isOffline } from '../../core/network';
+import { isOffline, isCutOff } from '../../core/network';
 import type { AppDispatch } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Clock } from './clock';
-import { isPlayingOffline } from '../start/offlineContext';
 import { isRefusal, nextTry } from '../start/patience';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -55,7 +54,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
 
   /** A downloaded track needs no network: the desktop's host has it under its id. */
   function playFromDisk({ id, queueId }: QueuedTrack) {
-    if (!isDesktopApp() || isPlayingOffline() || soughtOnDisk === queueId) return false;
+    if (!isDesktopApp() || isCutOff() || soughtOnDisk === queueId) return false;
     soughtOnDisk = queueId;
     dispatch(setCurrentTrackFile(OFFLINE_TRACKS + id));
     return true;
@@ -80,7 +79,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     brokenInARow += 1;
     if (brokenInARow < MOST_BROKEN) {
       void dispatch(nextTrack(track));
-    } else if (isPlayingOffline()) {
+    } else if (isCutOff()) {
       void waitForNetwork(track);
     } else {
       brokenInARow = 0;

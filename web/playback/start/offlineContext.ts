@@ -1,8 +1,6 @@
 import { selectUserId } from '../../core/auth/authSelectors';
-import { isDesktopApp } from '../../core/config';
 import { findDownloadedCopy } from '../../core/library/downloadedCopies';
 import { logError } from '../../core/log';
-import { isOffline } from '../../core/network';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
@@ -11,9 +9,6 @@ import type { MediaContext } from '../../core/zones/zoneTypes';
 import { findKnownPlaylist } from './playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
 import { orderByTitleSpacing } from '../queue/titleSpacing';
-
-/** The desktop build goes on without a network, with what lies on disk. */
-export const isPlayingOffline = () => isDesktopApp() && isOffline();
 
 type PlayOptions = { shuffle?: boolean | null; skipExplicit?: boolean | null };
 

@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
-import { doubtService } from '../../core/network';
+import { doubtService, isCutOff } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -14,7 +14,7 @@ import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { contextTracksOffline, isPlayingOffline } from './offlineContext';
+import { contextTracksOffline } from './offlineContext';
 import { inTime, isOutage, nextTry } from './patience';
 import { shouldSkipExplicit } from './playlistContext';
 import { splitAt } from './splitAt';
@@ -66,7 +66,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   const { mediaToPlay: context, index = 0, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
   const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
-  if (context && isOnDisk && isPlayingOffline()) return startOffline(zone, context, index, api);
+  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
   const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
@@ -85,7 +85,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
     clearTimeout(doubt);
   }
   // What played before goes on meanwhile.
-  if (!isOnDisk || !isPlayingOffline()) await nextTry(tries);
+  if (!isOnDisk || !isCutOff()) await nextTry(tries);
   api.assertWanted();
   return startHere(request, api, tries + 1);
 }

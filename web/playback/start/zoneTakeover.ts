@@ -1,9 +1,10 @@
+import { isCutOff } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from './nextBatch';
-import { contextTracksOffline, isPlayingOffline } from './offlineContext';
+import { contextTracksOffline } from './offlineContext';
 import { setCurrentTrack } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
@@ -23,7 +24,7 @@ export const takeOverZone = createPlayerOperation(
   ): Promise<QueuedTrack[] | null> => {
     if (isStreamingDeviceZone(zone)) return [];
     const { mediaToPlay: context } = zone;
-    if (isPlayingOffline()) {
+    if (isCutOff()) {
       // The application was restarted before the network came back.
       if (context && zone.isMediaOwed) dispatch(oweContext(zone, context));
       return context ? dispatch(takeStoredMusic(context, current, assertWanted)) : null;

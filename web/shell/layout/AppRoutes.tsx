@@ -1,9 +1,8 @@
 import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
 import { useLocation, useRoutes, type RouteObject } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
-import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsCutOff } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
 import { useBodyClass } from '../../kit/base/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
@@ -43,8 +42,7 @@ export const AppRoutes = memo(function AppRoutes() {
 
 /** The same table until something changes that decides about it: records are replaced all the time. */
 function useAppRoutes(container: RefObject<HTMLElement | null>) {
-  // In a browser the page stays as it is.
-  const isOffline = useIsOffline().isOffline && isDesktopApp();
+  const isOffline = useIsCutOff();
   const { isAdminActing } = useActingAs();
   const user = useAppSelector(
     ({ auth }) => auth.user,

@@ -1,7 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { isDesktopApp } from '../../core/config';
-import { useIsOffline } from '../../core/network';
+import { useIsCutOff } from '../../core/network';
 import { ROUTES } from '../../core/routes';
 
 /** Pages that have something to show from the copies on this computer. */
@@ -9,15 +8,15 @@ const OFFLINE_PAGES = /^\/(login$|(premade-)?(playlist|station)\/)/;
 
 /** Without a network the desktop application keeps to them. */
 export function useOfflineRoutes() {
-  const { isOnline } = useIsOffline();
+  const isCutOff = useIsCutOff();
   const { pathname } = useLocation();
   const navigate = useNavigate();
-  const wasOnline = useRef(isOnline);
+  const wasCutOff = useRef(isCutOff);
 
   useEffect(() => {
-    const hasLostNetwork = wasOnline.current && !isOnline;
-    wasOnline.current = isOnline;
-    if (!isDesktopApp() || isOnline || pathname === ROUTES.HOME) return;
+    const hasLostNetwork = isCutOff && !wasCutOff.current;
+    wasCutOff.current = isCutOff;
+    if (!isCutOff || pathname === ROUTES.HOME) return;
     if (hasLostNetwork || !OFFLINE_PAGES.test(pathname)) void navigate(ROUTES.HOME, { replace: true });
-  }, [isOnline, pathname, navigate]);
+  }, [isCutOff, pathname, navigate]);
 }

@@ -1,6 +1,6 @@
 import { App, Input } from 'antd';
 import { memo, useCallback, useEffect, useState } from 'react';
-import { readServiceMessage } from '../../core/apiError';
+import { getErrorReason } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import {
@@ -119,7 +119,7 @@ function useResend() {
       try {
         await dispatch(resendPendingLocationInvitation({ invitationId, email })).unwrap();
       } catch (error) {
-        showErrorToast(readServiceMessage(error) ?? t('Failed to resend invitation'));
+        showErrorToast(getErrorReason(error) ?? t('Failed to resend invitation'));
         return;
       }
       showSuccessToast(t('Invitation resent successfully'));
@@ -144,7 +144,7 @@ function useCancel() {
           await dispatch(cancelPendingLocationInvitation(invitationId)).unwrap();
           showSuccessToast(t('Invitation cancelled successfully'));
         } catch (error) {
-          showErrorToast(readServiceMessage(error) ?? t('Failed to cancel invitation'));
+          showErrorToast(getErrorReason(error) ?? t('Failed to cancel invitation'));
           throw error;
         }
       };

@@ -1,6 +1,6 @@
 import { App } from 'antd';
 import { useNavigate } from 'react-router';
-import { readServiceMessage } from '../../core/apiError';
+import { getErrorReason } from '../../core/apiError';
 import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
 import { impersonateLocation } from '../../core/auth/sessionOperations';
 import { isStoreBuild } from '../../core/config';
@@ -63,7 +63,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
       void dispatch(fetchUserZones());
     } catch (error) {
       logError('Failed to delete a location:', error);
-      showErrorToast(readServiceMessage(error) ?? t('Failed to delete location'));
+      showErrorToast(getErrorReason(error) ?? t('Failed to delete location'));
       if (isGone(error)) void dispatch(fetchUserZones());
       throw error;
     }
