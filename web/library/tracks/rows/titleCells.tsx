@@ -33,7 +33,7 @@ function VerifiedTrackBadge({ t }: Pick<SongViewCellProps, 't'>) {
   );
 }
 
-/** Phones have no room for the chip that says it elsewhere. */
+/** Shows where there is no room for the genres, in whose place a chip says it. */
 function LicensingSign({ song }: { song: Track }) {
   const note = useLicensingNote(song);
   return (
