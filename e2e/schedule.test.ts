@@ -104,7 +104,7 @@ test('music dragged into the full view is planned for that hour', async ({ app }
     .locator('section', { hasText: 'Your playlists' })
     .getByRole('button', { name: /^Terrace, Late/ });
   await item.scrollIntoViewIfNeeded();
-  const tuesday = view.locator('.schedule-column').nth(1);
+  const tuesday = view.getByRole('group', { name: 'Tuesday' });
   const tiles = await view.locator('.schedule-tile').count();
   await dragTo(page, item, tuesday, 3, 20, true);
   await until('the calendar as it was', async () => (await view.locator('.schedule-tile').count()) === tiles);
@@ -115,7 +115,7 @@ test('music dragged into the full view is planned for that hour', async ({ app }
   await editor.waitFor({ state: 'detached' });
   await dragTo(page, item, tuesday, 3);
   await editor.getByRole('button', { name: 'Save' }).click();
-  const planned = view.getByRole('button', { name: /Terrace, Late.*Tuesday.*03:00 - 05:00/ });
+  const planned = tuesday.getByRole('button', { name: /Terrace, Late.*03:00 - 05:00/ });
   await planned.waitFor();
   await dragTo(page, planned, tuesday, 2, 60, true);
   await planned.waitFor();

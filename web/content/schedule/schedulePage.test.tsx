@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { ANCHOR_CLASSES } from '../../core/anchors';
@@ -70,7 +70,8 @@ it('lets nobody rename a schedule without the right', async () => {
 
 it('shows a slot with the name, hours and colour of its music', async () => {
   open();
-  const tile = await screen.findByRole('button', { name: /Their songs.*Monday.*09:00 - 12:00/ });
+  const monday = await screen.findByRole('group', { name: 'Monday' });
+  const tile = within(monday).getByRole('button', { name: /Their songs.*09:00 - 12:00/ });
   expect(tile.style.getPropertyValue('--tile-color')).toBe(toTileColor('#305070'));
 });
 

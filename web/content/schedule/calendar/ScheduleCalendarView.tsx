@@ -147,7 +147,7 @@ type ColumnProps = Pick<ScheduleCalendarViewProps, 'events' | 'colors' | 'isShif
 const Column = memo(function Column({ name, events, colors, isShifted, isToday, draggedKey }: ColumnProps) {
   const arranged = useMemo(() => arrangeInLanes(events), [events]);
   return (
-    <div className={`schedule-column ${isToday ? 'is-today' : ''}`}>
+    <div role="group" aria-label={name} className={`schedule-column ${isToday ? 'is-today' : ''}`}>
       <div className="schedule-tiles">
         {arranged.map(({ event, lane, lanes }) => (
           <ScheduleEventTile
@@ -155,7 +155,6 @@ const Column = memo(function Column({ name, events, colors, isShifted, isToday, 
             event={event}
             isShifted={isShifted}
             coverColor={colors.get(event.image)}
-            dayName={name}
             lane={lane}
             lanes={lanes.length}
             isDragged={eventKey(event) === draggedKey}

@@ -10,7 +10,6 @@ type ScheduleEventTileProps = {
   event: CalendarEvent;
   isShifted: boolean;
   coverColor?: string;
-  dayName?: string;
   /** Of those that share the column's width. */
   lane?: number;
   lanes?: number;
@@ -28,7 +27,6 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
   event,
   isShifted,
   coverColor,
-  dayName,
   lane = 0,
   lanes = 1,
   isDragged = false,
@@ -57,12 +55,14 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
       className={`schedule-tile ${states.join(' ')}`}
       style={style}
     >
-      {image && <img src={image} alt="" loading="lazy" decoding="async" />}
+      {image && (
+        // A picture element for each would hold up the week.
+        <span className="schedule-tile-cover" style={{ backgroundImage: `url(${JSON.stringify(image)})` }} />
+      )}
       <span className="schedule-tile-texts">
         <Tooltip placement="top" title={<Details event={event} hours={hours} />}>
           <strong>{title}</strong>
         </Tooltip>
-        <span className="schedule-tile-day">{dayName}</span>
         <span className="schedule-tile-hours">{hours}</span>
       </span>
     </button>
