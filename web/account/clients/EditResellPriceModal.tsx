@@ -7,6 +7,7 @@ import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { getDecimalSign, readPrice } from './clientRules';
 import './clientDialogs.css';
 
 type EditResellPriceModalProps = {
@@ -78,6 +79,8 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
         min={0}
         step={1}
         controls={false}
+        parser={readPrice}
+        decimalSeparator={getDecimalSign()}
         suffix={currency}
         value={price}
         onChange={value => setPrice(value ?? 0)}

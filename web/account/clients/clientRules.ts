@@ -20,3 +20,19 @@ export const toFigure = (value: unknown) => (typeof value === 'number' && Number
 /** As exact as the service has it. */
 export const formatFigure = (value: unknown, options?: Intl.NumberFormatOptions) =>
   formatNumber(toFigure(value), { useGrouping: false, maximumFractionDigits: 10, ...options });
+
+/** What stands between whole numbers and their parts. */
+export const getDecimalSign = () => formatNumber(0.5).charAt(1);
+
+/** A price as people type it: "12,5", "12.50 €", "1.234,50". */
+export function readPrice(typed = ''): number {
+  const thousandsSign = getDecimalSign() === ',' ? '.' : ',';
+  // Cents may follow either sign, but not three digits after the one for thousands.
+  const thousands = new RegExp(`\\b([1-9]\\d{0,2})[${thousandsSign}](?=\\d{3}(?!\\d))`, 'g');
+  const plain = typed
+    .replace(/[^\d.,-]/g, '')
+    .replace(thousands, '$1')
+    .replace(/[.,](?=.*[.,])/g, '')
+    .replace(',', '.');
+  return Number(plain);
+}

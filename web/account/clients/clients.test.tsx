@@ -3,6 +3,8 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { refuse } from '../../core/testStore';
 import { draw, press } from '../../zones/zoneTesting';
+import { changeInterfaceLanguage } from '../../texts/language';
+import { readPrice } from './clientRules';
 import { UserManagementPage } from './UserManagementPage';
 
 const CLIENTS = [
@@ -44,6 +46,22 @@ it('finds a client by any part of its name', async () => {
   expect(screen.getAllByRole('listitem')).toHaveLength(1);
   search('nobody');
   expect(screen.getByText('No clients found')).toBeTruthy();
+});
+
+it.each([
+  {
+    language: 'de',
+    prices: { '12,5': 12.5, '12.50 €': 12.5, '1.234,50': 1234.5, '1.200': 1200, '0.995': 0.995 },
+  },
+  {
+    language: 'en',
+    prices: { '12,5': 12.5, '12.50': 12.5, '1,234.50': 1234.5, '1,200': 1200, '1.234,50': 1234.5 },
+  },
+])('reads prices as they are typed in "$language"', async ({ language, prices }) => {
+  await changeInterfaceLanguage(language);
+  const read = Object.keys(prices).map(typed => [typed, readPrice(typed)]);
+  await changeInterfaceLanguage('en');
+  expect(Object.fromEntries(read)).toEqual(prices);
 });
 
 it('keeps the price that was sent when the answer names none', async () => {
