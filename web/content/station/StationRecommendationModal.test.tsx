@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { normalizeStation } from '../../core/stations/stationRecords';
-import { draw } from '../../library/rows/rowTesting';
+import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { StationRecommendationModal } from './StationRecommendationModal';
 
@@ -19,12 +20,15 @@ afterEach(() => {
   localStorage.clear();
 });
 
-type Options = { checks: number; stations?: (typeof own)[]; isLoaded?: boolean };
+type Options = { checks: number; stations?: (typeof own)[]; isLoaded?: boolean; user?: User };
 
-async function look({ checks, stations = [saved], isLoaded = true }: Options) {
+async function look({ checks, stations = [saved], isLoaded = true, user = anna }: Options) {
   localStorage.setItem(COUNT, String(checks));
   const loads = isLoaded ? { myStations: { result: 'answered' as const } } : {};
-  const { store } = draw(<StationRecommendationModal />, { yourLibrary: { myStations: stations, loads } });
+  const { store } = draw(<StationRecommendationModal />, {
+    auth: { user },
+    yourLibrary: { myStations: stations, loads },
+  });
   return {
     store,
     waitUntilDue: () => act(async () => void (await vi.advanceTimersByTimeAsync(5000))),
@@ -39,6 +43,11 @@ it.each([
   {
     what: 'nor does who may have one',
     options: { checks: 4, stations: [], isLoaded: false },
+    isShown: false,
+  },
+  {
+    what: 'nor does who may not make one',
+    options: { checks: 4, user: { ...anna, role: 'location-admin' as const, permissions: [] } },
     isShown: false,
   },
 ])('$what', async ({ options, isShown }) => {

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
+import { selectHasPermission } from '../../core/auth/permissions';
 import { listStatus } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -97,7 +98,8 @@ const hasOwnStation = (stations: readonly Station[]) =>
 const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
   const { yourLibrary } = getState();
   const isKnown = ['filled', 'empty'].includes(listStatus(yourLibrary, 'myStations'));
-  return isKnown && !hasOwnStation(yourLibrary.myStations);
+  const canCreate = selectHasPermission(getState(), 'station:create');
+  return canCreate && isKnown && !hasOwnStation(yourLibrary.myStations);
 };
 
 function countCheck(): number {
