@@ -34,5 +34,5 @@ export function readPrice(typed = ''): number {
     .replace(thousands, '$1')
     .replace(/[.,](?=.*[.,])/g, '')
     .replace(',', '.');
-  return Number(plain);
+  return Number(plain || typed);
 }

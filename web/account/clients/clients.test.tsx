@@ -55,7 +55,7 @@ it.each([
   },
   {
     language: 'en',
-    prices: { '12,5': 12.5, '12.50': 12.5, '1,234.50': 1234.5, '1,200': 1200, '1.234,50': 1234.5 },
+    prices: { '12,5': 12.5, '12.50': 12.5, free: NaN, '1,234.50': 1234.5, '1,200': 1200, '1.234,50': 1234.5 },
   },
 ])('reads prices as they are typed in "$language"', async ({ language, prices }) => {
   await changeInterfaceLanguage(language);
