@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../../core/auth/permissions';
 import { logError } from '../../../core/log';
@@ -18,21 +18,30 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
   const [prompt, setPrompt] = useState('');
   const [errorKey, setErrorKey] = useState<string | null>(null);
   const isMounted = useIsMounted();
+  /** Whoever closes the dialog goes on by hand, and no answer may write over that. */
+  const awaited = useRef<object>(null);
 
+  const close = () => {
+    awaited.current = null;
+    setIsLoading(false);
+    setIsOpen(false);
+  };
   const ask = async () => {
+    const request = {};
+    awaited.current = request;
+    const isAwaited = () => isMounted.current && awaited.current === request;
     setIsLoading(true);
     setErrorKey(null);
     try {
       const fields = await stationsApi.suggestStation(prompt.trim());
-      if (!isMounted.current) return;
+      if (!isAwaited()) return;
       onSuggest(fields);
       showSuccessToast(t('AI_PROMPT_APPLIED_SUCCESS'));
-      setIsOpen(false);
+      close();
     } catch (error) {
       logError('Failed to suggest a station:', error);
-      if (isMounted.current)
-        showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
-    } finally {
+      if (!isAwaited()) return;
+      showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
       setIsLoading(false);
     }
   };
@@ -60,7 +69,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
           setPrompt(text);
           if (errorKey) setErrorKey(validateAiPrompt(text));
         }}
-        onClose={() => setIsOpen(false)}
+        onClose={close}
         onSubmit={submit}
       />
     </>

@@ -195,3 +195,16 @@ it('fills the form from a description, and says when that is too short', async (
     ['Chill 65–85 BPM', 'Happy 85–105 BPM'],
   ]);
 });
+
+it('keeps what was typed when a description is answered after its dialog was closed', async () => {
+  let answer = (_fields: unknown) => {};
+  const later = new Promise(resolve => (answer = resolve));
+  await edit({ answers: { 'POST /stations/suggest': () => later } });
+  await press('Create with AI');
+  type(screen.getByLabelText('What is your station about?'), 'A fish restaurant by the harbour.');
+  await press('Generate suggestion');
+  await press('Close');
+  type(title(), 'By hand');
+  await act(async () => answer({ name: 'Harbour' }));
+  expect(title().value).toBe('By hand');
+});
