@@ -52,7 +52,7 @@ export function KindDetails({ shown, hasAi }: KindDetailsProps) {
         <section className="create-box">
           <h3>{t('Live preview')}</h3>
           <p>{t('See how it comes together for your location')}</p>
-          <img src={assetUrl(`images/${kind}-preview.png`)} alt="" />
+          <img src={assetUrl(`images/${kind}-preview.png`)} alt={`${name} ${t('Live preview')}`} />
           <p>{name}</p>
         </section>
       </div>
