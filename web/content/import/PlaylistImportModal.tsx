@@ -68,7 +68,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     void dispatch(refreshPlaylist(id));
   };
 
-  const tellFailure = (message: string, { title = t('importFailedTitle'), hasTips = false } = {}) =>
+  const tellFailure = (message: string, tipsFor?: ImportSource, title = t('importFailedTitle')) =>
     modal.error({
       centered: true,
       width: 520,
@@ -77,7 +77,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
       content: (
         <>
           {message}
-          {hasTips && <PlaylistImportTips source="spotify" />}
+          {tipsFor && <PlaylistImportTips source={tipsFor} />}
         </>
       ),
     });
@@ -86,7 +86,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     const { fault, message } = readRefusal(error);
     if (fault === 'curated') {
       const title = t('spotifyImportCuratedPlaylistTitle');
-      return tellFailure(message || t('spotifyImportCuratedPlaylistMessage'), { title, hasTips: true });
+      return tellFailure(message || t('spotifyImportCuratedPlaylistMessage'), 'spotify', title);
     }
     if (fault) return tellFailure(t(`${source}${fault}`));
     if (!hasTarget) {
@@ -94,7 +94,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
       return showErrorToast(t('Playlist creation failed', { ns: 'navbar' }));
     }
     logError('ERROR to import playlist', error);
-    return tellFailure(t('importFailedMessage'), { hasTips: source === 'spotify' });
+    return tellFailure(t('importFailedMessage'), source);
   };
 
   const createTarget = async (name: string) => {
