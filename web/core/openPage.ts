@@ -7,13 +7,14 @@ export function openAppPage(path: string): void {
   else window.open(path, '_blank', 'noopener,noreferrer');
 }
 
-const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]'];
+/** This very machine. */
+export const isLocalHost = (host: string) => ['localhost', '127.0.0.1', '[::1]'].includes(host);
 
 /** Whether a page from outside may stand in a frame or window of ours: the session lies beside it. */
 export function isSafePage(url: string): boolean {
   if (!URL.canParse(url)) return false;
   const { protocol, hostname } = new URL(url);
-  return protocol === 'https:' || (protocol === 'http:' && LOCAL_HOSTS.includes(hostname));
+  return protocol === 'https:' || (protocol === 'http:' && isLocalHost(hostname));
 }
 
 /** An address from outside, in a new window that can't reach this one. Unsafe ones are not opened. */

@@ -1,6 +1,7 @@
 import { Route, Routes } from 'react-router';
 import { AppConfig, isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
+import { isLocalHost } from '../core/openPage';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
@@ -9,7 +10,6 @@ import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
 import { PageRouter } from './PageRouter';
 import { PrivateRoute } from './PrivateRoute';
-import { isLocalHost } from './startUp/addresses';
 import { PageSEO } from './usePageSEO';
 import { useStartupEffects } from './useStartupEffects';
 

@@ -24,8 +24,6 @@ registerItemMenus({
   PLAYLIST: async () => PlaylistActionsMenu,
   PREMADE_PLAYLIST: async () => PlaylistActionsMenu,
   SCHEDULE: async () => ScheduleActionsMenu,
-  TRACK: null,
-  SharePlaylistModal: null,
 });
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());

@@ -1,4 +1,4 @@
-import { memo, type MouseEvent, type ReactNode } from 'react';
+import { memo, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -12,23 +12,18 @@ import { selectIsCurrent } from './currentItem';
 import { ItemDeleteButton } from './ItemDeleteButton';
 import { useOpenForMembers } from './MediaCard';
 import { getGenreNames, type MediaItem } from './mediaItem';
+import type { CardOptions } from './MediaItemCard';
 import { getMediaItemDisplay, type MediaItemDisplay } from './mediaItemDisplay';
+import type { ItemHandlers } from './MediaListItem';
 import { useOpenGenre } from './useOpenGenre';
 import './MediaRow.css';
 
-type MediaRowProps = {
-  item: MediaItem;
-  zoneId?: string;
-  /** In place of opening the item's page. */
-  onItemClick?: (item: MediaItem, event: MouseEvent) => void;
-  onItemDelete?: (item: MediaItem) => void;
-  /** At the end of the row. */
-  itemExtra?: (item: MediaItem) => ReactNode;
-  getDescription?: (item: MediaItem) => string;
-  /** Only looks so. */
-  isDisabled?: boolean;
-  hideContextMenu?: boolean;
-};
+type MediaRowProps = ItemHandlers &
+  Pick<CardOptions, 'zoneId' | 'getDescription' | 'hideContextMenu'> & {
+    item: MediaItem;
+    /** Only looks so. */
+    isDisabled?: boolean;
+  };
 
 export const MediaListRow = memo(function MediaListRow(props: MediaRowProps) {
   return <MediaRow {...props} />;

@@ -88,12 +88,6 @@ it.each([
 
 it('keeps what happens in the dialog of a card from opening its page', async () => {
   registerItemMenus({
-    STATION: null,
-    'PREMADE-STATION': null,
-    PLAYLIST: null,
-    PREMADE_PLAYLIST: null,
-    SCHEDULE: null,
-    TRACK: null,
     SharePlaylistModal: () => Promise.resolve(() => createPortal(<button>Share</button>, document.body)),
   });
   const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'private' });

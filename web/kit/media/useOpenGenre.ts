@@ -1,10 +1,9 @@
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { selectHasPermission } from '../../core/auth/permissions';
-import { isDesktopApp } from '../../core/config';
 import { isGenreAllowed } from '../../core/enums/genreRights';
 import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsCutOff } from '../../core/network';
 import { pathTo, ROUTES } from '../../core/routes';
 
 /**
@@ -15,8 +14,7 @@ export function useOpenGenre(): (genreId: string) => (() => void) | undefined {
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
   const canSearch = selectHasPermission({ auth: { user } }, 'track:search');
-  const { isOnline } = useIsOffline();
-  const hasPages = canSearch && (isOnline || !isDesktopApp());
+  const hasPages = !useIsCutOff() && canSearch;
   return genreId =>
     hasPages && isGenreAllowed(user, genreId)
       ? () => void navigate(pathTo(ROUTES.GENRE, genreId))

@@ -26,13 +26,13 @@ export const inTime = <T>(answer: Promise<T>, ms = ANSWER_MS): Promise<T> =>
 const OUTAGES: readonly (number | undefined)[] = [undefined, 408, 429, 502, 503, 504];
 
 /** The service, or the way to it, is out for the moment. */
-export const isOutage = (error: unknown) =>
+export const isServiceOut = (error: unknown) =>
   error instanceof NoAnswer || (error instanceof ApiError && OUTAGES.includes(error.status));
 
 /** The service has answered, and will say the same again. */
 export function isRefusal(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
-  return status >= 400 && status < 500 && !isOutage(error);
+  return status >= 400 && status < 500 && !isServiceOut(error);
 }
 
 const afterOnPage: Clock['after'] = (ms, run) => {

@@ -11,7 +11,7 @@ import type { PlayerApi } from '../state/playerOperation';
 import type { StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findLoadedTracks } from './offlineContext';
-import { inTime, isOutage, NoAnswer } from './patience';
+import { inTime, isServiceOut, NoAnswer } from './patience';
 import {
   isShuffledPlaylistContext,
   orderedPlaylistTracks,
@@ -65,7 +65,7 @@ export async function startInPage(
       isTold || dispatch(changeZoneContext(zone, context)),
     ]);
   } catch (error) {
-    if (!instant || !isOutage(error)) throw error;
+    if (!instant || !isServiceOut(error)) throw error;
     // It sounds already: the rest is told and asked for when the queue is filled.
     const queue = following.length > 0 ? following : null;
     return { context, current: instant, queue, lastPlayedTracks: [], playedInstantly: true };

@@ -15,7 +15,7 @@ import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playe
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { contextTracksOffline } from './offlineContext';
-import { inTime, isOutage, nextTry } from './patience';
+import { inTime, isServiceOut, nextTry } from './patience';
 import { shouldSkipExplicit } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
@@ -77,7 +77,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
       void api.dispatch(startPlayingContext(request));
     }
     api.assertWanted();
-    if (!isOutage(error)) {
+    if (!isServiceOut(error)) {
       showGeneralError();
       throw error;
     }

@@ -1,5 +1,6 @@
 import type { TokenData } from '../../core/auth/authTypes';
 import { AppConfig, isDesktopApp, isStoreBuild } from '../../core/config';
+import { isSafePage } from '../../core/openPage';
 
 /** As the account page's address has it: the sign-up form is its home page. */
 export type FormType = 'signin' | '';
@@ -129,12 +130,8 @@ export const getAccountOrigin = () =>
   URL.canParse(AppConfig.ACCOUNT_ORVALIA_URL) ? new URL(AppConfig.ACCOUNT_ORVALIA_URL).origin : null;
 
 /** Where a single sign-on may lead the whole window. */
-export function validateSsoAuthorize(url: unknown): string | null {
-  if (typeof url !== 'string' || !URL.canParse(url)) return null;
-  const { protocol, hostname, href } = new URL(url);
-  const isLocal = protocol === 'http:' && (hostname === 'localhost' || hostname === '127.0.0.1');
-  return protocol === 'https:' || isLocal ? href : null;
-}
+export const validateSsoAuthorize = (url: unknown) =>
+  typeof url === 'string' && isSafePage(url) ? new URL(url).href : null;
 
 export type AccountMessage =
   | { type: 'authorize'; url: string }

@@ -4,9 +4,5 @@ const SECRETS = /(\/impersonate)\/[^\s"'?#]+|([?&#](?:token|account-auth)=)[^\s"
 export const withoutSecrets = (text: string) =>
   text.replace(SECRETS, (_, path: string = '', name: string = '') => path + name);
 
-const LOCAL_HOSTS = ['localhost', '127.0.0.1'];
-
-export const isLocalHost = (host: string) => LOCAL_HOSTS.includes(host);
-
 export const isSafeScript = (address: string) =>
   URL.canParse(address) && new URL(address).protocol === 'https:';

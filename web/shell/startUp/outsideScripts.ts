@@ -1,5 +1,6 @@
 import { AppConfig, assetUrl, isDesktopApp } from '../../core/config';
-import { isLocalHost, isSafeScript, withoutSecrets } from './addresses';
+import { isLocalHost } from '../../core/openPage';
+import { isSafeScript, withoutSecrets } from './addresses';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 
 const RECORDING_DELAY_MS = 1000;

@@ -30,7 +30,8 @@ export type ItemMenuProps<T> = {
 
 /**
  * A component that works out the entries for one item and gives back `children(entries)`, with its own
- * dialogs beside it. It stays when the menu closes, so it follows the store only while `isOpen`. Typed as a method, so that the menu of stations fits into the list of all menus.
+ * dialogs beside it. It stays when the menu closes, so it follows the store only while `isOpen`. Typed as a
+ * method, so that the menu of stations fits into the list of all menus.
  */
 type ItemMenu<T> = { draw(props: ItemMenuProps<T>): ReactNode }['draw'];
 
@@ -47,24 +48,24 @@ type MenuRecords = {
 
 type Loader<T> = () => Promise<T>;
 
-/** `null` for what is not built yet: then there is neither a menu nor a more button. */
-type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> | null } & {
-  SharePlaylistModal: Loader<ComponentType<SharePlaylistModalProps>> | null;
+type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> } & {
+  SharePlaylistModal: Loader<ComponentType<SharePlaylistModalProps>>;
 };
 
 export type MenuSubject = MenuRecords[keyof MenuRecords];
 
+/** Windows that register none have neither menus nor more buttons. */
 let loaders: Partial<ItemMenuLoaders> = {};
 let canOpenNow = (_item: MenuSubject) => true;
 
 /** `canOpen` is asked at every press. */
-export function registerItemMenus(all: ItemMenuLoaders, canOpen = canOpenNow): void {
+export function registerItemMenus(all: Partial<ItemMenuLoaders>, canOpen = canOpenNow): void {
   loaders = all;
   canOpenNow = canOpen;
 }
 
 /** Undefined until it has arrived. What did not load is asked for again the next time. */
-function useLoaded<T>(load: Loader<T> | null | undefined): T | undefined {
+function useLoaded<T>(load: Loader<T> | undefined): T | undefined {
   const [arrived, setArrived] = useState<{ piece: T }>();
   useEffect(() => {
     let isWanted = true;
