@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { act } from '@testing-library/react';
 import { message } from 'antd';
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
@@ -29,8 +30,23 @@ it("are drawn by the page's root once that is there", () => {
   setToastApi({ open } as unknown as MessageInstance);
   showErrorToast('two');
   // Their own words as key: said again, they take the place of what still stands there.
-  expect(shown.mock.calls).toEqual([[{ type: 'error', content: 'one', key: 'one' }]]);
-  expect(open).toHaveBeenCalledWith({ type: 'error', content: 'two', key: 'two' });
+  expect(shown.mock.calls).toMatchObject([[{ type: 'error', content: 'one', key: 'one' }]]);
+  expect(open.mock.calls).toMatchObject([[{ type: 'error', content: 'two', key: 'two' }]]);
+});
+
+it('stand for their whole time again when they are said again', async () => {
+  vi.mocked(message.open).mockRestore();
+  vi.useFakeTimers();
+  const pass = async (seconds: number) => {
+    for (let i = 0; i < seconds; i += 1) await act(() => vi.advanceTimersByTimeAsync(1000));
+    return document.querySelector('.ant-message-notice') !== null;
+  };
+  act(() => showErrorToast('Not saved'));
+  await pass(3);
+  act(() => showErrorToast('Not saved'));
+  expect(await pass(3)).toBe(true);
+  expect(await pass(3)).toBe(false);
+  vi.useRealTimers();
 });
 
 it('tells of every update sent to devices, not only of the last', () => {

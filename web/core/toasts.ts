@@ -21,11 +21,16 @@ export function positionToasts(): void {
   message.config({ top: Math.max(window.innerHeight - 120, 80), duration: DISPLAY_SECONDS });
 }
 
+let shownSoFar = 0;
+
 function show(toast: ArgsProps): void {
   if (!pageToasts) positionToasts();
   // What is said again takes the place of what still stands there.
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
-  void (pageToasts ?? message).open({ ...toast, key });
+  // It would also end with the first one, which may be at once: only another duration begins anew.
+  shownSoFar += 1;
+  const duration = DISPLAY_SECONDS + shownSoFar / 1e6;
+  void (pageToasts ?? message).open({ ...toast, key, duration });
 }
 
 /** Of toasts with the same key only the latest stays. */
