@@ -28,9 +28,11 @@ type StationContentProps = PageProps & {
 export function StationContent({ station, color, premade, container }: StationContentProps) {
   const dispatch = useAppDispatch();
   const { isOffline } = useIsOffline();
-  const hasTracks = useAppSelector(
-    state => (state.station.availableTrackCount ?? 0) > 0 || state.station.tracks.length > 0,
-  );
+  const hasTracks = useAppSelector(({ station: { availableTrackCount: count, tracks, loads } }) => {
+    // Without any answer nobody knows that there are none.
+    const isUnknown = count === null && loads.tracks?.result === 'failed';
+    return (count ?? 0) > 0 || tracks.length > 0 || isUnknown;
+  });
   useEffect(() => {
     if (isOffline) dispatch(stationActions.setView({ view: 'LIST' }));
     // oxlint-disable-next-line react/exhaustive-deps -- only the page's start; then the user chooses

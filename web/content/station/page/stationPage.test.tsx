@@ -83,6 +83,14 @@ it('does without the number of tracks when the service does not tell it', async 
   expect(sentTo(path)).toHaveLength(1);
 });
 
+it('does not take a service in trouble for a station without music', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const path = 'GET /stations/:id/available-tracks-count';
+  open({ answers: { [path]: refuse(500), 'GET /tracks': refuse(500) } });
+  await screen.findByText('Try again');
+  expect(screen.queryByText('No songs available')).toBeNull();
+});
+
 it('offers to edit own stations only, and to those who may', async () => {
   const admin: User = { ...anna, role: 'location-admin', permissions: [] };
   const canEdit = async (options: Options) => {
