@@ -21,7 +21,12 @@ function AddRecommendationButton({ song }: { song: Track }) {
   const dispatch = useAppDispatch();
   const isMobile = useIsMobile();
   const playlistId = useAppSelector(({ playlist }) => playlist.playlist?.id);
-  const isAdded = useAppSelector(state => isTrackInOpenPlaylist(state, song.id));
+  const isAdded = useAppSelector(
+    state =>
+      isTrackInOpenPlaylist(state, song.id) ||
+      // Asked for, and still to be licensed.
+      state.playlist.waitingTracks.some(({ sourceId }) => sourceId === song.id),
+  );
   const [isBusy, setIsBusy] = useState(false);
   const [done, open] = isExternalTrack(song) ? ['Requested', 'Request'] : ['Added', 'Add'];
   const label = t(isAdded ? done : open);

@@ -223,6 +223,11 @@ it('adds what is recommended, and offers it again after a refusal', async () => 
   });
 });
 
+it('asks for no track twice that waits for its licence', async () => {
+  open({ 'GET /tracks': [{ id: 'w', title: 'Song w', source: 'spotify' }] });
+  expect(await screen.findByRole('button', { name: 'Requested' })).toHaveProperty('disabled', true);
+});
+
 it('shows the copy of a pre-made playlist that the library holds', async () => {
   const copy = { ...normalizePlaylist({ id: 'p', name: 'Mornings' }), preMadeOriginId: 'pre' };
   const { sentTo } = open({}, { path: '/premade-playlist/pre', library: [copy] });
