@@ -13,15 +13,20 @@ type Offer = {
   tooltip?: string;
 };
 
-type PlayOfferProps = Pick<SongViewCellProps, 'song' | 'context' | 'isSkipped' | 'isPlaying' | 't'> & {
+type PlayOfferProps = Pick<
+  SongViewCellProps,
+  'song' | 'context' | 'isSkipped' | 'isCurrent' | 'isPlaying' | 't'
+> & {
   children: (offer: Offer) => ReactNode;
 };
 
 /** Draws a play button of a row, with what it says and whether it can be pressed, if there is something to hear. */
 export function PlayOffer(row: PlayOfferProps) {
-  const { song, context, isSkipped, isPlaying, t, children } = row;
+  const { song, context, isSkipped, isCurrent, isPlaying, t, children } = row;
   if (isSkipped) return null;
   if (context?.previewTrack || isExternalTrack(song)) return <PreviewOffer {...row} />;
+  // A pre-made playlist is played as a whole.
+  if (!context && !isCurrent) return null;
   return children({ label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}` });
 }
 
