@@ -2,11 +2,12 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { formatFullName } from '../../core/auth/userRules';
 import { useAppSelector } from '../../core/hooks';
-import { StickyPageHeader, type StickyPageHeaderProps } from '../../kit/base/pageParts/StickyPageHeader';
+import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { ProfileAvatar } from './ProfileAvatar';
 import './ProfileHeader.css';
 
-type ProfileHeaderProps = Pick<StickyPageHeaderProps, 'color' | 'container' | 'sectionContainer'>;
+type ProfileHeaderProps = PageHeaderRefs & { color: string };
 
 export function ProfileHeader({ color, ...containers }: ProfileHeaderProps) {
   const { t } = useTranslation('profile');

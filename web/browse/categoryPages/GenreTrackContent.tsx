@@ -9,9 +9,9 @@ import { MediaSection } from '../../kit/media/MediaSection';
 import { ViewModeDropdown } from '../../kit/media/ViewModeDropdown';
 import type { TableView } from '../../library/tracks/table/songsTableTypes';
 import { NoTracks } from '../../library/tracks/NoTracks';
+import { SongTable } from '../../library/tracks/SongTable';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { pressPlay } from '../../playback/start/pressPlay';
-import { SongTable } from '../SongTable';
 
 /** The page's tracks, as cards or in a table. */
 export function GenreTrackContent() {

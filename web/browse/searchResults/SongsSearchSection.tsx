@@ -5,11 +5,11 @@ import { isExternalTrack } from '../../core/search/searchRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import { SongRow } from '../../library/tracks/SongTable';
 import { SongsTableRows } from '../../library/tracks/table/SongsTableRows';
 import type { RowCells } from '../../library/tracks/table/SongsTableContext';
 import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
 import { searchPath, useSearchText } from '../searchAddress';
-import { SongRow } from '../SongTable';
 import { detectArtistFocus } from './artistFocus';
 import { useFittedRowCount } from './fittedRows';
 

@@ -13,6 +13,7 @@ import {
   EMPTY_ZONE_MENU_SEARCH,
   type ZoneMenuKey,
 } from '../../kit/base/menus/zoneMenuItems';
+import { capitalize } from '../../kit/base/screen/text';
 import { useMenuTexts } from './useMenuTexts';
 import { allowOn, changeZones, disableOn, makeDefaultOn, type AuthorizedMedia } from './zoneOperations';
 
@@ -103,7 +104,7 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
     {
       key: 'zones',
       icon: <ZonesIcon size={18} />,
-      label: zoneLabelPlural.charAt(0).toUpperCase() + zoneLabelPlural.slice(1),
+      label: capitalize(zoneLabelPlural),
       onTitleClick: askToSignIn,
       children: submenus.map(({ key, label, zones: targets, change: how, all, done, allDone, noZones }) =>
         noZones && targets.length === 0

@@ -1,14 +1,13 @@
-import { memo, useCallback, useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { refreshRecommendations } from '../../core/playlists/playlistOperations';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { TableHeaders } from '../../library/tracks/headers/TableHeaders';
-import { SongView } from '../../library/tracks/rows/SongView';
 import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import { SongRow } from '../../library/tracks/SongTable';
 import { SongsTable } from '../../library/tracks/table/SongsTable';
-import { useRowCells } from '../../library/tracks/table/SongsTableContext';
 import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { AddRecommendationCell } from './AddRecommendationButton';
@@ -52,7 +51,7 @@ export function PlaylistRecommendationsList() {
   );
   const drawRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
-      <RecommendationRow {...selection} song={song} index={index} songs={songs} />
+      <SongRow {...selection} {...{ song, index, songs }} hideIndex view="LIST" />
     ),
     [songs],
   );
@@ -83,22 +82,3 @@ export function PlaylistRecommendationsList() {
     </>
   );
 }
-
-type RecommendationRowProps = RowSelectionProps & { song: Track; index: number; songs: Track[] };
-
-const RecommendationRow = memo(function RecommendationRow(row: RecommendationRowProps) {
-  const { songs, index, selectedTrackIds } = row;
-  const cells = useRowCells();
-  const context = useMemo(() => ({ songs, index }), [songs, index]);
-  return (
-    <SongView
-      {...row}
-      {...cells}
-      activable
-      hideIndex
-      view="LIST"
-      context={context}
-      isMultiSelection={selectedTrackIds.length > 1}
-    />
-  );
-});

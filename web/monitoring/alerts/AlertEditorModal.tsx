@@ -10,6 +10,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
 import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
+import { EventFence } from '../../kit/base/menus/EventFence';
 import { capitalize } from '../../kit/base/screen/text';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import {
@@ -71,8 +72,8 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
   };
 
   return (
-    // The page's shortcuts are no business of whoever types here.
-    <div role="presentation" onKeyDown={event => event.key !== 'Escape' && event.stopPropagation()}>
+    // Elsewhere the keys that are typed here steer the player.
+    <EventFence>
       <Form
         form={form}
         layout="vertical"
@@ -171,6 +172,6 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
           </Button>
         </div>
       </Form>
-    </div>
+    </EventFence>
   );
 }

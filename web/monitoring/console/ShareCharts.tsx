@@ -6,6 +6,7 @@ import { useAppSelector } from '../../core/hooks';
 import { isEqual } from '../../core/reuseEqual';
 import { MusicIcon } from '../../kit/base/icons/mediaIcons';
 import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
+import { capitalize } from '../../kit/base/screen/text';
 import { ChartTooltip } from './ChartTooltip';
 import { countValues, foldSmallShares, type SelectedLocation, type Share } from './consoleCounts';
 
@@ -39,7 +40,7 @@ export function MediaTypesChart({ selectedLocation }: ChartProps) {
     state => countValues(state, selectedLocation, ({ mediaToPlay }) => mediaToPlay?.type),
     isEqual,
   );
-  const nameOf = (type: string) => t(type, type.charAt(0).toUpperCase() + type.slice(1));
+  const nameOf = (type: string) => t(type, capitalize(type));
   return (
     <ShareChart
       title={t('mediaTypesChartTitle')}

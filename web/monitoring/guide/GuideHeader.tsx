@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StickyPageHeader, type StickyPageHeaderProps } from '../../kit/base/pageParts/StickyPageHeader';
+import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
+import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 
-type GuideHeaderProps = Pick<StickyPageHeaderProps, 'container' | 'sectionContainer'> & {
+type GuideHeaderProps = PageHeaderRefs & {
   title: string;
   /** Stays in sight when the page scrolls. */
   compactTitle: string;

@@ -21,7 +21,7 @@ import { ROUTES } from '../../core/routes';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { Chip } from '../../kit/base/chips/Chip';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
 import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { GuideHeader } from './GuideHeader';
@@ -75,7 +75,7 @@ function useFreshGuide() {
   }, [dispatch, hasDialog, isPlayReported]);
 }
 
-function PageHead(containers: Pick<Parameters<typeof GuideHeader>[0], 'container' | 'sectionContainer'>) {
+function PageHead(containers: PageHeaderRefs) {
   const { t } = useTranslation(['guide', 'navbar']);
   const navigate = useNavigate();
   const name = useAppSelector(state => selectUser(state)?.first_name || selectUser(state)?.company_name);

@@ -1,8 +1,9 @@
-import { useEffect, useMemo, type RefObject } from 'react';
+import { useEffect, useMemo } from 'react';
 import { hasFailed } from '../../core/followLoad';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import { fetchObjects } from '../../core/history/playbackHistoryOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { ElementRef } from '../../kit/base/pageParts/pageProps';
 import { sortMediaItems } from '../../library/tracks/sorting/sortTracks';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { SongsTable } from '../../library/tracks/table/SongsTable';
@@ -13,7 +14,7 @@ import { PlaybackHistoryObjectView } from './PlaybackHistoryObjectView';
 const getEventId = ({ _id }: ZoneEvent) => _id;
 const drawRow = (event: ZoneEvent, index: number) => <PlaybackHistoryObjectView obj={event} index={index} />;
 
-export function ObjectsList({ scrollContainer }: { scrollContainer?: RefObject<HTMLElement | null> }) {
+export function ObjectsList({ scrollContainer }: { scrollContainer?: ElementRef }) {
   const dispatch = useAppDispatch();
   const { objects, search, dates, wantedZoneId } = useAppSelector(state => state.playbackHistory);
   const isBusy = useAppSelector(

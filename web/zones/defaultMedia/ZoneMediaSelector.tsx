@@ -16,6 +16,7 @@ import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
+import { capitalize } from '../../kit/base/screen/text';
 import { useOfflineReason } from '../useOfflineReason';
 import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
 import { saveZoneMedia } from './saveZoneMedia';
@@ -26,10 +27,7 @@ const MOST_WITHOUT_SEARCH = 5;
 /** Pre-made media have no word of their own. */
 function useTypeWord() {
   const { t } = useTranslation('locations');
-  return (type: string) => {
-    const word = t(type);
-    return word.charAt(0).toUpperCase() + word.slice(1);
-  };
+  return (type: string) => capitalize(t(type));
 }
 
 type ZoneMediaSelectorProps = {

@@ -9,6 +9,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { zoneSaved } from '../../core/zones/zonesActions';
 import { zonesApi } from '../../core/zones/zonesApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { EventFence } from '../../kit/base/menus/EventFence';
 import './EditZoneModal.css';
 
 /** Changes what a zone is called. */
@@ -46,8 +47,8 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
     }
   };
   return (
-    // The page's shortcuts are no business of whoever types here.
-    <div role="presentation" onKeyDown={event => event.key !== 'Escape' && event.stopPropagation()}>
+    // Elsewhere the keys that are typed here steer the player.
+    <EventFence>
       <Form
         className="edit-zone-form"
         layout="vertical"
@@ -72,6 +73,6 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
           {t('Save', { ns: 'account' })}
         </Button>
       </Form>
-    </div>
+    </EventFence>
   );
 }

@@ -65,7 +65,8 @@ export function readStationForm({ form, genres, moods, station, hasPlaylistField
 
 type Suggested = {
   form: Omit<StationForm, 'playlist'>;
-  /** Undefined keeps the chosen ones. */ genres?: string[];
+  /** Undefined keeps the chosen ones. */
+  genres?: string[];
 };
 
 /** A proposal of the service, as far as the form has a place for it. */

@@ -1,15 +1,17 @@
 import { memo, type ReactNode } from 'react';
 import { DEFAULT_BACKGROUND_COLOR } from '../pictures/imageColours';
+import type { PageHeaderRefs } from './pageProps';
 import { StickyPageHeader, type StickyPageHeaderProps } from './StickyPageHeader';
 import './TintedHeader.css';
 
-type TintedHeaderProps = Pick<StickyPageHeaderProps, 'container' | 'sectionContainer' | 'activeHeider'> & {
-  title: string;
-  /** One line that says what the page is for. */
-  text: string;
-  /** Actions at the right. */
-  extra?: ReactNode;
-};
+type TintedHeaderProps = PageHeaderRefs &
+  Pick<StickyPageHeaderProps, 'activeHeider'> & {
+    title: string;
+    /** One line that says what the page is for. */
+    text: string;
+    /** Actions at the right. */
+    extra?: ReactNode;
+  };
 
 /**
  * The heading of a page for the whole brand, which stays in sight as a bar. `tinted-body` goes on with its

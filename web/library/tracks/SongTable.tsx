@@ -1,11 +1,11 @@
 import { memo, useCallback, useMemo } from 'react';
-import type { Track } from '../core/tracks/trackTypes';
-import { SongView } from '../library/tracks/rows/SongView';
-import { sortTracks } from '../library/tracks/sorting/sortTracks';
-import { useSortableColumns } from '../library/tracks/sorting/useSortableColumns';
-import { SongsTable, type SongsTableProps } from '../library/tracks/table/SongsTable';
-import { useRowCells, type RowCells } from '../library/tracks/table/SongsTableContext';
-import type { RowSelectionProps, TableView } from '../library/tracks/table/songsTableTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { SongView } from './rows/SongView';
+import { sortTracks } from './sorting/sortTracks';
+import { useSortableColumns } from './sorting/useSortableColumns';
+import { SongsTable, type SongsTableProps } from './table/SongsTable';
+import { useRowCells, type RowCells } from './table/SongsTableContext';
+import type { RowSelectionProps, TableView } from './table/songsTableTypes';
 import './SongTable.css';
 
 type SongTableProps = Omit<SongsTableProps<Track>, 'items' | 'renderItem' | 'view'> & {
@@ -55,6 +55,7 @@ type SongRowProps = RowSelectionProps & {
   cells?: RowCells;
 };
 
+/** A track that plays with those around it. */
 export const SongRow = memo(function SongRow({ cells, ...row }: SongRowProps) {
   const { songs, index, selectedTrackIds } = row;
   const columnCells = useRowCells();
