@@ -8,7 +8,6 @@ import { selectLocationsInitialLoading } from '../../core/locations/locationsSel
 import { isEqual } from '../../core/reuseEqual';
 import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select } from '../../kit/base/fields/Select';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { getDayPattern } from '../../texts/formats';
 import { DATE_PRESETS, isInFuture, toWholeDays } from './datePresets';
@@ -59,22 +58,18 @@ export function PlaybackHistoryFilters({
           options={locations}
           onChange={(id: string | undefined) => onLocationChange(id)}
         />
-        <Tooltip title={!selectedLocationId && !selectedZoneId && locationText}>
-          <Select
-            size="large"
-            allowClear
-            showSearch
-            placeholder={zoneText}
-            aria-label={zoneText}
-            disabled={isWaiting || (!selectedLocationId && !selectedZoneId)}
-            value={selectedZoneId}
-            options={zones}
-            onChange={(id: string | undefined) => onZoneChange(id)}
-          />
-        </Tooltip>
-        <Tooltip title={!selectedZoneId && zoneText}>
-          <HistoryDates disabled={isWaiting || !selectedZoneId} />
-        </Tooltip>
+        <Select
+          size="large"
+          allowClear
+          showSearch
+          placeholder={zoneText}
+          aria-label={zoneText}
+          disabled={isWaiting || (!selectedLocationId && !selectedZoneId)}
+          value={selectedZoneId}
+          options={zones}
+          onChange={(id: string | undefined) => onZoneChange(id)}
+        />
+        <HistoryDates disabled={isWaiting || !selectedZoneId} />
         <HistorySearch mode={mode} />
       </div>
     </>
