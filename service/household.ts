@@ -6,6 +6,10 @@ import type { Account, StoredZone, World } from './world';
 
 export const payerOf = (world: World, userId: Id): Id => world.accounts.get(userId)?.brandId ?? userId;
 
+/** A location that is billed by itself has a bill of its own, the others share their household's. */
+export const billedTo = (world: World, userId: Id): Id =>
+  world.accounts.get(userId)?.subscriptionLevel === 'location' ? userId : payerOf(world, userId);
+
 /** The zones that a user sees: a location those of its own, everyone else all of the household. */
 export function zonesOf(world: World, { me, account }: Person): StoredZone[] {
   const zones = [...world.zones.values()];

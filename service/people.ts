@@ -33,7 +33,7 @@ export function addPerson(
     password,
     brandId,
     isSuperAdmin: false,
-    subscriptionLevel: brandId === undefined ? 'location' : 'brand-admin',
+    subscriptionLevel: world.accounts.get(brandId ?? '')?.subscriptionLevel ?? 'brand-admin',
     banned: [],
     reviewInvites: [],
   };

@@ -1,7 +1,8 @@
+import { billedTo } from './household';
 import { findMedia } from './library';
 import type { Live } from './live';
 import type { Id, MediaContext, User, Zone } from './records';
-import type { StoredZone } from './world';
+import type { StoredZone, World } from './world';
 
 /** Gives a zone new media; each change is an event of its history. */
 export function setMedia({ world, now, newId }: Live, zone: StoredZone, media: MediaContext) {
@@ -50,18 +51,21 @@ export function addZone(live: Live, by: User, { mediaToPlay, ...given }: NewZone
   for (const userId of new Set([zone.ownerId, zone.locationId, by.id])) {
     if (userId !== undefined) live.world.users.get(userId)?.zones.push(id);
   }
-  noteSeats(live, by, zone.ownerId, 'add');
+  noteSeats(live, by, payerOfZone(live.world, zone), 'add');
   return zone;
 }
 
 export function removeZone(live: Live, by: User, zone: StoredZone) {
   live.world.zones.delete(zone.id);
   for (const user of live.world.users.values()) user.zones = user.zones.filter(id => id !== zone.id);
-  noteSeats(live, by, zone.ownerId, 'remove');
+  noteSeats(live, by, payerOfZone(live.world, zone), 'remove');
 }
 
+const payerOfZone = (world: World, { locationId = '', ownerId }: StoredZone) =>
+  world.accounts.has(locationId) ? billedTo(world, locationId) : ownerId;
+
 export const countSeats = ({ world }: Live, payerId: Id) =>
-  [...world.zones.values()].filter(zone => zone.ownerId === payerId && zone.active).length;
+  [...world.zones.values()].filter(zone => zone.active && payerOfZone(world, zone) === payerId).length;
 
 function noteSeats(live: Live, by: User, payerId: Id, action: 'add' | 'remove') {
   live.world.billing.get(payerId)?.seatChanges.unshift({

@@ -106,16 +106,19 @@ export const accountRoutes: Routes = {
     const { me, account } = ask;
     if (account.brandId !== undefined) refuse(409, 'A location of a brand has its brand admin already.');
     Object.assign(me, { role: 'brand-admin', isBrandAdmin: true, permissions: [...ALL_PERMISSIONS] });
+    // Who pays for the locations to come is still to be decided.
+    account.subscriptionLevel = 'none';
     makeDefaultLocation(ask);
   },
 
-  'POST /user/me/demote-from-brand-admin': ({ world, me }) => {
+  'POST /user/me/demote-from-brand-admin': ({ world, me, account }) => {
     if (me.role !== 'brand-admin') refuse(409, 'Only a brand admin can become a single location again.');
     const own = [...world.locations.values()].filter(location => location.brandId === me.id);
     if (own.some(location => !location.is_default))
       refuse(409, 'Delete your other locations first: only the default one can stay.');
     for (const location of own) world.locations.delete(location.id);
     Object.assign(me, { role: 'location', isBrandAdmin: false });
+    account.subscriptionLevel = 'brand-admin';
   },
 
   'GET /has-super-admin': ({ world, me }) => ({

@@ -1,4 +1,4 @@
-import { payerOf } from '../household';
+import { billedTo } from '../household';
 import { count, one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
 import { allOf, email, filled, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -8,9 +8,8 @@ import { findPerson, type Person } from '../live';
 import { FILES, type Billing, type Client, type World } from '../world';
 import { countSeats } from '../zones';
 
-/** A location that is billed by itself has a bill of its own, the others share their brand's. */
-function billingOf(world: World, { me, account }: Person): Billing {
-  const payerId = account.subscriptionLevel === 'location' ? me.id : payerOf(world, me.id);
+function billingOf(world: World, { me }: Person): Billing {
+  const payerId = billedTo(world, me.id);
   const known = world.billing.get(payerId);
   if (known) return known;
   const billing: Billing = {
@@ -68,7 +67,7 @@ export const billingRoutes: Routes = {
   'GET /billing/subscription-level': ({ account }) => ({ level: account.subscriptionLevel }),
   'GET /billing/subscriptions': ask => ({
     ...billingOf(ask.world, ask).subscriptions,
-    subscribedZones: countSeats(ask.live, payerOf(ask.world, ask.me.id)),
+    subscribedZones: countSeats(ask.live, billedTo(ask.world, ask.me.id)),
   }),
   'GET /billing/seat-changes': ask => {
     const [page, limit] = [count(ask.query, 'page', 1), count(ask.query, 'limite', 50)];
@@ -134,7 +133,7 @@ export function payCheckout(running: Running, id: string) {
       planId,
       currency: plan.currencyCode,
       billing_period_unit: plan.periodUnit,
-      subscription_items: [{ unit_price: plan.price, quantity: countSeats(live, payerOf(world, userId)) }],
+      subscription_items: [{ unit_price: plan.price }],
       coupons: [],
       current_term_end: Math.round(live.now() / 1000 + period),
       due_invoices_count: 0,

@@ -81,6 +81,7 @@ export const accountCases: Cases = {
     const me = await user.get('/user/me');
     expect(me).toMatchObject({ role: 'brand-admin', isBrandAdmin: true });
     expect(await user.get('/locations')).toMatchObject([{ id: me.id, is_default: true }]);
+    expect(await user.get('/billing/subscription-level')).toEqual({ level: 'none' });
   },
 
   'POST /user/me/demote-from-brand-admin': async visit => {

@@ -45,7 +45,7 @@ export function addUser({ world, newRecord }: Seeds, user: NewUser, account: Par
   world.accounts.set(id, {
     password: 'orvalia',
     isSuperAdmin: false,
-    subscriptionLevel: user.role === 'location' ? 'location' : 'brand-admin',
+    subscriptionLevel: 'brand-admin',
     banned: [],
     reviewInvites: [],
     ...account,
@@ -306,15 +306,16 @@ export function addEvents(
 export const media = (type: MediaContext['type'], { id }: { id: Id }): MediaContext => ({ type, id });
 
 type NewSubscription = Pick<Subscription, 'planId' | 'billing_period_unit'> &
-  Partial<Subscription> & { unitPrice: number; quantity: number };
+  Partial<Subscription> & { unitPrice: number };
 
 export function makeSubscription(seeds: Seeds, subscription: NewSubscription): Subscription {
-  const { unitPrice, quantity, ...fields } = subscription;
+  const { unitPrice, ...fields } = subscription;
   return {
     id: `sub_${seeds.newRecord().id.slice(-6)}`,
     status: 'active',
     currency: 'EUR',
-    subscription_items: [{ unit_price: unitPrice, quantity }],
+    // Without a quantity the zones count, and those come and go.
+    subscription_items: [{ unit_price: unitPrice }],
     coupons: [],
     current_term_end: Math.round(seeds.world.startsAt / 1000) + 74 * 24 * 3600,
     due_invoices_count: 0,

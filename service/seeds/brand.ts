@@ -179,7 +179,7 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
     };
   };
   // One location pays for itself, and is late.
-  const ofRiverside = makeSubscription(seeds, { ...yearly, ...due, unitPrice: 29900, quantity: 1 });
+  const ofRiverside = makeSubscription(seeds, { ...yearly, ...due, unitPrice: 29900 });
   const account = seeds.world.accounts.get(riverside.id);
   if (account) account.subscriptionLevel = 'location';
   addBilling(seeds, riverside, {
@@ -191,7 +191,6 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
         makeSubscription(seeds, {
           ...yearly,
           unitPrice: 29900,
-          quantity: 8,
           coupons: [
             { name: 'Fifth café', status: 'active', discountType: 'percentage', discountPercentage: 10 },
           ],
@@ -203,8 +202,8 @@ function addBrandBilling(seeds: Seeds, brand: User, riverside: User) {
           subscriptions: [ofRiverside],
         },
       ],
-      subscribedZones: 8,
+      subscribedZones: 6,
     },
-    seatChanges: [seatChange(6, 'remove', 8), seatChange(31, 'add', 9), seatChange(88, 'add', 8)],
+    seatChanges: [seatChange(6, 'remove', 6), seatChange(31, 'add', 7), seatChange(88, 'add', 6)],
   });
 }

@@ -175,7 +175,6 @@ export function addCafeLife(seeds: Seeds, cafe: User) {
           planId: 'meadow-eur-monthly',
           billing_period_unit: 'month',
           unitPrice: 1990,
-          quantity: 4,
         }),
       ],
       locationSubscriptions: [],
