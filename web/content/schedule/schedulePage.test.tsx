@@ -7,6 +7,7 @@ import type { User } from '../../core/auth/authTypes';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
+import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import type { ScheduleState, TimeSlot } from '../../core/schedules/scheduleTypes';
 import { refuse, type Answers } from '../../core/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
@@ -118,6 +119,26 @@ it('a slot that another computer has deleted leaves the week when it is saved', 
   held = [];
   fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
   await waitFor(() => expect(store.getState().schedule.timeslots).toEqual([]));
+});
+
+it('a deleted slot does not come back with a list that was asked for before', async () => {
+  let answer = Promise.resolve([slot]);
+  let release = () => {};
+  const { store } = open({
+    'GET /timeslots/calendar/:id': () => answer,
+    'DELETE /calendars/:id/timeslots/:slot': {},
+  });
+  await title();
+  answer = new Promise(resolve => (release = () => resolve([slot])));
+  const reload = store.dispatch(refreshTimeslots('w1'));
+  const [timeslot = null] = store.getState().schedule.timeslots;
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
+  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  release();
+  await reload;
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(store.getState().schedule.timeslots).toEqual([]);
 });
 
 it('a mouse that arrives to press the pencil finds it opened, not closed again', async () => {

@@ -11,7 +11,8 @@ import {
 import type { TimeSlotChanges } from './scheduleTypes';
 
 /** Edits and reloads of one schedule's slots take turns: a reload never misses an edit made before it. */
-const inSlotOrder = <T>(scheduleId: string, task: () => Promise<T>) => inOrder(`slots ${scheduleId}`, task);
+export const inSlotOrder = <T>(scheduleId: string, task: () => Promise<T>) =>
+  inOrder(`slots ${scheduleId}`, task);
 
 const loadSlots = (scheduleId: string) =>
   inSlotOrder(scheduleId, () => schedulesApi.fetchScheduleTimeslots(scheduleId));

@@ -5,7 +5,7 @@ import { selectMyPlaylists, selectMyStations } from '../../../core/library/libra
 import { logError } from '../../../core/log';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import { deleteTimeSlot } from '../../../core/schedules/scheduleActions';
-import { refreshTimeslots } from '../../../core/schedules/scheduleOperations';
+import { inSlotOrder, refreshTimeslots } from '../../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../../core/schedules/schedulesApi';
 import { resolveAccountTimezone } from '../../../core/schedules/scheduleSelectors';
 import type {
@@ -61,9 +61,11 @@ export const saveSlot =
     };
     if (!dispatch(checkIsFree({ ...fields, id: slot.id }))) return;
     try {
-      await (slot.id
-        ? schedulesApi.editTimeslot(scheduleId, slot.id, fields)
-        : schedulesApi.createTimeslot(scheduleId, fields));
+      await inSlotOrder<unknown>(scheduleId, () =>
+        slot.id
+          ? schedulesApi.editTimeslot(scheduleId, slot.id, fields)
+          : schedulesApi.createTimeslot(scheduleId, fields),
+      );
     } catch (error) {
       logError('Failed to update slot', error);
       // Another computer may have changed the week.
@@ -81,7 +83,7 @@ export const deleteEditedSlot =
     const scheduleId = getState().schedule.schedule?.id;
     if (!scheduleId) return;
     try {
-      await schedulesApi.deleteTimeslot(scheduleId, slot.id);
+      await inSlotOrder(scheduleId, () => schedulesApi.deleteTimeslot(scheduleId, slot.id));
     } catch (error) {
       logError('Failed to delete slot', error);
       void dispatch(refreshTimeslots(scheduleId));
