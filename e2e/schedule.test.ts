@@ -68,19 +68,20 @@ test('a finger that rests on free hours selects them, and one that moves scrolls
   const sunday = page.locator('.schedule-column');
   await sunday.evaluate(element => element.scrollIntoView());
   const findTop = async () => (await sunday.boundingBox())?.y ?? 0;
-  const top = await findTop();
+  // The top bar leaves with what has been scrolled away, and the page moves up into its place.
+  await until('a day at the very top', async () => (await findTop()) === 0);
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', hour?: number) =>
     finger.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: hour === undefined ? [] : [{ x: 200, y: top + hour * HOUR }],
+      touchPoints: hour === undefined ? [] : [{ x: 200, y: hour * HOUR }],
     });
 
   await touch('touchStart', 2.2);
   await page.getByText('02:00 - 02:30').waitFor();
   for (const hour of [2.6, 3, 3.4]) await touch('touchMove', hour);
   await page.getByText('02:00 - 03:30').waitFor();
-  expect(await findTop()).toBe(top);
+  expect(await findTop()).toBe(0);
   await touch('touchEnd');
   const editor = page.getByRole('dialog', { name: 'Add new time slot' });
   await editor.waitFor();
@@ -90,7 +91,7 @@ test('a finger that rests on free hours selects them, and one that moves scrolls
   await touch('touchStart', 4);
   for (const hour of [3.6, 3.2, 2.8, 2.4]) await touch('touchMove', hour);
   await touch('touchEnd');
-  await until('a page that has scrolled', async () => (await findTop()) < top - HOUR / 2);
+  await until('a page that has scrolled', async () => (await findTop()) < -HOUR / 2);
 });
 
 test('music dragged into the full view is planned for that hour', async ({ app }) => {
