@@ -1,6 +1,7 @@
 import { Checkbox, Modal } from 'antd';
 import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { toggled } from '../../kit/base/lists/toggled';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
 import './PickDialog.css';
 
@@ -29,8 +30,7 @@ export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, o
     setIsBusy(false);
     if (isDone) onClose();
   };
-  const toggle = (key: string) =>
-    onPick(picked.includes(key) ? picked.filter(other => other !== key) : [...picked, key]);
+  const toggle = (key: string) => onPick(toggled(picked, key));
   return (
     <Modal
       open

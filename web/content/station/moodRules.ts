@@ -1,4 +1,5 @@
 import type { Mood } from '../../core/enums/enumTypes';
+import { toggled } from '../../kit/base/lists/toggled';
 
 // The service keeps the tempo of a station as one range; people choose up to three moods that stand side by
 // side, each of which means a range of its own. "Neighbours" are neighbours in the list of moods.
@@ -24,7 +25,7 @@ export function toggleMood(moods: readonly Mood[], names: readonly string[], at:
   const hasNeighbour = selected.some(each => Math.abs(each - at) === 1);
   let next = [at];
   if (hasNeighbour && selected.length < MOST_MOODS) {
-    next = selected.includes(at) ? selected.filter(each => each !== at) : [...selected, at];
+    next = toggled(selected, at);
   }
   return next.toSorted((a, b) => a - b).flatMap(each => moods[each]?.name ?? []);
 }

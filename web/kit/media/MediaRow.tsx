@@ -7,6 +7,7 @@ import { ItemContextMenu } from '../base/menus/itemMenus';
 import { PauseIcon, PlayIcon } from '../base/icons/playerIcons';
 import { LazyImage } from '../base/pictures/LazyImage';
 import { TagChip } from '../base/chips/TagChip';
+import { stopEvent } from '../base/screen/stopEvent';
 import { GENRE_CHIP_COLOR } from './chipColors';
 import { selectIsCurrent } from './currentItem';
 import { ItemDeleteButton } from './ItemDeleteButton';
@@ -140,7 +141,7 @@ function GenreChips({ names, size }: { names: string[]; size: 'tiny' | 'small' }
           text={`+${rest.length}`}
           tooltip={rest.map(name => t(name)).join(', ')}
           color={GENRE_CHIP_COLOR}
-          onClick={event => event.stopPropagation()}
+          onClick={stopEvent}
         />
       )}
     </>

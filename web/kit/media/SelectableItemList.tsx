@@ -7,6 +7,8 @@ import { readStoredChoice, writeStoredChoice } from '../../core/stored';
 import { WhiteButton } from '../base/buttons/BaseButton';
 import { EmptyState } from '../base/pageParts/EmptyState';
 import { PlaylistIcon } from '../base/icons/mediaIcons';
+import { toggled } from '../base/lists/toggled';
+import { stopEvent } from '../base/screen/stopEvent';
 import { getItemTitle, type MediaItem } from './mediaItem';
 import { MediaItemList, type MediaItemListProps } from './MediaItemList';
 import { ViewModeDropdown } from './ViewModeDropdown';
@@ -69,8 +71,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   const selectedItems = items.filter(isSelected);
   const areAllSelected = selectedItems.length === items.length;
 
-  const toggle = ({ id }: MediaItem) =>
-    setSelected(selected.includes(id) ? selected.filter(other => other !== id) : [...selected, id]);
+  const toggle = ({ id }: MediaItem) => setSelected(toggled(selected, id));
   const modeButton = useRef<HTMLButtonElement>(null);
   const changeMode = (editing: boolean) => {
     flushSync(() => setIsEditing(editing));
@@ -126,7 +127,7 @@ export const SelectableItemList = memo(function SelectableItemList({
         className={view === 'GRID' ? 'selectable-grid-checkbox' : 'selectable-row-checkbox'}
         aria-label={getItemTitle(item)}
         checked={isSelected(item)}
-        onClick={event => event.stopPropagation()}
+        onClick={stopEvent}
         onChange={() => toggle(item)}
       />
     ),

@@ -10,6 +10,7 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { GENRE_CHIP_COLOR, REST_CHIP_COLOR } from '../../kit/media/chipColors';
 import { getGenreNames } from '../../kit/media/mediaItem';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
@@ -78,15 +79,13 @@ export const LibraryTableRow = memo(function LibraryTableRow({ item, view }: Lib
         <Cell column="enabledZones">
           {isMarked ? '—' : <ZonesChip item={item} type={mediaType} image={image} />}
         </Cell>
-        <span className="library-row-actions" role="presentation" onClick={stop}>
+        <span className="library-row-actions" role="presentation" onClick={stopEvent}>
           {!isMarked && <ItemMenuButton item={item} className="icon-button" />}
         </span>
       </div>
     </ItemContextMenu>
   );
 });
-
-const stop = (event: MouseEvent) => event.stopPropagation();
 
 /** For buttons in the row, which opens its item by all other clicks. */
 const withoutRow = (work: () => void) => (event: MouseEvent) => {

@@ -14,6 +14,7 @@ import {
   VolumeLevelIcon,
 } from '../../kit/base/icons/playerIcons';
 import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
+import { stopEvent } from '../../kit/base/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';
 import './ZoneRemoteControls.css';
@@ -96,7 +97,7 @@ function Controls({
     <div
       role="presentation"
       className={variant === 'nowPlaying' ? 'zone-now-playing-remote-controls' : ''}
-      onClick={event => event.stopPropagation()}
+      onClick={stopEvent}
     >
       <div
         className={`zone-remote-controls ${look.row} ${compact && variant === 'header' ? 'zone-header-remote-controls--compact' : ''}`}

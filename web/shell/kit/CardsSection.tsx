@@ -5,14 +5,14 @@ import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { InfoCard } from '../../kit/base/pageParts/InfoCard';
 import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
+import { toggled } from '../../kit/base/lists/toggled';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `${ASSET_BASE_URL}/covers/${id}` }));
 
 export function CardsSection() {
   const [chosen, setChosen] = useState(['rock']);
-  const toggle = (id: string) =>
-    setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);
+  const toggle = (id: string) => setChosen(toggled(chosen, id));
   return (
     <KitSection title="Cards">
       <div className="kit-cards">

@@ -16,6 +16,7 @@ import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
+import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { capitalize } from '../../kit/base/screen/text';
 import { useOfflineReason } from '../useOfflineReason';
 import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
@@ -82,7 +83,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   if (!current && !isFirstPick) {
     return (
       <Tooltip title={lockReason}>
-        <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+        <div role="presentation" className={`zone-media is-${size}`} onClick={stopEvent}>
           <ActionMenuDropdown trigger={['click']} items={typeEntries}>
             <button
               type="button"
@@ -110,7 +111,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
   const word = toWord(selectedType);
   return (
     <Tooltip title={lockReason}>
-      <div role="presentation" className={`zone-media is-${size}`} onClick={stop}>
+      <div role="presentation" className={`zone-media is-${size}`} onClick={stopEvent}>
         <ActionMenuDropdown trigger={['click']} items={typeEntries}>
           <button
             type="button"
@@ -158,8 +159,6 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     </Tooltip>
   );
 }
-
-const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
 
 /** Pre-made media play in zones, but nobody has them in the library. */
 const isOffered = (type: string): type is AuthorizedMediaType =>

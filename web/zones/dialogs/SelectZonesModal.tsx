@@ -11,6 +11,7 @@ import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { PlayIcon } from '../../kit/base/icons/playerIcons';
+import { toggled } from '../../kit/base/lists/toggled';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
@@ -67,8 +68,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   const remoteIds = new Set(remoteZones.map(({ id }) => id));
   const ticked = new Set(tickedIds.filter(id => remoteIds.has(id)));
   const areAllTicked = ticked.size === remoteIds.size;
-  const toggle = (id: string) =>
-    setTickedIds(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]));
+  const toggle = (id: string) => setTickedIds(ids => toggled(ids, id));
 
   const play = async () => {
     setIsBusy(true);

@@ -5,6 +5,7 @@ import type { Location, PaymentStatus } from '../../core/locations/locationTypes
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { toggled } from '../../kit/base/lists/toggled';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
@@ -95,8 +96,7 @@ function LocationBody({ location, selectedZoneIds, onSelectionChange }: Location
   const select = (zoneIds: readonly string[]) => onSelectionChange(_id, zoneIds);
   // A filter may have hidden some since, and others may be gone.
   const shownIds = zones.map(({ id }) => id).filter(id => selectedZoneIds.includes(id));
-  const toggle = (id: string) =>
-    select(shownIds.includes(id) ? shownIds.filter(other => other !== id) : [...shownIds, id]);
+  const toggle = (id: string) => select(toggled(shownIds, id));
   return (
     <div className="location-row-body">
       <BatchZoneActions zones={zones} selectedZoneIds={shownIds} onSelectionChange={select} />

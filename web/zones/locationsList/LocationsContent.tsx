@@ -6,6 +6,7 @@ import {
   selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
+import { toggled } from '../../kit/base/lists/toggled';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { LocationGridCard } from './LocationGridCard';
 import { LocationRow } from './LocationRow';
@@ -97,9 +98,6 @@ function useOpenRows(locations: readonly Location[]) {
       setOpenIds([...openIds, ...locations.slice(0, FIRST_OPEN).map(({ _id }) => _id)]);
     }
   }
-  const toggle = useCallback(
-    (id: string) => setOpenIds(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id])),
-    [],
-  );
+  const toggle = useCallback((id: string) => setOpenIds(ids => toggled(ids, id)), []);
   return { openIds, toggle };
 }

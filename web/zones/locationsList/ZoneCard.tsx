@@ -5,6 +5,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
 import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
@@ -38,7 +39,7 @@ export const ZoneCard = memo(function ZoneCard({
       <div role="presentation" className="zone-row" onClick={() => void navigate(path)}>
         <div className="zone-row-name">
           {onSelectionChange && (
-            <span role="presentation" onClick={stop}>
+            <span role="presentation" onClick={stopEvent}>
               <Checkbox
                 aria-label={zone.name}
                 checked={isSelected}
@@ -51,7 +52,7 @@ export const ZoneCard = memo(function ZoneCard({
               <StatusDot status={status} label={t(status)} />
             </span>
           </Tooltip>
-          <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
+          <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stopEvent}>
             {zone.name}
           </Link>
         </div>
@@ -65,7 +66,7 @@ export const ZoneCard = memo(function ZoneCard({
           <div className="zone-row-media" id={ANCHORS.tourZoneMediaSelector}>
             <ZoneMediaSelector zone={zone} size="middle" />
           </div>
-          <div role="presentation" className="zone-row-actions" onClick={stop}>
+          <div role="presentation" className="zone-row-actions" onClick={stopEvent}>
             <ZoneRemoteControls zone={zone} variant="card" />
             <ZoneMenuButton zone={zone} label={t('Menu')} />
           </div>
@@ -74,5 +75,3 @@ export const ZoneCard = memo(function ZoneCard({
     </ZoneActionsMenu>
   );
 });
-
-const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();

@@ -9,6 +9,7 @@ import { mediaToRoute } from '../../core/routes';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
 import { timeAgo } from '../../texts/timeAgo';
 import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
@@ -36,12 +37,12 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
           <div className="zone-tile-line">
             <StatusDot status={status} />
             <span className="zone-tile-name">
-              <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stop}>
+              <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stopEvent}>
                 {zone.name}
               </Link>
               <span className={`zone-tile-status is-${status}`}>{t(status)}</span>
             </span>
-            <div role="presentation" className="zone-tile-buttons" onClick={stop}>
+            <div role="presentation" className="zone-tile-buttons" onClick={stopEvent}>
               <ZoneRemoteControls zone={zone} variant="card" />
               <ZoneMenuButton zone={zone} label={t('Menu')} size={18} />
             </div>
@@ -58,8 +59,6 @@ export const ZoneGridItem = memo(function ZoneGridItem({ zone }: { zone: Zone })
     </ZoneActionsMenu>
   );
 });
-
-const stop = (event: { stopPropagation: () => void }) => event.stopPropagation();
 
 /** Leads to the zone's media, as long as that has a page of the library's own. */
 function ZoneCover({ zone }: { zone: Zone }) {
@@ -79,7 +78,7 @@ function ZoneCover({ zone }: { zone: Zone }) {
       >
         {route ? (
           // The name beside it comes first for the keyboard; this is a short cut for the pointer.
-          <Link to={route} aria-label={hint} tabIndex={-1} onClick={stop}>
+          <Link to={route} aria-label={hint} tabIndex={-1} onClick={stopEvent}>
             {cover}
           </Link>
         ) : (

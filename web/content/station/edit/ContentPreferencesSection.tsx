@@ -6,6 +6,7 @@ import type { Genre, Mood } from '../../../core/enums/enumTypes';
 import { hasFailed } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { MusicGenresGrid } from '../../../kit/base/fields/MusicGenresGrid';
+import { toggled } from '../../../kit/base/lists/toggled';
 import { LoadError } from '../../../kit/base/pageParts/EmptyState';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
@@ -32,10 +33,7 @@ export function ContentPreferencesSection({
   const { t } = useTranslation(['station', 'browse']);
   const dispatch = useAppDispatch();
   const lockReason = isInstrumental ? t('INSTRUMENTAL_ONLY_FORM_TOOLTIP') : undefined;
-  const toggleGenre = (id: string) =>
-    setSelectedGenres(genres =>
-      genres.includes(id) ? genres.filter(genre => genre !== id) : [...genres, id],
-    );
+  const toggleGenre = (id: string) => setSelectedGenres(genres => toggled(genres, id));
   return (
     <>
       <FieldHeader

@@ -11,6 +11,7 @@ import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/routes';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
+import { toggled } from '../../../kit/base/lists/toggled';
 import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import { CoverField, type CoverChange } from '../../editing/CoverField';
 import { AiSuggestion } from './AiSuggestion';
@@ -83,8 +84,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
 
   const section = (name: SectionName) => ({
     isFolded: folded.includes(name),
-    onToggle: () =>
-      setFolded(folded.includes(name) ? folded.filter(each => each !== name) : [...folded, name]),
+    onToggle: () => setFolded(toggled(folded, name)),
   });
 
   return (

@@ -1,6 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { description } from '../hints/description';
 import { Tooltip, type TooltipProps } from '../hints/Tooltip';
+import { stopEvent } from '../screen/stopEvent';
 import './IconButton.css';
 
 type IconButtonProps = {
@@ -21,8 +22,6 @@ type IconButtonProps = {
 };
 
 /** Nor does the row around it get the click. */
-const stop = (event: MouseEvent) => event.stopPropagation();
-
 export const IconButton = ({
   label,
   icon,
@@ -43,7 +42,7 @@ export const IconButton = ({
       {...description(disabled && tooltip !== label && typeof tooltip === 'string' ? tooltip : undefined)}
       aria-disabled={disabled}
       {...props}
-      onClick={disabled ? stop : onClick}
+      onClick={disabled ? stopEvent : onClick}
     >
       {icon}
     </button>

@@ -1,5 +1,6 @@
 import { Tooltip, type TooltipProps } from 'antd';
 import { InfoIcon } from '../icons/signIcons';
+import { stopEvent } from '../screen/stopEvent';
 import './InfoTip.css';
 
 type InfoTipProps = {
@@ -18,13 +19,7 @@ export const InfoTip = ({ text, label = text, size = 16, placement }: InfoTipPro
     arrow={false}
     trigger={['hover', 'focus', 'click']}
   >
-    <button
-      type="button"
-      className="info-tip"
-      aria-label={label}
-      onClick={event => event.stopPropagation()}
-      onKeyDown={event => event.stopPropagation()}
-    >
+    <button type="button" className="info-tip" aria-label={label} onClick={stopEvent} onKeyDown={stopEvent}>
       <InfoIcon size={size} />
     </button>
   </Tooltip>

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState, type MouseEvent } from 'react';
 import { ANCHOR_CLASSES, TRACK_ROW_INDEX } from '../../../core/anchors';
+import { toggled } from './toggled';
 
 /** The list that was used last has the arrow keys and Enter while the focus is nowhere. */
 let keyOwner: symbol | null = null;
@@ -29,7 +30,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
     }
     anchorId.current = id;
     if (mode !== 'toggle') return setSelectedIds([id]);
-    setSelectedIds(ids => (ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]));
+    setSelectedIds(ids => toggled(ids, id));
   };
 
   const handleSelection = (event: MouseEvent, index: number, id: string) => {

@@ -1,6 +1,5 @@
-import type { KeyboardEvent, ReactNode, SyntheticEvent } from 'react';
-
-const stop = (event: SyntheticEvent) => event.stopPropagation();
+import type { KeyboardEvent, ReactNode } from 'react';
+import { stopEvent } from '../screen/stopEvent';
 
 /** Menus and dialogs listen for these two at the window. */
 const stopKey = (event: KeyboardEvent) => {
@@ -15,12 +14,12 @@ export const EventFence = ({ children }: { children: ReactNode }) => (
   <span
     role="presentation"
     style={{ display: 'contents' }}
-    onClick={stop}
-    onDoubleClick={stop}
-    onMouseDown={stop}
-    onPointerDown={stop}
+    onClick={stopEvent}
+    onDoubleClick={stopEvent}
+    onMouseDown={stopEvent}
+    onPointerDown={stopEvent}
     onKeyDown={stopKey}
-    onContextMenu={stop}
+    onContextMenu={stopEvent}
   >
     {children}
   </span>

@@ -1,5 +1,6 @@
-import { useEffect, useRef, type FocusEvent, type KeyboardEvent, type SyntheticEvent } from 'react';
+import { useEffect, useRef, type FocusEvent, type KeyboardEvent } from 'react';
 import { Input, type InputRef, type MenuProps } from 'antd';
+import { stopEvent } from '../screen/stopEvent';
 import { clearMenuSearchFocus, markMenuSearchFocused, SEARCH_KEY_PREFIX } from './menuSearch';
 import './searchableMenu.css';
 
@@ -60,8 +61,6 @@ export function buildSearchableMenuItems<T extends { name: string }>({
   return entries;
 }
 
-const stop = (event: SyntheticEvent) => event.stopPropagation();
-
 type SearchFieldProps = { text: string; placeholder: string; onChange: (text: string) => void };
 
 /** The menu around it must not take presses and keys for its own. */
@@ -97,9 +96,9 @@ function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
       ref={field}
       role="presentation"
       className="actions-menu-search__field"
-      onClick={stop}
-      onMouseDown={stop}
-      onPointerDown={stop}
+      onClick={stopEvent}
+      onMouseDown={stopEvent}
+      onPointerDown={stopEvent}
       onKeyDown={press}
       onFocus={markMenuSearchFocused}
       onBlur={noteBlur}
