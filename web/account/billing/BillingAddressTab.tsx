@@ -18,6 +18,9 @@ const loadAddress = (): Promise<{ address?: BillingAddress; reason?: string; has
     (error: unknown) => ({ reason: getErrorReason(error), hasFailed: true }),
   );
 
+/** On a phone the button that saves is far below. */
+const reveal = (outcome: HTMLElement | null) => outcome?.scrollIntoView({ block: 'nearest' });
+
 /** Where the invoices of a location go that pays for itself. */
 export function BillingAddressTab() {
   const { t } = useTranslation('account');
@@ -55,7 +58,11 @@ export function BillingAddressTab() {
   );
   return (
     <SettingsSection title={t('Billing address')} collapsible={false}>
-      {outcome && !isBusy && <Notice kind={outcome.kind} title={outcome.text} />}
+      {outcome && !isBusy && (
+        <div ref={reveal} className="billing-address-outcome">
+          <Notice kind={outcome.kind} title={outcome.text} />
+        </div>
+      )}
       <Form<BillingAddress>
         // The values come with the answer.
         key={load.status}
