@@ -50,6 +50,7 @@ const isChosen = (name: string) =>
 it('saves what has a field, and keeps the rest of the address', async () => {
   const { saved } = open();
   fill('Country', 'DE');
+  fill('Email', '');
   await press('Hotel', 'radio');
   await press('Save');
   await rest(50);
@@ -63,6 +64,7 @@ it('saves what has a field, and keeps the rest of the address', async () => {
       sub_business_type: null,
     },
   ]);
+  expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('old@x.test');
 });
 
 it('clears the name of a brand that is all spaces', async () => {

@@ -1,4 +1,4 @@
-import { App, Button, Form, Input } from 'antd';
+import { App, Button, Form, Input, type FormInstance } from 'antd';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { patchUser } from '../../core/auth/authActions';
@@ -29,7 +29,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
   const { t } = useTranslation('account');
   const form = useDetailsForm(user);
   const [choice, setChoice] = useBusinessChoice();
-  const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice);
+  const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice, form);
   const text = (name: 'first_name' | 'last_name', label: string, placeholder: string, missing: string) => (
     <Form.Item name={name} label={label} rules={[{ required: true, whitespace: true, message: missing }]}>
       <Input placeholder={placeholder} />
@@ -84,7 +84,7 @@ function useDetailsForm(user: User) {
 const readAt = (values: DetailsValues, path: (string | number)[]) =>
   path.reduce<unknown>((part, key) => Reflect.get(Object(part), key), values);
 
-function useDetailsSave(user: User, choice: BusinessChoice) {
+function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance) {
   const { t } = useTranslation('account');
   const { modal } = App.useApp();
   const dispatch = useAppDispatch();
@@ -118,6 +118,8 @@ function useDetailsSave(user: User, choice: BusinessChoice) {
 
   const save = (values: DetailsValues) => {
     const email = values.email.trim();
+    // Nobody signs in without one: the old one stays, and shows.
+    if (!email) form.setFieldValue('email', user.email);
     if (!email || email === user.email) {
       void send(values);
       return;
