@@ -1,4 +1,3 @@
-import type { LabelPreferences } from './auth/authTypes';
 import { isDesktopApp } from './config';
 import type { MediaContext } from './zones/zoneTypes';
 
@@ -83,11 +82,17 @@ export function mediaToRoute(media: { type?: string; id?: string } | null | unde
 }
 
 // An account may call its locations "users" and its zones "devices"; both forms show the same pages.
-type Words = LabelPreferences | null | undefined;
+type Words = { location?: string; zone?: string } | null | undefined;
 
 const saysUsers = (words: Words) => words?.location?.toLowerCase() === 'user';
 
 export const locationsPath = (words: Words) => (saysUsers(words) ? ROUTES.USERS_LOCATIONS : ROUTES.LOCATIONS);
+
+export const newLocationPath = (words: Words) =>
+  saysUsers(words) ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION;
+
+export const editLocationPath = (words: Words, locationId: string) =>
+  pathTo(saysUsers(words) ? ROUTES.EDIT_USER : ROUTES.EDIT_LOCATION, locationId);
 
 export function historyPath(words: Words, zoneId?: string): string {
   const path = saysUsers(words) ? ROUTES.USERS_HISTORY : ROUTES.PLAYBACK_HISTORY;

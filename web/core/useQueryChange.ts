@@ -1,6 +1,9 @@
-import { useCallback } from 'react';
-import { useLocation } from 'react-router';
+import { useCallback, useEffect } from 'react';
+import { useLocation, useSearchParams } from 'react-router';
+import { useAppDispatch, useAppSelector } from './hooks';
 import { pageHistory } from './pageHistory';
+import type { RootState } from './rootState';
+import type { AppThunk } from './storeTypes';
 
 type Values = Record<string, string | null | undefined>;
 
@@ -31,4 +34,21 @@ export function useQueryChange() {
     },
     [pathname],
   );
+}
+
+/** A new address draws every link of the page anew, so it waits for the end of a word. */
+const PAUSE_MS = 300;
+
+/** Keeps the filters of a page in its address: a link opens it with them. `write` puts those of the store there. */
+export function useFiltersInAddress(write: (state: RootState, before: URLSearchParams) => URLSearchParams) {
+  const dispatch = useAppDispatch();
+  const [address] = useSearchParams();
+  const changeQuery = useQueryChange();
+  const wanted = useAppSelector(state => write(state, address).toString());
+  useEffect(() => {
+    // By now the filters may be others than those that this was drawn with.
+    const follow = (): AppThunk => (_, getState) => changeQuery(query => write(getState(), query));
+    const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [dispatch, wanted, address, changeQuery, write]);
 }

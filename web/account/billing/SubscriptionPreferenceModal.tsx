@@ -5,7 +5,7 @@ import { userApi } from '../../core/auth/userApi';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
-import { ROUTES } from '../../core/routes';
+import { newLocationPath } from '../../core/routes';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
@@ -35,8 +35,7 @@ export function SubscriptionPreferenceModal() {
       await userApi.updateUserSettings({ subscriptionLevel: payer });
       dispatch(uiActions.closeSubscriptionPreferenceModal());
       if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
-      else if (target === 'create')
-        void navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION);
+      else if (target === 'create') void navigate(newLocationPath({ location: locationLabel }));
       else dispatch(uiActions.openLocationOptionsModal());
     } catch (error) {
       logError('Failed to save subscription level preference:', error);

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
-import { ANCHORS } from '../../core/anchors';
+import { watchArrival } from '../../kit/base/screen/watchArrival';
 
 type DeferredSectionProps = {
   children: ReactNode;
@@ -28,13 +28,7 @@ export function DeferredSection({
 
   useEffect(() => {
     if (isVisible || !box.current) return;
-    const observer = new IntersectionObserver(
-      entries => entries.some(({ isIntersecting }) => isIntersecting) && setIsVisible(true),
-      // The margin counts only around the element that scrolls.
-      { rootMargin, root: box.current.closest(`#${ANCHORS.mainScrollContainer}`) },
-    );
-    observer.observe(box.current);
-    return () => observer.disconnect();
+    return watchArrival(box.current, rootMargin, () => setIsVisible(true));
   }, [isVisible, rootMargin]);
 
   const size = { width: fullWidth ? '100%' : undefined, minHeight: isVisible ? undefined : minHeight };

@@ -2,10 +2,10 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
 import { ActionMenuDropdown, chosenEntry } from '../base/menus/ActionMenuDropdown';
-import { BaseButton } from '../base/buttons/BaseButton';
 import { IconButton } from '../base/buttons/IconButton';
 import { Tooltip } from '../base/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../base/icons/mediaIcons';
+import { MenuButton } from '../base/menus/MenuButton';
 import { useIsMobile } from '../base/screen/windowWidth';
 
 const VIEWS = [
@@ -47,13 +47,7 @@ export const ViewModeDropdown = memo(function ViewModeDropdown({
     >
       {hasName && !isMobile ? (
         <Tooltip title={t('VIEW')}>
-          <BaseButton
-            size="small"
-            icon={<PresentIcon size={16} />}
-            title={t(mode)}
-            disabled={disabled}
-            onClick={doNothing}
-          />
+          <MenuButton size="small" icon={<PresentIcon size={16} />} title={t(mode)} disabled={disabled} />
         </Tooltip>
       ) : (
         <IconButton label={t(mode)} icon={<PresentIcon size={18} />} disabled={disabled} />
@@ -61,5 +55,3 @@ export const ViewModeDropdown = memo(function ViewModeDropdown({
     </ActionMenuDropdown>
   );
 });
-
-const doNothing = () => {};

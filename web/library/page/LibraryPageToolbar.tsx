@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy, ViewMode } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/base/menus/MenuButton';
 import { CountBadge } from '../../kit/media/CountBadge';
 import { useOrderMenu } from '../useOrderMenu';
 
@@ -40,15 +40,13 @@ function LibraryPageSortMenu() {
   const Caret = direction === 'asc' ? CaretUpIcon : CaretDownIcon;
   return (
     <ActionMenuDropdown trigger={['click']} placement="bottomRight" items={entries}>
-      <BaseButton className="library-page-sort" onClick={doNothing}>
+      <MenuButton className="library-page-sort">
         <span>{label}</span>
         <Caret size={16} />
-      </BaseButton>
+      </MenuButton>
     </ActionMenuDropdown>
   );
 }
-
-const doNothing = () => {};
 
 function LibraryPageViewSwitch() {
   const { t } = useTranslation('navbar');

@@ -6,11 +6,8 @@ import { playbackHistoryActions } from '../../core/history/playbackHistorySlice'
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchLocations } from '../../core/locations/locationsOperations';
 import type { AppThunk } from '../../core/storeTypes';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useFiltersInAddress, useQueryChange } from '../../core/useQueryChange';
 import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
-
-/** A new address draws every link of the page anew, so it waits for the end of a word. */
-const PAUSE_MS = 300;
 
 /** Which zone, what of it and from when: the address tells, and follows what the filters choose. */
 export function usePlaybackHistoryParams() {
@@ -28,14 +25,7 @@ export function usePlaybackHistoryParams() {
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, []);
 
-  const wanted = useAppSelector(state => writeHistoryAddress(state, address).toString());
-  useEffect(() => {
-    // By now the filters may be others than those that this was drawn with.
-    const follow = (): AppThunk => (_, getState) =>
-      changeQuery(query => writeHistoryAddress(getState(), query));
-    const timer = setTimeout(() => dispatch(follow()), PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [dispatch, wanted, address, changeQuery]);
+  useFiltersInAddress(writeHistoryAddress);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
   const [from, to] = useAppSelector(state => state.playbackHistory.dates);

@@ -21,7 +21,7 @@ import {
 import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
 import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { deviceSourceBadge } from '../../playback/device/deviceLabels';
+import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { RichText, type Values } from '../../texts/RichText';
 import { AnchoredTour } from './AnchoredTour';
 import { findAnchor } from './findAnchor';
@@ -180,12 +180,8 @@ function Panel({ kind, zone }: { kind: DeviceKind; zone: Zone }) {
 
 /** As the panel of zones calls it. */
 function useDevice(zone: Zone, kind: DeviceKind): { name?: string; icon: ReactNode } {
-  const { t } = useTranslation('zones');
-  const badge = deviceSourceBadge(zone);
-  if (badge) {
-    const name = badge.translateLabel ? t(badge.label) : badge.label;
-    return { name, icon: playingSourceIcon(badge.sourceIcon, true) };
-  }
+  const badge = useDeviceBadge(zone);
+  if (badge) return { name: badge.label, icon: playingSourceIcon(badge.sourceIcon, true) };
   return {
     name: zone.device?.name || zone.device?.serialNumber,
     icon: playingSourceIcon(kind === 'devodozu' ? 'devodoZu' : 'dudezid', true),

@@ -15,6 +15,7 @@ import { toggled } from '../../kit/base/lists/toggled';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
+import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { assignMediaToZones, useRemotePlayTargets } from '../../playback/playTo/playTo';
 import { compareTexts, groupByLocation, selectLocationNames } from './zoneGroups';
 import { ZoneGroupList } from './ZoneGroupList';
@@ -150,8 +151,7 @@ type ZoneOptionProps = {
 function ZoneOption({ zone, locationName, media, isTicked, onToggle }: ZoneOptionProps) {
   const { t } = useTranslation(['zones', 'locations']);
   const { name, online, mediaToPlay } = zone;
-  const badge = deviceSourceBadge(zone);
-  const device = badge?.translateLabel ? t(badge.label) : badge?.label;
+  const device = useDeviceBadge(zone)?.label;
   const isAssigned = mediaToPlay?.id === media.id && mediaToPlay.type === media.type;
   return (
     <button

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { ROUTES } from '../../core/routes';
+import { newLocationPath } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
 import { useLoad } from '../../core/useLoad';
@@ -54,7 +54,7 @@ function LocationOptions() {
     dispatch(uiActions.closeLocationOptionsModal());
     if (level === 'none') dispatch(uiActions.openSubscriptionPreferenceModal(target));
     else if (target === 'invite') dispatch(uiActions.openInviteLocationModal());
-    else void navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION);
+    else void navigate(newLocationPath({ location: locationLabel }));
   };
   // A quick press waits for the level, or nobody would be asked who pays.
   const isReady = payer.status !== 'waiting';

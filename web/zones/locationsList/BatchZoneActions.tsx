@@ -4,9 +4,9 @@ import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/base/menus/MenuButton';
 import { useOfflineReason } from '../useOfflineReason';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';
@@ -53,16 +53,14 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
         placement="bottomRight"
         items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
       >
-        <BaseButton size="small" loading={isBusy} lockReason={lockReason} onClick={doNothing}>
+        <MenuButton size="small" loading={isBusy} lockReason={lockReason}>
           {t('Assign Default Media')}
           <CaretDownIcon />
-        </BaseButton>
+        </MenuButton>
       </ActionMenuDropdown>
     </div>
   );
 }
-
-const doNothing = () => {};
 
 type MediaEntriesProps = { onPick: (media: PickedMedia) => void; children: ShowMenu };
 

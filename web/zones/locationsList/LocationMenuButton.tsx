@@ -11,7 +11,7 @@ import type { Location } from '../../core/locations/locationTypes';
 import { isGone } from '../../core/leaveIfGone';
 import { logError } from '../../core/log';
 import { useIsOffline } from '../../core/network';
-import { pathTo, ROUTES } from '../../core/routes';
+import { editLocationPath } from '../../core/routes';
 import { showErrorToast, showGeneralError } from '../../core/toasts';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
@@ -98,8 +98,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
       key: 'edit',
       label: tLocationLabel('Edit location'),
       icon: <EditIcon size={18} />,
-      onClick: () =>
-        void navigate(pathTo(locationLabel === 'user' ? ROUTES.EDIT_USER : ROUTES.EDIT_LOCATION, locationId)),
+      onClick: () => void navigate(editLocationPath({ location: locationLabel }, locationId)),
     },
     { type: 'divider' },
     {

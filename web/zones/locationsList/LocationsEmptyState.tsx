@@ -9,7 +9,7 @@ import {
   selectLocationsCount,
   selectPendingInvitations,
 } from '../../core/locations/locationsSelectors';
-import { ROUTES } from '../../core/routes';
+import { newLocationPath } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
@@ -43,7 +43,7 @@ function BrandAdminStates() {
     state => selectHasLocationFilters(state) && selectLocationsCount(state) > 0,
   );
   const buttons = {
-    onAddLocation: () => navigate(locationLabel === 'user' ? ROUTES.CREATE_USER : ROUTES.CREATE_LOCATION),
+    onAddLocation: () => navigate(newLocationPath({ location: locationLabel })),
     onInviteLocation: () => dispatch(uiActions.openInviteLocationModal()),
   };
   if (invitationCount > 0) {

@@ -1,5 +1,5 @@
 import { startTransition, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
-import { ANCHORS } from '../../core/anchors';
+import { watchArrival } from '../../kit/base/screen/watchArrival';
 
 type NearViewProps = {
   /** One of a few, which are drawn wherever they are. */
@@ -36,13 +36,7 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
   useEffect(() => {
     const element = box.current;
     if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
-    const observer = new IntersectionObserver(
-      entries => entries.some(({ isIntersecting }) => isIntersecting) && drawInTurn(() => setWasNear(true)),
-      // The margin counts only around the element that scrolls.
-      { rootMargin: MARGIN, root: element.closest(`#${ANCHORS.mainScrollContainer}`) },
-    );
-    observer.observe(element);
-    return () => observer.disconnect();
+    return watchArrival(element, MARGIN, () => drawInTurn(() => setWasNear(true)));
   }, [isDrawn]);
   return (
     <div

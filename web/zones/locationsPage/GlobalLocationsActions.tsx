@@ -4,9 +4,9 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectZones } from '../../core/zones/zonesSelectors';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/base/menus/MenuButton';
 import { useOfflineReason } from '../useOfflineReason';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
@@ -25,16 +25,14 @@ export function GlobalLocationsActions() {
         placement="bottomRight"
         items={show => <GlobalEntries>{show}</GlobalEntries>}
       >
-        <BaseButton size="small" lockReason={lockReason} onClick={doNothing}>
+        <MenuButton size="small" lockReason={lockReason}>
           {t('Global Actions')}
           <CaretDownIcon />
-        </BaseButton>
+        </MenuButton>
       </ActionMenuDropdown>
     </span>
   );
 }
-
-const doNothing = () => {};
 
 function GlobalEntries({ children: show }: { children: ShowMenu }) {
   const { t, tLabel } = useLabelPreferences();

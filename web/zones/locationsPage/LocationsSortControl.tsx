@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { LocationOrder } from '../../core/locations/locationTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/base/menus/MenuButton';
 import { useSortEntries } from '../../kit/base/menus/useSortEntries';
 
 export function LocationsSortControl({ disabled }: { disabled: boolean }) {
@@ -27,12 +27,10 @@ export function LocationsSortControl({ disabled }: { disabled: boolean }) {
   });
   return (
     <ActionMenuDropdown trigger={disabled ? [] : ['click']} placement="bottomRight" items={entries}>
-      <BaseButton className="locations-sort" disabled={disabled} onClick={doNothing}>
+      <MenuButton className="locations-sort" disabled={disabled}>
         {orders.find(([order]) => order === orderBy)?.[1] ?? t('ORDER')}
         {orderDirection === 'desc' ? <CaretDownIcon /> : <CaretUpIcon />}
-      </BaseButton>
+      </MenuButton>
     </ActionMenuDropdown>
   );
 }
-
-const doNothing = () => {};

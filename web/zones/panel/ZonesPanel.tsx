@@ -5,13 +5,10 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemByMedia } from '../../core/library/librarySelectors';
-import { logError } from '../../core/log';
 import { useIsOffline } from '../../core/network';
 import { mediaToRoute } from '../../core/routes';
-import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
-import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
@@ -23,10 +20,11 @@ import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { lockedBy } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
-import { deviceSourceBadge } from '../../playback/device/deviceLabels';
+import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
+import { switchZone } from '../switchZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { isMediaListLoading } from './isMediaListLoading';
 import './ZonesPanel.css';
@@ -105,14 +103,13 @@ type ZoneDeviceBadgeProps = {
 };
 
 function ZoneDeviceBadge({ zone, online }: ZoneDeviceBadgeProps) {
-  const { t } = useTranslation(['playingBar', 'zones']);
-  const badge = deviceSourceBadge(zone);
+  const { t } = useTranslation('playingBar');
+  const badge = useDeviceBadge(zone);
   if (!badge) return null;
-  const label = badge.translateLabel ? t(badge.label, { ns: 'zones' }) : badge.label;
+  const { label } = badge;
   return (
     <DeviceSourceBadge
-      sourceIcon={badge.sourceIcon}
-      label={label}
+      {...badge}
       online={online ?? undefined}
       tooltipTitle={online === false ? `${label} — ${t('Device offline')}` : label}
     />
@@ -144,21 +141,16 @@ function ZoneListItem({ zone }: { zone: Zone }) {
     : t('Inactive', { ns: 'locations' });
   const reason = isAvailable ? undefined : refusal;
 
-  const choose = async () => {
+  const choose = () => {
     dispatch(uiActions.collapseZones());
     dispatch(uiActions.closeZoneSelectionTour());
-    try {
-      await dispatch(setCurrentZone(zone)).unwrap();
-    } catch (error) {
-      logError('Failed to change the zone:', error);
-      showErrorToast(t('Failed to transfer playback'));
-    }
+    void dispatch(switchZone(zone));
   };
   return (
     <ZoneActionsMenu zone={zone} trigger={['contextMenu']}>
       <div className="zones-panel-zone">
         <Tooltip title={reason} placement="left">
-          <button type="button" onClick={() => void choose()} {...lockedBy(reason)}>
+          <button type="button" onClick={choose} {...lockedBy(reason)}>
             <SpeakerIcon size={20} />
             <span title={zone.name}>{zone.name}</span>
           </button>

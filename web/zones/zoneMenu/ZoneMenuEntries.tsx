@@ -12,11 +12,7 @@ import { useLoad } from '../../core/useLoad';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { zonesApi } from '../../core/zones/zonesApi';
-import {
-  fetchStreamingDevices,
-  linkZoneStreamingDevice,
-  setCurrentZone,
-} from '../../core/zones/zonesOperations';
+import { fetchStreamingDevices, linkZoneStreamingDevice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
 import { EditIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { HistoryIcon, ZonesIcon } from '../../kit/base/icons/navigationIcons';
@@ -25,6 +21,7 @@ import type { ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import { buildSearchableMenuItems, type MenuItems } from '../../kit/base/menus/searchableMenu';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
+import { switchZone } from '../switchZone';
 import { getUnassignedStreamingDevices } from './unassignedDevices';
 import { useZoneQuestions } from './useZoneQuestions';
 
@@ -50,15 +47,6 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
   const neighbours = zones.filter(({ locationId }) => locationId === zone.locationId);
   const isLastOfLocation = Boolean(zone.locationId) && neighbours.every(({ id }) => id === zone.id);
 
-  const switchZone = async () => {
-    try {
-      await dispatch(setCurrentZone(zone)).unwrap();
-    } catch (error) {
-      logError('Failed to change the zone:', error);
-      showErrorToast(t('Failed to transfer playback', { ns: 'playingBar' }));
-    }
-  };
-
   const entry = (key: string, label: string, icon: ReactNode, onClick: () => unknown) => ({
     key,
     label: tLabel(label),
@@ -69,7 +57,7 @@ export function ZoneMenuEntries({ zone: given, hideManageZone, children: show }:
     navigate(zonePath(words, zone.id)),
   );
   const change = {
-    ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, switchZone),
+    ...entry('switch', 'Switch to this zone', <SpeakerIcon size={18} />, () => dispatch(switchZone(zone))),
     disabled: !zone.active,
     title: zone.active ? undefined : t('Inactive'),
   };

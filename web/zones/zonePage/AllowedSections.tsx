@@ -24,14 +24,13 @@ import { selectZone } from '../../core/zones/zonesSelectors';
 import { capitalize } from '../../kit/base/screen/text';
 import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
 import { SelectableItemList } from '../../kit/media/SelectableItemList';
+import { MEDIA_TYPES } from '../defaultMedia/libraryMedia';
 import { sharePlaylistsWithZone } from './sharePlaylists';
-
-const TYPES: AuthorizedMediaType[] = ['station', 'playlist', 'schedule'];
 
 /** What the zone may play; kinds of which there is something come first. */
 export function AllowedSections({ zone }: { zone: Zone }) {
   const isFilled = (type: AuthorizedMediaType) => Boolean(zone[AUTHORIZED_LISTS[type]]?.length);
-  const types = [...TYPES.filter(isFilled), ...TYPES.filter(type => !isFilled(type))];
+  const types = [...MEDIA_TYPES.filter(isFilled), ...MEDIA_TYPES.filter(type => !isFilled(type))];
   return types.map(type => <AllowedSection key={type} type={type} zone={zone} />);
 }
 

@@ -1,0 +1,18 @@
+import i18next from 'i18next';
+import { logError } from '../core/log';
+import type { AppThunk } from '../core/storeTypes';
+import { showErrorToast } from '../core/toasts';
+import { setCurrentZone } from '../core/zones/zonesOperations';
+import type { Zone } from '../core/zones/zoneTypes';
+
+/** Changes the zone that the application stands for. Never fails: the user is told. */
+export const switchZone =
+  (zone: Zone): AppThunk<Promise<void>> =>
+  async dispatch => {
+    try {
+      await dispatch(setCurrentZone(zone)).unwrap();
+    } catch (error) {
+      logError('Failed to change the zone:', error);
+      showErrorToast(i18next.t('Failed to transfer playback', { ns: 'playingBar' }));
+    }
+  };
