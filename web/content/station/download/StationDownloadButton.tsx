@@ -38,7 +38,9 @@ export function StationDownloadButton({ station, premade }: { station: Station; 
         }}
         getTracksForDownload={() => shownTracks}
         onRequestTrackLimit={() => wanted.current.count}
-        getTracksForDownloadWithLimit={count => dispatch(sampleTracksToKeep(wanted.current.station, count))}
+        getTracksForDownloadWithLimit={count =>
+          dispatch(sampleTracksToKeep(wanted.current.station, count, shownTracks))
+        }
       />
       <DownloadLimitModal
         open={isAsking}

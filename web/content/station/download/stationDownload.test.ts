@@ -23,11 +23,7 @@ it('counts large downloads in gigabytes', () => {
 const station = normalizeStation({ _id: 's' });
 
 function open(answers: Answers, myStations = [station]) {
-  const shown = normalizeTrack({ _id: 'shown', file: 'shown.wav' });
-  return createTestStore({
-    answers,
-    state: { station: { station, tracks: [shown] }, yourLibrary: { myStations } },
-  });
+  return createTestStore({ answers, state: { station: { station }, yourLibrary: { myStations } } });
 }
 
 it('keeps the tracks that the service has a sound for, and shows them all', async () => {
@@ -36,14 +32,18 @@ it('keeps the tracks that the service has a sound for, and shows them all', asyn
     'GET /track/b': { url: 'b.wav' },
     'GET /track/d': refuse(500),
   });
-  const kept = await store.dispatch(sampleTracksToKeep(station, 4));
+  const kept = await store.dispatch(sampleTracksToKeep(station, 4, []));
   expect(kept.map(({ id, file }) => `${id} ${file}`)).toEqual(['a a.wav', 'b b.wav']);
   expect(store.getState().station.tracks).toHaveLength(4);
 });
 
-it('falls back on the tracks of the page', async () => {
+it('falls back on the tracks that the page showed, and fails without any', async () => {
   const { store } = open({ 'GET /tracks': refuse(500) });
-  expect(await store.dispatch(sampleTracksToKeep(station, 50))).toMatchObject([{ id: 'shown' }]);
+  const shown = normalizeTrack({ _id: 'shown', file: 'shown.wav' });
+  expect(await store.dispatch(sampleTracksToKeep(station, 50, [shown]))).toMatchObject([{ id: 'shown' }]);
+  await expect(store.dispatch(sampleTracksToKeep(station, 50, []))).rejects.toThrow('500');
+  const { store: other } = open({ 'GET /tracks': [{ _id: 'a', source: 'spotify' }] });
+  await expect(other.dispatch(sampleTracksToKeep(station, 50, []))).rejects.toThrow('No downloadable tracks');
 });
 
 it('keeps a pre-made station as the copy that the library holds, or as a new one', async () => {

@@ -35,16 +35,22 @@ export const findStationToKeep =
     return stationsApi.fetchStation(id);
   };
 
-/** Fresh tracks of the station, which its page then shows; without an answer those that it shows already. */
+/** Fresh tracks of the station, which its page then shows; without an answer those that it showed already. */
 export const sampleTracksToKeep =
-  (station: Station, count: number): AppThunk<Promise<Track[]>> =>
+  (station: Station, count: number, shown: readonly Track[]): AppThunk<Promise<Track[]>> =>
   async (dispatch, getState) => {
     const query = buildStationRecommendationParams(station, selectUser(getState()), count);
-    const sample = await playlistsApi.getRecommendations(query).catch(() => null);
+    const sample = await playlistsApi.getRecommendations(query).catch((error: unknown) => {
+      if (shown.length === 0) throw error;
+      return null;
+    });
     if (sample && getState().station.station?.id === station.id) {
       dispatch(stationActions.setTracks({ tracks: sample }));
     }
-    return resolveDownloadableTracks(sample ?? getState().station.tracks);
+    const tracks = await resolveDownloadableTracks(sample ?? shown);
+    // The host would keep a copy without music.
+    if (tracks.length === 0) throw new Error('No downloadable tracks found for offline content');
+    return tracks;
   };
 
 /** Those whose sound the service has, each with its address. */
