@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
 import type { SubBusinessType } from '../core/enums/enumTypes';
+import { listStatus } from '../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 
 /** Spelled like this by the service: a leftover beside the real "fitness_studio_max". */
@@ -8,29 +9,22 @@ const EXCLUDED_BUSINESS_TYPES = new Set(['fintess_studio_max']);
 
 export function useBusinessTypes() {
   const stored = useAppSelector(({ enums }) => enums.businessTypes);
-  // Somebody else may have asked already.
-  const isRunning = useAppSelector(({ enums }) => enums.loadingBusinessTypes);
-  const [isAsking, setIsAsking] = useState(true);
+  const loading = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes') === 'waiting');
   const dispatch = useAppDispatch();
 
   useEffect(() => {
-    let isMounted = true;
     void dispatch(fetchBusinessTypes()).then(outcome => {
       if (fetchBusinessTypes.rejected.match(outcome) && !outcome.meta.condition) {
         console.warn('Failed to fetch business types from API:', outcome.error.message);
       }
-      if (isMounted) setIsAsking(false);
     });
-    return () => {
-      isMounted = false;
-    };
   }, [dispatch]);
 
   const businessTypes = useMemo(() => {
     const names = new Set(EXCLUDED_BUSINESS_TYPES);
     return stored.filter(({ name }) => !names.has(name) && names.add(name));
   }, [stored]);
-  return { businessTypes, loading: isAsking || isRunning };
+  return { businessTypes, loading };
 }
 
 const NO_SUB_TYPES: SubBusinessType[] = [];

@@ -1,9 +1,10 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../core/auth/authSelectors';
 import { fetchGenresTypes } from '../core/enums/enumsOperations';
 import type { Genre } from '../core/enums/enumTypes';
 import { isGenreAllowed } from '../core/enums/genreRights';
+import { listStatus } from '../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 
 /** With its name in the interface language. */
@@ -27,21 +28,14 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
   const stored = useAppSelector(({ enums }) => enums.genres);
-  // Somebody else may have asked already.
-  const isRunning = useAppSelector(({ enums }) => enums.loadingGenres);
-  const [isAsking, setIsAsking] = useState(stored.length === 0);
+  const loading = useAppSelector(({ enums }) => listStatus(enums, 'genres') === 'waiting');
 
   useEffect(() => {
-    let isMounted = true;
     void dispatch(fetchGenresTypes()).then(outcome => {
       if (fetchGenresTypes.rejected.match(outcome) && !outcome.meta.condition) {
         console.error('Failed to fetch genres from API:', outcome.error);
       }
-      if (isMounted) setIsAsking(false);
     });
-    return () => {
-      isMounted = false;
-    };
   }, [dispatch]);
 
   const genres = useMemo(() => {
@@ -55,5 +49,5 @@ export function useGenres(): { genres: AllowedGenre[]; loading: boolean } {
       })),
     );
   }, [user, stored, t]);
-  return { genres, loading: isAsking || isRunning };
+  return { genres, loading };
 }

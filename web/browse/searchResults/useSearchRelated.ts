@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
-import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { searchActions } from '../../core/search/searchSlice';
+import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
 import { fetchRelatedPremadePlaylists, fetchRelatedPremadeStations } from './relatedPremades';
 import { topGenres } from './relatedRules';
@@ -21,8 +21,7 @@ export function useSearchRelated(text: string) {
   const songs = useAppSelector(({ search }) => search.songs);
   const genres = useMemo(() => topGenres(songs).join('|'), [songs]);
   const businessType = useAppSelector(
-    ({ auth: { user }, enums }) =>
-      findBusinessType(enums.businessTypes, user?.business_type)?.name ?? user?.business_type,
+    state => selectOwnBusinessType(state)?.name ?? state.auth.user?.business_type,
   );
   const dispatch = useAppDispatch();
 

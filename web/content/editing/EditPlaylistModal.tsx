@@ -14,6 +14,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { visibilityTexts } from '../../kit/media/visibilityTexts';
 import { applyPlaylistShuffle } from '../../playback/queue/queueOperations';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
@@ -90,7 +91,6 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     dispatch(closeEditorOf(id));
   };
 
-  const isShared = visibility === 'shared';
   return (
     <EditDialog
       item={playlist}
@@ -118,18 +118,12 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
         </label>
       )}
       {isBrandAdmin && (
-        <Tooltip
-          title={
-            isShared
-              ? t('Available to your organization. Others can play it but cannot edit it.')
-              : t('Only you can view and play this playlist.')
-          }
-        >
+        <Tooltip title={t(visibilityTexts(visibility).note)}>
           <label>
-            {t(isShared ? 'Published' : 'Private')}
+            {t(visibilityTexts(visibility).name)}
             <Switch
               size="small"
-              checked={isShared}
+              checked={visibility === 'shared'}
               onChange={checked => setVisibility(checked ? 'shared' : 'private')}
             />
           </label>

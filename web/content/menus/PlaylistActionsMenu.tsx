@@ -5,7 +5,7 @@ import { useGuardedPress } from '../../core/auth/guardedPress';
 import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
-import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { selectAllMyPlaylists, selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { getCurrentPath, pathTo, ROUTES } from '../../core/routes';
@@ -65,7 +65,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const isSharedWithMe = useAppSelector(state => selectMySharedPlaylists(state).some(each => each.id === id));
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, id));
   const isInLibrary = useAppSelector(state => selectAllMyPlaylists(state).some(each => each.id === id));
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'playlist' && mediaToPlay.id === id,

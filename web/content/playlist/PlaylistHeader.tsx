@@ -16,6 +16,7 @@ import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
+import { visibilityTexts } from '../../kit/media/visibilityTexts';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
 import { PageMoreButton } from '../mediaPage/PageMoreButton';
@@ -108,16 +109,13 @@ function PlaylistSize({ playlist }: Pick<PlaylistHeaderProps, 'playlist'>) {
 
 function HeaderVisibilityChip({ visibility }: { visibility: PlaylistVisibility }) {
   const { t } = useTranslation('playlist');
-  const isShared = visibility === 'shared';
-  const Icon = isShared ? GlobeIcon : LockIcon;
-  const note = isShared
-    ? t('Available to your organization. Others can play it but cannot edit it.')
-    : t('Only you can view and play this playlist.');
+  const Icon = visibility === 'shared' ? GlobeIcon : LockIcon;
+  const { name, note } = visibilityTexts(visibility);
   return (
-    <Tooltip title={note} placement="top">
+    <Tooltip title={t(note)} placement="top">
       <span className="header-zone-chip">
         <Icon size={13} />
-        {t(isShared ? 'Published' : 'Private')}
+        {t(name)}
       </span>
     </Tooltip>
   );

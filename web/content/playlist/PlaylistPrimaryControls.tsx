@@ -4,13 +4,14 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
 import { hasUnrestrictedAccess } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ShuffleIcon } from '../../kit/base/icons/playerIcons';
 import { LockIcon, UnlockIcon } from '../../kit/base/icons/signIcons';
 import { SharePlaylistModal } from '../../kit/base/menus/itemMenus';
+import { visibilityTexts } from '../../kit/media/visibilityTexts';
 import { OfflineDownloadButton } from '../../library/offline/OfflineDownloadButton';
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { PlayToButton } from '../../playback/playTo/PlayToButton';
@@ -73,9 +74,7 @@ export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProp
 }
 
 function PlaylistToggles({ playlist, premade }: { playlist: Playlist; premade: boolean }) {
-  const isSharedWithMe = useAppSelector(state =>
-    selectMySharedPlaylists(state).some(({ id }) => id === playlist.id),
-  );
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist.id));
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -125,11 +124,7 @@ function PlaylistVisibilityToggle({ playlist }: { playlist: Playlist }) {
   return (
     <>
       <IconButton
-        label={
-          isPublished
-            ? t('Available to your organization. Others can play it but cannot edit it.')
-            : t('Only you can view and play this playlist.')
-        }
+        label={t(visibilityTexts(playlist.visibility).note)}
         icon={<Icon size={22} />}
         active={isPublished}
         onClick={() => (isPublished ? void dispatch(withdrawPlaylist(playlist)) : setIsSharing(true))}

@@ -10,7 +10,7 @@ import {
   selectAllMyPlaylists,
   selectLibraryItemById,
   selectMyPlaylistsLoading,
-  selectMySharedPlaylists,
+  selectIsSharedWithMe,
 } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playlistOperations';
@@ -130,9 +130,7 @@ function PlaylistPage({ playlist, isLoaded, isCopy, premade, container, sort }: 
   const color = usePlaylistColor(playlist);
   const { isOffline } = useIsOffline();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
-  const isSharedWithMe = useAppSelector(state =>
-    selectMySharedPlaylists(state).some(({ id }) => id === playlist.id),
-  );
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist.id));
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const isOwn = !premade && isSignedIn && playlist.type === 'PLAYLIST' && !isSharedWithMe;
   const canEdit = isOwn && !isOffline && !isCopy;

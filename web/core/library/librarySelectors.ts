@@ -20,6 +20,10 @@ const selectSchedules = ({ yourLibrary }: RootState) => yourLibrary.mySchedules;
 export const selectAllMyPlaylists = ({ yourLibrary }: RootState) => yourLibrary.myPlaylists;
 export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists;
 
+/** The playlist is somebody else's, who lets this user play it. */
+export const selectIsSharedWithMe = (state: RootState, playlistId: string | undefined) =>
+  selectMySharedPlaylists(state).some(({ id }) => id === playlistId);
+
 export const selectMyStationsLoading = ({ yourLibrary }: RootState) => yourLibrary.myStationsLoading;
 export const selectMyPlaylistsLoading = ({ yourLibrary }: RootState) => yourLibrary.myPlaylistsLoading;
 export const selectMySchedulesLoading = ({ yourLibrary }: RootState) => yourLibrary.mySchedulesLoading;

@@ -14,6 +14,7 @@ import { VISIBILITY_CHIP_COLORS } from './chipColors';
 import { DownloadedBadge } from './DownloadedBadge';
 import { MediaCard, useZoneStatus, withCreator, type ItemCardProps } from './MediaCard';
 import { getPlaylistDescriptionText } from './mediaItem';
+import { visibilityTexts } from './visibilityTexts';
 
 export const PlaylistCard = memo(function PlaylistCard({
   item,
@@ -62,18 +63,14 @@ function useDescription() {
 function VisibilityChip({ playlist }: { playlist: Playlist }) {
   const { t } = useTranslation('playlist');
   const [isSharing, setIsSharing] = useState(false);
-  const isShared = playlist.visibility === 'shared';
+  const { name, note } = visibilityTexts(playlist.visibility);
   return (
     <>
       <TagChip
         size="small"
-        text={isShared ? t('Published') : t('Private')}
-        tooltip={
-          isShared
-            ? t('Available to your organization. Others can play it but cannot edit it.')
-            : t('Only you can view and play this playlist.')
-        }
-        color={VISIBILITY_CHIP_COLORS[isShared ? 'shared' : 'private']}
+        text={t(name)}
+        tooltip={t(note)}
+        color={VISIBILITY_CHIP_COLORS[playlist.visibility === 'shared' ? 'shared' : 'private']}
         onClick={event => {
           event.stopPropagation();
           requirePermission('playlist:share', () => setIsSharing(true));

@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import {
   selectIsTrackBanned,
   selectIsTrackLiked,
-  selectMySharedPlaylists,
+  selectIsSharedWithMe,
 } from '../../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
 import { pathTo, ROUTES } from '../../../core/routes';
@@ -48,9 +48,7 @@ export function TrackActionsMenu({
   const canBan = useHasPermission('track:ban');
   const canMakeStation = useHasPermission('station:create');
   const canQueue = useAppSelector(state => !isStreamingDeviceZone(selectCurrentZone(state)));
-  const isShared = useAppSelector(state =>
-    selectMySharedPlaylists(state).some(({ id }) => id === playlist?.id),
-  );
+  const isShared = useAppSelector(state => selectIsSharedWithMe(state, playlist?.id));
   const playlistEntries = usePlaylistEntries({
     searchKey: 'add-to-playlist',
     playlistId: playlist?.id,
