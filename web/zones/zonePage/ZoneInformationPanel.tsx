@@ -7,6 +7,7 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/base/chips/Chip';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
+import { capitalize } from '../../kit/base/screen/text';
 import { formatDate } from '../../texts/formats';
 import { StatusDot } from '../zoneView/StatusDot';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
@@ -30,7 +31,7 @@ export function ZoneInformationPanel({ zone }: { zone: Zone }) {
           </span>
         </Fact>
         {hasSource && (
-          <Fact label={t(isStreaming ? 'Currently playing on' : 'Last played on')}>
+          <Fact label={capitalize(t(isStreaming ? 'Currently playing on' : 'Last played on'))}>
             <span className="zone-information-chips">
               {mediaToPlay && <MediaChip media={mediaToPlay} />}
               <ZoneSourceChip zone={zone} />
