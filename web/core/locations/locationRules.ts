@@ -173,10 +173,12 @@ export function filterLocations(
 
   let kept = locations;
   if (subscription) {
-    const wantsPaid = subscription === 'subscribed';
+    const isWhole = (location: Location) => subscription === 'unsubscribed' && isCancelled(location);
     kept = keepZones(kept, (zone, location) =>
-      isCancelled(location) ? !wantsPaid : zone.active === wantsPaid,
-    ).filter(location => hasZones(location) || (!wantsPaid && isCancelled(location)));
+      subscription === 'subscribed'
+        ? zone.active && !isCancelled(location)
+        : !zone.active || isWhole(location),
+    ).filter(location => hasZones(location) || isWhole(location));
   }
   if (status) kept = keepZones(kept, zone => matchesStatus(zone, status)).filter(hasZones);
   if (source) kept = keepZones(kept, zone => matchesSource(zone, source)).filter(hasZones);

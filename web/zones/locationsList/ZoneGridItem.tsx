@@ -17,7 +17,7 @@ import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
 import { StatusDot } from '../zoneView/StatusDot';
 import { useZonePath } from '../zoneView/useZonePath';
-import { readZoneTrack, zoneRowFallbackCover } from '../zoneView/zonePlaying';
+import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 import { getZoneStatus } from '../zoneView/zoneStatus';
 import '../zoneView/liveCover.css';
@@ -68,7 +68,7 @@ function ZoneCover({ zone }: { zone: Zone }) {
   const track = readZoneTrack(zone);
   const route = mediaToPlay?.type.startsWith('premade') ? null : mediaToRoute(mediaToPlay);
   const title = track?.title ? [track.title, track.artist].filter(Boolean).join(' - ') : mediaName;
-  const hint = [mediaToPlay && t(mediaToPlay.type), title].filter(Boolean).join(': ');
+  const hint = [mediaToPlay && t(toMediaKind(mediaToPlay.type)), title].filter(Boolean).join(': ');
   const cover = <LazyImage src={track?.cover} defaultSrc={zoneRowFallbackCover(zone)} alt="" />;
   return (
     <Tooltip title={hint} placement="top">

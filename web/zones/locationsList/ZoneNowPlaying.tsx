@@ -12,7 +12,7 @@ import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { playTrackPreview } from '../../playback/previews/previewOperations';
 import { playerActions } from '../../playback/state/playerActions';
-import { readZoneTrack, zoneRowFallbackCover } from '../zoneView/zonePlaying';
+import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 
 /** What a zone plays or played last; leads to the media that the track came from. */
 export function ZoneNowPlaying({ zone }: { zone: Zone }) {
@@ -49,14 +49,6 @@ export function ZoneNowPlaying({ zone }: { zone: Zone }) {
   );
 }
 
-const MEDIA_WORDS: Record<string, string> = {
-  station: 'station',
-  premadeStation: 'station',
-  playlist: 'playlist',
-  premadePlaylist: 'playlist',
-  schedule: 'schedule',
-};
-
 function ZonePlayingHint({ zone }: { zone: Zone }) {
   const { t } = useLabelPreferences();
   const { mediaToPlay } = zone;
@@ -68,7 +60,7 @@ function ZonePlayingHint({ zone }: { zone: Zone }) {
       {track?.artist && <span>{track.artist}</span>}
       {mediaToPlay && (
         <span className="zone-playing-hint-media">
-          {[t(MEDIA_WORDS[mediaToPlay.type] ?? mediaToPlay.type), mediaName].filter(Boolean).join(': ')}
+          {[t(toMediaKind(mediaToPlay.type)), mediaName].filter(Boolean).join(': ')}
         </span>
       )}
     </span>

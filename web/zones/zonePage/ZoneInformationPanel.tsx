@@ -10,6 +10,7 @@ import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { capitalize } from '../../kit/base/screen/text';
 import { formatDate } from '../../texts/formats';
 import { StatusDot } from '../zoneView/StatusDot';
+import { toMediaKind } from '../zoneView/zonePlaying';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 
 export function ZoneInformationPanel({ zone }: { zone: Zone }) {
@@ -61,7 +62,7 @@ const KINDS_WITH_WORDS = ['station', 'playlist', 'schedule'];
 function MediaChip({ media }: { media: MediaContext }) {
   const { t } = useLabelPreferences();
   const navigate = useNavigate();
-  const kind = media.type.replace('premade', '').toLowerCase();
+  const kind = toMediaKind(media.type);
   const route = KINDS_WITH_WORDS.includes(media.type) ? mediaToRoute(media) : null;
   return (
     <Chip

@@ -23,6 +23,9 @@ export function readZoneTrack({ playing }: Pick<Zone, 'playing'>): ShownTrack | 
   return isKnown ? { title, artist, cover, metadata } : null;
 }
 
+/** Also the key of its word among the texts of locations; pre-made media have none of their own. */
+export const toMediaKind = (type: string) => type.replace('premade', '').toLowerCase();
+
 type ZoneMedia = Pick<Zone, 'mediaToPlay'>;
 
 /** For a zone among others. */
