@@ -11,7 +11,7 @@ import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/base/icons/media
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { capitalize } from '../../kit/base/screen/text';
-import { countForConsole, type SelectedLocation } from './consoleCounts';
+import { selectConsoleCounts, type SelectedLocation } from './consoleCounts';
 
 const FADE: [number, number] = [0, 140];
 
@@ -24,7 +24,7 @@ export function ConsoleOverview({ selectedLocation }: { selectedLocation: Select
     zoneLabelSingular: zone,
   } = useLabelPreferences();
   const words = useAppSelector(selectUser)?.labelPreferences;
-  const counts = useAppSelector(state => countForConsole(state, selectedLocation), shallowEqual);
+  const counts = useAppSelector(state => selectConsoleCounts(state, selectedLocation), shallowEqual);
   const navigate = useNavigate();
   const open = (path: string) => () => void navigate(path);
   const openLocations = open(locationsPath(words));

@@ -8,17 +8,20 @@ import { MusicIcon } from '../../kit/base/icons/mediaIcons';
 import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
 import { capitalize } from '../../kit/base/screen/text';
 import { ChartTooltip } from './ChartTooltip';
-import { countValues, foldSmallShares, type SelectedLocation, type Share } from './consoleCounts';
+import {
+  foldSmallShares,
+  selectMediaTypeShares,
+  selectSourceShares,
+  type SelectedLocation,
+  type Share,
+} from './consoleCounts';
 
 type ChartProps = { selectedLocation: SelectedLocation };
 
 /** What the zones play on. */
 export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
   const { t } = useTranslation(['dashboard', 'zones']);
-  const shares = useAppSelector(
-    state => countValues(state, selectedLocation, ({ source }) => source),
-    isEqual,
-  );
+  const shares = useAppSelector(state => selectSourceShares(state, selectedLocation), isEqual);
   // A linked player stands there by its serial number, which may hold colons.
   const named = shares.map(({ value, count }) => ({
     value: t(value, { nsSeparator: false }) || value,
@@ -36,10 +39,7 @@ export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
 /** The kinds of media that they are set to play. */
 export function MediaTypesChart({ selectedLocation }: ChartProps) {
   const { t } = useTranslation('dashboard');
-  const shares = useAppSelector(
-    state => countValues(state, selectedLocation, ({ mediaToPlay }) => mediaToPlay?.type),
-    isEqual,
-  );
+  const shares = useAppSelector(state => selectMediaTypeShares(state, selectedLocation), isEqual);
   const nameOf = (type: string) => t(type, capitalize(type));
   return (
     <ShareChart

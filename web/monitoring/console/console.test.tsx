@@ -5,7 +5,7 @@ import type { RootState } from '../../core/rootState';
 import { refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
-import { countForConsole, countValues, foldSmallShares } from './consoleCounts';
+import { foldSmallShares, selectConsoleCounts, selectSourceShares } from './consoleCounts';
 import { ZoneSourcesChart } from './ShareCharts';
 import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSummary } from './playSummary';
 
@@ -30,14 +30,14 @@ it('counts a location with its own zones, and what all may play with it', () => 
     { locationId: 'b', isStreaming: true, authorizedStations: ['s4'] },
     { authorizedStations: ['s3'] },
   ]);
-  expect(countForConsole(held, undefined)).toMatchObject({
+  expect(selectConsoleCounts(held, undefined)).toMatchObject({
     locations: 3,
     zones: 4,
     streaming: 2,
     withIssues: 1,
     stations: 2,
   });
-  expect(countForConsole(held, 'a')).toMatchObject({
+  expect(selectConsoleCounts(held, 'a')).toMatchObject({
     locations: 1,
     zones: 2,
     streaming: 1,
@@ -47,7 +47,7 @@ it('counts a location with its own zones, and what all may play with it', () => 
 });
 
 it('tells of none only once that is known', () => {
-  expect(countForConsole(state([]), undefined)).toMatchObject({
+  expect(selectConsoleCounts(state([]), undefined)).toMatchObject({
     stations: 2,
     playlists: 0,
     schedules: '-',
@@ -59,7 +59,7 @@ it('names nine of twelve sources and sums up the others; ten have names', () => 
   const zones = Array.from({ length: 12 }, (_, index) =>
     Array.from({ length: index + 1 }, () => ({ source: `source ${index}` })),
   ).flat();
-  const shares = countValues(state([...zones, {}]), undefined, ({ source }) => source);
+  const shares = selectSourceShares(state([...zones, {}]), undefined);
   const folded = foldSmallShares(shares, 'Others');
   expect(folded).toHaveLength(10);
   expect(folded[0]).toEqual({ value: 'source 11', count: 12 });

@@ -1,5 +1,7 @@
+import { createSelector } from '@reduxjs/toolkit';
 import type { Loads } from '../../core/followLoad';
 import type { RootState } from '../../core/rootState';
+import { selectZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 
 /** The id of a location, or nothing for all of them. */
@@ -15,48 +17,60 @@ const isOpenTo = (locationId: SelectedLocation) => (zone: Zone) =>
 const tell = <Name extends string>(count: number, loads: Loads<Name>, name: Name) =>
   count > 0 || loads[name]?.result === 'answered' ? count : '-';
 
-export function countForConsole(state: RootState, locationId: SelectedLocation) {
-  const { zones } = state.zones;
-  const placed = zones.filter(zone => !locationId || zone.locationId === locationId);
-  const open = zones.filter(isOpenTo(locationId));
-  const { myStations, myPlaylists, mySchedules, loads } = state.yourLibrary;
-  const { locations, likedSongs, bannedSongs } = state;
-  return {
-    locations: locationId ? 1 : tell(locations.locations.length, locations.loads, 'locations'),
-    zones: placed.length,
-    streaming: placed.filter(({ isStreaming }) => isStreaming).length,
-    withIssues: placed.filter(({ isZoneNewlyInactive }) => isZoneNewlyInactive).length,
-    liked: tell(likedSongs.total, likedSongs.loads, 'list'),
-    banned: tell(bannedSongs.total, bannedSongs.loads, 'list'),
-    stations: locationId
-      ? countDistinct(open.map(({ authorizedStations }) => authorizedStations))
-      : tell(myStations.length, loads, 'myStations'),
-    playlists: locationId
-      ? countDistinct(open.map(({ authorizedPlaylists }) => authorizedPlaylists))
-      : tell(myPlaylists.length, loads, 'myPlaylists'),
-    schedules: locationId
-      ? countDistinct(open.map(({ authorizedSchedules }) => authorizedSchedules))
-      : tell(mySchedules.length, loads, 'mySchedules'),
-  };
-}
+/** Counted anew only when one of the lists or the location is another one. */
+export const selectConsoleCounts = createSelector(
+  [
+    selectZones,
+    ({ locations }: RootState) => locations,
+    ({ yourLibrary }: RootState) => yourLibrary,
+    ({ likedSongs }: RootState) => likedSongs,
+    ({ bannedSongs }: RootState) => bannedSongs,
+    (_: RootState, locationId: SelectedLocation) => locationId,
+  ],
+  (zones, { locations, loads: locationLoads }, yourLibrary, likedSongs, bannedSongs, locationId) => {
+    const placed = zones.filter(zone => !locationId || zone.locationId === locationId);
+    const open = zones.filter(isOpenTo(locationId));
+    const { myStations, myPlaylists, mySchedules, loads } = yourLibrary;
+    return {
+      locations: locationId ? 1 : tell(locations.length, locationLoads, 'locations'),
+      zones: placed.length,
+      streaming: placed.filter(({ isStreaming }) => isStreaming).length,
+      withIssues: placed.filter(({ isZoneNewlyInactive }) => isZoneNewlyInactive).length,
+      liked: tell(likedSongs.total, likedSongs.loads, 'list'),
+      banned: tell(bannedSongs.total, bannedSongs.loads, 'list'),
+      stations: locationId
+        ? countDistinct(open.map(({ authorizedStations }) => authorizedStations))
+        : tell(myStations.length, loads, 'myStations'),
+      playlists: locationId
+        ? countDistinct(open.map(({ authorizedPlaylists }) => authorizedPlaylists))
+        : tell(myPlaylists.length, loads, 'myPlaylists'),
+      schedules: locationId
+        ? countDistinct(open.map(({ authorizedSchedules }) => authorizedSchedules))
+        : tell(mySchedules.length, loads, 'mySchedules'),
+    };
+  },
+);
 
 export type Share = { value: string; count: number };
 
 /** How often each value occurs among the zones, the most frequent first. Zones without one don't count. */
-export function countValues(
-  { zones }: RootState,
-  locationId: SelectedLocation,
-  read: (zone: Zone) => string | null | undefined,
-): Share[] {
-  const counts = new Map<string, number>();
-  for (const zone of zones.zones.filter(isOpenTo(locationId))) {
-    const value = read(zone);
-    if (value) counts.set(value, (counts.get(value) ?? 0) + 1);
-  }
-  return [...counts]
-    .map(([value, count]) => ({ value, count }))
-    .sort((one, other) => other.count - one.count);
-}
+const countValues = (read: (zone: Zone) => string | null | undefined) =>
+  createSelector(
+    [selectZones, (_: RootState, locationId: SelectedLocation) => locationId],
+    (zones, locationId): Share[] => {
+      const counts = new Map<string, number>();
+      for (const zone of zones.filter(isOpenTo(locationId))) {
+        const value = read(zone);
+        if (value) counts.set(value, (counts.get(value) ?? 0) + 1);
+      }
+      return [...counts]
+        .map(([value, count]) => ({ value, count }))
+        .sort((one, other) => other.count - one.count);
+    },
+  );
+
+export const selectSourceShares = countValues(({ source }) => source);
+export const selectMediaTypeShares = countValues(({ mediaToPlay }) => mediaToPlay?.type);
 
 /** So many slices can still be told apart. */
 const MOST_SLICES = 10;
