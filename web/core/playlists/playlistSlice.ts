@@ -48,7 +48,8 @@ function showTracks(state: PlaylistState, { tracks, waitingTracks }: PlaylistTra
   state.waitingTracks = reuseEqual(current(state.waitingTracks), waitingTracks);
 }
 
-const withoutTrack = (tracks: Track[], id: string) => tracks.filter(track => track.id !== id);
+const withoutTrack = (tracks: Track[], id: string) =>
+  freeze(current(tracks).filter(track => track.id !== id));
 
 export const playlistSlice = createSlice({
   name: 'playlist',

@@ -4,6 +4,7 @@ import type { MarkedTrack } from '../../core/library/libraryTypes';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import type { RootState } from '../../core/rootState';
 import { assertSession, currentSession } from '../../core/session';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 
@@ -143,9 +144,9 @@ async function saveChange(saved: Marks, id: string, change: LikeBanChange, sessi
   }
 }
 
-/** Sends all at once and waits for all; fails when one of them does. */
+/** Waits for all; fails when one of them does. */
 async function sendAll(ids: readonly string[], send: (id: string) => Promise<unknown>) {
-  const outcomes = await Promise.allSettled(ids.map(id => inOrder(turnOf(id), () => send(id))));
+  const outcomes = await settleAll(ids, id => inOrder(turnOf(id), () => send(id)));
   const refusal = outcomes.find(({ status }) => status === 'rejected');
   if (refusal?.status === 'rejected') throw refusal.reason;
 }

@@ -9,6 +9,7 @@ import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
 import { currentSession } from '../../../core/session';
+import { settleAll } from '../../../core/settleAll';
 import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/storeTypes';
@@ -109,9 +110,7 @@ export const removeFromPlaylist =
   async (dispatch, getState) => {
     const session = currentSession();
     const ids = [...new Set(trackIds)];
-    const outcomes = await Promise.allSettled(
-      ids.map(id => playlistsApi.removeTrackFromPlaylist(playlistId, id)),
-    );
+    const outcomes = await settleAll(ids, id => playlistsApi.removeTrackFromPlaylist(playlistId, id));
     if (currentSession() !== session) return false;
 
     const removed = ids.filter((_, at) => outcomes[at]?.status === 'fulfilled');
