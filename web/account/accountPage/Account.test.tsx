@@ -13,7 +13,7 @@ const Query = () => <output data-testid="query">{useLocation().search}</output>;
 const LOCATION_ADMIN: User = { id: 'u1', email: 'a@x.test', role: 'location-admin' };
 const BRAND_ADMIN: User = { id: 'u2', email: 'b@x.test', role: 'brand-admin', isBrandAdmin: true };
 
-const open = (user: User, query: string, answers = {}, hasSuperAdmin = false) =>
+const open = (user: User, query: string, answers = {}, payer = {}) =>
   draw(
     <>
       <Account />
@@ -22,7 +22,7 @@ const open = (user: User, query: string, answers = {}, hasSuperAdmin = false) =>
     {
       path: `/account${query}`,
       answers: { 'GET /enums/businessTypesv2': [], ...answers },
-      state: { auth: { user, hasSuperAdmin } },
+      state: { auth: { user, ...payer } },
     },
   );
 const tabs = () => screen.getAllByRole('tab').map(tab => tab.textContent);
@@ -68,7 +68,11 @@ it('shows a brand admin no plan when somebody else pays', async () => {
   await press('Language', 'tab');
   expect(query()).toBe('?tab=language');
   cleanup();
-  open(BRAND_ADMIN, '?tab=subscription', {}, true);
+  const { sentTo } = open(BRAND_ADMIN, '?tab=subscription', {}, { hasSuperAdminLoading: true });
+  await rest();
+  expect(sentTo('GET /billing/subscriptions')).toEqual([]);
+  cleanup();
+  open(BRAND_ADMIN, '?tab=subscription', {}, { hasSuperAdmin: true });
   await rest();
   expect(tabs()).toEqual(all.filter(name => name !== 'Plan & Billing'));
   expect([chosen(), query()]).toEqual(['Business details', '?tab=business']);

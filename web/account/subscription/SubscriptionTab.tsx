@@ -44,7 +44,9 @@ async function loadBilling(): Promise<Billing> {
 
 function PlanAndBilling() {
   const { t } = useTranslation(['account', 'home']);
-  const load = useLoad('billing', loadBilling);
+  // Where somebody else pays, the price isn't for the user to see.
+  const isPayerKnown = useAppSelector(({ auth }) => !auth.hasSuperAdminLoading);
+  const load = useLoad(isPayerKnown ? 'billing' : null, loadBilling);
   const billing = useHeld(load.status === 'answered' ? load.answer : undefined);
   useReloadAfterPortal(load.retry);
   return (
