@@ -56,6 +56,9 @@ test('a new location shows in the list with its zone, and where it is', async ({
   const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click();
+  await page.getByLabel('Email').fill('pier');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByText('Please enter the location name').waitFor();
   await page.getByLabel('Name', { exact: true }).fill('Velmira Quayside');
   await page.getByLabel('Email').fill('pier@velmira.example');
   await page.getByLabel('Password', { exact: true }).fill('pier and sea');

@@ -36,6 +36,7 @@ export function LocationForm({
       form={form}
       className="location-form"
       layout="vertical"
+      noValidate // or the browser stops at the address, in words of its own
       requiredMark={false}
       disabled={isLoading}
       initialValues={initialValues}
