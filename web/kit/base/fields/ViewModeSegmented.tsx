@@ -24,7 +24,8 @@ export const ViewModeSegmented = <Value extends string>({
   ...props
 }: ViewModeSegmentedProps<Value>) => (
   <div className={`viewmode-segmented-wrapper ${align} ${hideOnMobile ? 'mobile-hidden' : ''} ${className}`}>
-    <Segmented className="viewmode-segmented" aria-label={label} {...props} />
+    {/* The choices take the focus; the group around them would be one stop more, where no key works. */}
+    <Segmented className="viewmode-segmented" aria-label={label} tabIndex={-1} {...props} />
   </div>
 );
 

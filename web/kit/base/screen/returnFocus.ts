@@ -10,7 +10,7 @@ const findFocused = () =>
 /** Also while a menu is open that was opened there. */
 export const holdsFocus = (element: Element) => element.contains(opener ?? document.activeElement);
 
-const FOCUSABLE = 'button:not(:disabled), a[href], input:not(:disabled), [tabindex="0"]';
+const FOCUSABLE = 'button:not(:disabled), a[href]:not([tabindex="-1"]), input:not(:disabled), [tabindex="0"]';
 
 /** Gives the function that finds who comes next when a dialog deletes the row or card that it was opened from. */
 function noteNeighbours(element: Element | null) {
