@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { fetchPermissions } from '../../core/users/permissionsOperations';
@@ -40,7 +39,7 @@ export function PermissionsPage({ container }: PageProps) {
           onChange={showSection}
         />
         <div className="permissions-sections">
-          {hasFailed && <PermissionsError onRetry={retry} />}
+          {hasFailed && <LoadError onRetry={retry} />}
           {SECTIONS.map(key => (
             <PermissionCard key={key} id={key} title={nameOf(key)}>
               {key === 'languages' ? (
@@ -73,9 +72,4 @@ function useLoadedPermissions() {
     });
   }, [dispatch, attempt]);
   return { hasFailed: failedAttempt === attempt, retry: () => setAttempt(attempt + 1) };
-}
-
-function PermissionsError({ onRetry }: { onRetry: () => void }) {
-  const { t } = useTranslation('errors');
-  return <LoadError title={t('Something went wrong, please try again later.')} onRetry={onRetry} />;
 }

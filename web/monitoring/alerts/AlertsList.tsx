@@ -12,7 +12,7 @@ import { AlertRow } from './AlertRow';
 import './AlertsList.css';
 
 export function AlertsList() {
-  const { t } = useTranslation(['alerts', 'errors']);
+  const { t } = useTranslation('alerts');
   const dispatch = useAppDispatch();
   const alerts = useAppSelector(state => state.alerts.alerts);
   const status = useAppSelector(state => listStatus(state.alerts, 'alerts'));
@@ -27,10 +27,7 @@ export function AlertsList() {
   if (status === 'failed') {
     return (
       <div className="tinted-body">
-        <LoadError
-          title={t('Something went wrong, please try again later.', { ns: 'errors' })}
-          onRetry={() => void dispatch(fetchAlerts())}
-        />
+        <LoadError onRetry={() => void dispatch(fetchAlerts())} />
       </div>
     );
   }

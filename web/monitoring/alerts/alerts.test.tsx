@@ -35,7 +35,7 @@ it('tells the days as they were chosen, and all of them in short', async () => {
 it('does not say that there are no alerts when they failed to load', async () => {
   let answer: unknown = refuse(500);
   draw(<AlertsPage />, { answers: { 'GET /alerts': () => answer } });
-  await screen.findByText('Something went wrong, please try again later.');
+  await screen.findByText('Something went wrong. Please try again.');
   expect(screen.queryByText('No alerts configured yet')).toBeNull();
   answer = [];
   await press('Try again');

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { useTranslation } from 'react-i18next';
 import { fetchObjects, fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -46,7 +45,7 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
       else if (mode === 'tracks') void dispatch(fetchTracks(wantedZoneId));
       if (mode === 'objects') void dispatch(fetchObjects(wantedZoneId));
     };
-    return <HistoryError onRetry={retry} />;
+    return <LoadError onRetry={retry} />;
   }
   const clearSearch = () => {
     dispatch(playbackHistoryActions.setSearch(''));
@@ -65,9 +64,4 @@ export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: Hist
       )}
     </div>
   );
-}
-
-function HistoryError({ onRetry }: { onRetry: () => void }) {
-  const { t } = useTranslation('errors');
-  return <LoadError title={t('Something went wrong, please try again later.')} onRetry={onRetry} />;
 }

@@ -72,7 +72,7 @@ it('takes the dates of the address, unless they make no sense', async () => {
 it('does not take a failure for a silent week', async () => {
   let answer: unknown = refuse(500);
   open('/', { 'GET /last_played': () => answer });
-  await screen.findByText('Something went wrong, please try again later.');
+  await screen.findByText('Something went wrong. Please try again.');
   answer = [];
   await press('Try again');
   await screen.findByText('No playback recorded during this period');

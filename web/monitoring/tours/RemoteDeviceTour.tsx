@@ -19,12 +19,11 @@ import {
   VolumeIcon,
 } from '../../kit/base/icons/playerIcons';
 import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
-import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { RichText, type Values } from '../../texts/RichText';
 import { AnchoredTour } from './AnchoredTour';
-import { findAnchor } from './findAnchor';
+import { awaitAnchor } from './awaitAnchor';
 import { dismissRemoteDeviceTour, isRemoteDeviceTourDismissed, openedTours } from './tourDismissals';
 import { TourLine } from './TourLine';
 
@@ -36,9 +35,7 @@ const BUTTONS = [
   `.${ANCHOR_CLASSES.playingBarDesktop}`,
   `#${ANCHORS.playingBar}`,
 ];
-const FIRST_LOOK_MS = 400;
-const LOOK_EVERY_MS = 200;
-const LOOKS = 16;
+const PATIENCE = { delayMs: 400, everyMs: 200, looks: 16 };
 
 /** Tells once for each kind of device that the music plays there, and what can be done from here. */
 export function RemoteDeviceTour() {
@@ -70,19 +67,11 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
   useEffect(() => {
     if (!userId || !kind) return;
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
-    let looks = 0;
-    const look = () => {
-      if (!isInDialog()) looks += 1;
+    return awaitAnchor([...TAG, ...BUTTONS], PATIENCE, () => {
       // Some pages have no player; it is worth knowing there as well.
-      if (isInDialog() || (looks < LOOKS && !findAnchor(...TAG, ...BUTTONS))) {
-        timer = window.setTimeout(look, LOOK_EVERY_MS);
-        return;
-      }
       openedTours().add(kind);
       dispatch(uiActions.openRemoteDeviceTour());
-    };
-    let timer = window.setTimeout(look, FIRST_LOOK_MS);
-    return () => clearTimeout(timer);
+    });
   }, [dispatch, userId, kind, zoneId]);
 }
 

@@ -9,16 +9,14 @@ import { uiActions } from '../../core/ui/uiActions';
 import { selectCurrentZone, selectOtherZones, selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
-import { isInDialog } from '../../kit/base/screen/isInDialog';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { AnchoredTour } from './AnchoredTour';
-import { findAnchor } from './findAnchor';
+import { awaitAnchor } from './awaitAnchor';
 import { dismissZoneSelectionTour, isZoneSelectionTourDismissed, openedTours } from './tourDismissals';
 import { TourLine } from './TourLine';
 
 const LIST = `#${ANCHORS.zonesListContainer}`;
-const LOOKS = 6;
-const LOOK_EVERY_MS = 100;
+const PATIENCE = { everyMs: 100, looks: 6 };
 
 /** Shows once, to who has several zones in one place, where to change between them. */
 export function ZoneSelectionTour() {
@@ -95,22 +93,10 @@ function useStart(isPhone: boolean) {
   useEffect(() => {
     if (!isWanted || isPhone || !userId || otherCount === 0) return;
     if (isZoneSelectionTourDismissed(userId) || openedTours().has('zones')) return;
-    let looks = 0;
-    let timer = 0;
-    const look = () => {
-      if (isInDialog()) {
-        timer = window.setTimeout(look, LOOK_EVERY_MS);
-        return;
-      }
-      looks += 1;
-      if (findAnchor(LIST)) {
-        openedTours().add('zones');
-        dispatch(uiActions.openZoneSelectionTour());
-      } else if (looks < LOOKS) {
-        timer = window.setTimeout(look, LOOK_EVERY_MS);
-      }
-    };
-    look();
-    return () => clearTimeout(timer);
+    return awaitAnchor([LIST], PATIENCE, isThere => {
+      if (!isThere) return;
+      openedTours().add('zones');
+      dispatch(uiActions.openZoneSelectionTour());
+    });
   }, [dispatch, userId, isPhone, isWanted, zoneCount, otherCount]);
 }

@@ -2,7 +2,7 @@ import { useState, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { showErrorToast } from '../../core/toasts';
+import { showGeneralError } from '../../core/toasts';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
 import { loadModule } from '../../texts/loadModule';
@@ -14,7 +14,7 @@ const loadPlayer = async () => (await loadModule(() => import('./FullScreenPlaye
 
 /** Shows the playing track on the whole screen. */
 export function FullScreenButton() {
-  const { t } = useTranslation(['playingBar', 'errors']);
+  const { t } = useTranslation('playingBar');
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   const { setWrapper, isActive, enter, exit } = useFullScreenMode();
   const [player, setPlayer] = useState<{ Arrived: ComponentType<FullScreenPlayerProps> }>();
@@ -29,7 +29,7 @@ export function FullScreenButton() {
       logError('The full-screen player could not be loaded:', error);
       await entered;
       void document.exitFullscreen?.();
-      showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
+      showGeneralError();
     }
   };
   return (

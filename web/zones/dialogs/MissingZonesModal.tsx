@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import { ROUTES } from '../../core/routes';
-import { showErrorToast } from '../../core/toasts';
+import { showGeneralError } from '../../core/toasts';
 import { allowOn, disableOn } from '../../content/menus/zoneOperations';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
@@ -55,7 +55,7 @@ const MAX_ZONES_WITHOUT_SEARCH = 6;
 type ZoneManagerProps = { objectId: string; type: AuthorizedMediaType; onLeave: () => void };
 
 function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
-  const { t } = useTranslation(['zones', 'playlist', 'search', 'errors']);
+  const { t } = useTranslation(['zones', 'playlist', 'search']);
   const dispatch = useAppDispatch();
   const zones = useAppSelector(selectZones);
   const locationNames = useAppSelector(selectLocationNames);
@@ -86,7 +86,7 @@ function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
     try {
       await dispatch((isAdded ? disableOn : allowOn)({ type, id: objectId })(zone.id));
     } catch {
-      showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
+      showGeneralError();
     }
     setBusyIds(ids => ids.filter(id => id !== zone.id));
   };

@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -12,7 +11,7 @@ import {
 } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
-import { showErrorToast } from '../../core/toasts';
+import { showGeneralError } from '../../core/toasts';
 import {
   updateAuthorizedPlaylists,
   updateAuthorizedSchedules,
@@ -70,7 +69,6 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
 const isOffered = (item: MediaItem) => item.type !== 'PLAYLIST' || item.visibility === 'shared';
 
 function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone }) {
-  const { t } = useTranslation('errors');
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const { title, subtitle, selectItems, selectIsLoading } = SECTIONS[type];
@@ -90,7 +88,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
     try {
       await dispatch(saveAllowed(zone.id, type, ids, items)).unwrap();
     } catch (error) {
-      showErrorToast(t('Something went wrong, please try again later.'));
+      showGeneralError();
       throw error;
     }
   };

@@ -12,7 +12,7 @@ import { setZones } from '../../core/zones/zonesActions';
 import { draw, press, rest, testZone } from '../zoneTesting';
 import { ZonePage } from './ZonePage';
 
-beforeEach(() => void vi.spyOn(toasts, 'showErrorToast').mockReturnValue());
+beforeEach(() => void vi.spyOn(toasts, 'showGeneralError').mockReturnValue());
 
 const playlist = (id: string, visibility: PlaylistVisibility = 'shared', sharedWith = ['l1']) => ({
   ...normalizePlaylist({ _id: id, id, name: id, visibility }),
@@ -71,7 +71,7 @@ it('takes a refused choice back and says so', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   open({ answers: { 'PATCH /zones/:id': refuse(500) } });
   await tick('Rain');
-  expect(toasts.showErrorToast).toHaveBeenCalledWith('Something went wrong, please try again later.');
+  expect(toasts.showGeneralError).toHaveBeenCalled();
   expect(screen.getByText('1/2')).toBeTruthy();
 });
 

@@ -4,7 +4,7 @@ import { requirePermission } from '../../../core/auth/permissions';
 import { logError } from '../../../core/log';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { StationFields } from '../../../core/stations/stationTypes';
-import { showErrorToast, showSuccessToast, showWarningToast } from '../../../core/toasts';
+import { showGeneralError, showSuccessToast, showWarningToast } from '../../../core/toasts';
 import { AiActionButton } from '../../../kit/base/buttons/AiActionButton';
 import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import { AiStationSuggestionModal } from './AiStationSuggestionModal';
@@ -12,7 +12,7 @@ import { validateAiPrompt } from './stationForm';
 
 /** Fills the form from a few words about the business. Nothing is saved by that. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {
-  const { t } = useTranslation(['station', 'errors']);
+  const { t } = useTranslation('station');
   const [isOpen, setIsOpen] = useState(false);
   const [isLoading, setIsLoading] = useState(false);
   const [prompt, setPrompt] = useState('');
@@ -41,7 +41,7 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
     } catch (error) {
       logError('Failed to suggest a station:', error);
       if (!isAwaited()) return;
-      showErrorToast(t('Something went wrong, please try again later.', { ns: 'errors' }));
+      showGeneralError();
       setIsLoading(false);
     }
   };

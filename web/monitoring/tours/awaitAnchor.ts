@@ -1,0 +1,31 @@
+import { isInDialog } from '../../kit/base/screen/isInDialog';
+import { findAnchor } from './findAnchor';
+
+type Patience = {
+  /** Until the first look. */
+  delayMs?: number;
+  everyMs: number;
+  /** How often it is looked for before the wait is over. */
+  looks: number;
+};
+
+/**
+ * Waits for something that a tour explains, and never ends while the user is at work in a dialog. `onEnd` hears
+ * whether it is there. Gives back what gives it up.
+ */
+export function awaitAnchor(
+  selectors: readonly string[],
+  { delayMs = 0, everyMs, looks }: Patience,
+  onEnd: (isThere: boolean) => void,
+) {
+  let looksLeft = looks;
+  const look = () => {
+    const isFree = !isInDialog();
+    const isThere = isFree && findAnchor(...selectors) !== null;
+    if (isFree) looksLeft -= 1;
+    if (isThere || (isFree && looksLeft <= 0)) onEnd(isThere);
+    else timer = setTimeout(look, everyMs);
+  };
+  let timer = setTimeout(look, delayMs);
+  return () => clearTimeout(timer);
+}
