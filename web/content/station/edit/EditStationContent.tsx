@@ -9,17 +9,19 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/routes';
+import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { toggled } from '../../../kit/base/lists/toggled';
 import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
 import { CoverField, type CoverChange } from '../../editing/CoverField';
+import { keepOtherEdits } from '../../editing/keepOtherEdits';
 import { AiSuggestion } from './AiSuggestion';
 import { AssociatedPlaylistSelect } from './AssociatedPlaylistSelect';
 import { ContentPreferencesSection } from './ContentPreferencesSection';
 import { FieldHeader } from './FieldHeader';
 import { FormSection } from './FormSection';
-import { saveStation } from './saveStation';
+import { finishSaving } from './finishSaving';
 import { fillStationForm, readStationForm, readSuggestion, type StationForm } from './stationForm';
 import { TargetAudienceSection } from './TargetAudienceSection';
 import './EditStationContent.css';
@@ -44,6 +46,8 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const [isSaving, setIsSaving] = useState(false);
   const [folded, setFolded] = useState<readonly SectionName[]>([]);
   const isSuggested = useRef(false);
+  /** The settings stay saved when only the cover is refused. */
+  const saved = useRef<ReturnType<typeof readStationForm>>(null);
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
   const canSuggest = useCanSuggest();
 
@@ -63,15 +67,21 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
 
   const save = async (values: StationForm) => {
     setIsSaving(true);
-    const fields = readStationForm({
-      form: values,
-      genres: selectedGenres,
-      moods,
-      station,
-      hasPlaylistField: hasPlaylists,
-    });
+    const read = (from: Station, filled = fillStationForm(from, moods), genreIds = from.genres) =>
+      readStationForm({
+        form: filled,
+        genres: genreIds,
+        moods,
+        station: from,
+        hasPlaylistField: hasPlaylists,
+      });
+    const before = saved.current ?? read(station);
+    const edited = read(station, values, selectedGenres);
     try {
-      await dispatch(saveStation({ id: station.id, fields, cover, isSuggested: isSuggested.current }));
+      const now = read(await stationsApi.fetchStation(station.id));
+      await stationsApi.editStation(station.id, keepOtherEdits(before, edited, now));
+      saved.current = edited;
+      await dispatch(finishSaving({ id: station.id, cover, isSuggested: isSuggested.current }));
       showSuccessToast(t('stationUpdatedSuccessfully', { ns: 'errors' }));
       isSuggested.current = false;
       if (isMounted.current) void navigate(pathTo(ROUTES.STATION, station.id));

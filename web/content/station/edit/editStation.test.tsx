@@ -140,6 +140,21 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
   ]);
 });
 
+it('leaves what another computer changes while the editor is open', async () => {
+  let served = station;
+  const { saved } = await edit({ answers: { 'GET /stations/s1': () => served } });
+  served = { ...station, languages: ['italian'], genres: ['jazz'] };
+  type(title(), 'High Tide');
+  await press('Rock');
+  await press('Save');
+  await waitFor(() => expect(saved()).toHaveLength(1));
+  expect(saved()[0]).toMatchObject({
+    name: 'High Tide',
+    languages: ['italian'],
+    genres: ['pop', 'withdrawn', 'rock'],
+  });
+});
+
 it('says on the same page that the cover could not be removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { saved, readAddress } = await edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });

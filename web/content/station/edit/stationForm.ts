@@ -58,7 +58,8 @@ export function readStationForm({ form, genres, moods, station, hasPlaylistField
     description,
     ...(form.playlist && { playlist: form.playlist }),
     ...(wasCleared && { playlist: null }),
-    bpmRange: bpmRangeFromMoods(moods, form.moods),
+    // Other applications know ranges that belong to no mood.
+    bpmRange: form.moods.length > 0 ? bpmRangeFromMoods(moods, form.moods) : station.bpmRange,
     targetGroup: { ageGroup, gender, styles },
   } satisfies Partial<StationFields>;
 }

@@ -3,17 +3,15 @@ import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { sendAiStationReviewInvite } from '../../../core/reviewInvites';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationsApi } from '../../../core/stations/stationsApi';
-import type { StationFields } from '../../../core/stations/stationTypes';
 import type { AppThunk } from '../../../core/storeTypes';
 import { saveCover, type CoverChange } from '../../editing/CoverField';
 
-type Save = { id: string; fields: Partial<StationFields>; cover: CoverChange; isSuggested: boolean };
+type Save = { id: string; cover: CoverChange; isSuggested: boolean };
 
-/** Saves the settings first, then the cover; the rest of the page follows in the background. */
-export const saveStation =
-  ({ id, fields, cover, isSuggested }: Save): AppThunk<Promise<void>> =>
+/** Ends what began with the settings: saves the cover; the rest of the page follows in the background. */
+export const finishSaving =
+  ({ id, cover, isSuggested }: Save): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    await stationsApi.editStation(id, fields);
     try {
       await saveCover(cover, {
         upload: file => stationsApi.uploadStationCover(id, file),
