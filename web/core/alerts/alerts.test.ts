@@ -33,3 +33,12 @@ it('changes the list as the service answers', async () => {
   expect(await after(store.dispatch(deleteAlert('a2')))).toEqual(['a1 0,6']);
   expect(store.getState().alerts.operationLoading).toBe(false);
 });
+
+it('does not take a new alert for the whole list when that failed to load', async () => {
+  const { store } = createTestStore({
+    answers: { 'GET /alerts': refuse(500), 'POST /alerts': { ...fields, id: 'a2' } },
+  });
+  await store.dispatch(fetchAlerts());
+  await store.dispatch(createAlert(fields));
+  expect(store.getState().alerts.alerts).toEqual([]);
+});

@@ -1,5 +1,5 @@
 import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad, listStatus } from '../followLoad';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertsState } from './alertTypes';
 
@@ -34,7 +34,8 @@ export const alertsSlice = createSlice({
     });
     builder
       .addCase(createAlert.fulfilled, (state, { payload }) => {
-        state.alerts.push(payload);
+        // Alone it would look like all there are.
+        if (listStatus(state, 'alerts') !== 'failed') state.alerts.push(payload);
       })
       .addCase(editAlert.fulfilled, (state, { payload }) => {
         state.alerts = state.alerts.map(alert => (alert.id === payload.id ? payload : alert));
