@@ -17,7 +17,7 @@ export const FieldHeader = ({ label, subtitle, help, children }: FieldHeaderProp
   <div className="field-with-header">
     <div className="field-header">
       <span className="field-header-label">{label}</span>
-      {help && <InfoTip text={help} label={nameHelp(label)} size={14} placement="right" />}
+      {help && <InfoTip text={help} label={nameHelp(label)} size={14} />}
     </div>
     {subtitle && <p className="field-header-hint">{subtitle}</p>}
     {children}

@@ -76,7 +76,7 @@ type FactProps = { label: string; tooltip: string; isWide?: boolean; children: R
 
 const Fact = ({ label, tooltip, isWide = false, children }: FactProps) => (
   <div className={`station-fact ${isWide ? 'is-wide' : ''}`}>
-    <Tooltip title={tooltip} placement="right">
+    <Tooltip title={tooltip}>
       <span className="station-fact-label">{label}:</span>
     </Tooltip>
     <div className="station-fact-value">{children}</div>
