@@ -40,10 +40,11 @@ export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: stri
 export const inTurnOfCopy = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
   inOrder(`offline copy of ${type} ${id}`, task);
 
-const CHANGED = 'offline-manifests-changed';
+export const OFFLINE_MANIFESTS_CHANGED = 'offline-manifests-changed';
 
 /** To be called after every change of the copies: buttons and marks then read them anew. */
-export const dispatchOfflineManifestsChanged = () => window.dispatchEvent(new Event(CHANGED));
+export const dispatchOfflineManifestsChanged = () =>
+  window.dispatchEvent(new Event(OFFLINE_MANIFESTS_CHANGED));
 
 /** Which tracks lie on disk. Keys of `downloading` are type, colon and item id. */
 type Membership = {
@@ -125,7 +126,7 @@ export function subscribeOfflineManifests(listener: () => void): () => void {
   listeners.add(listener);
   if (!isListening) {
     isListening = true;
-    window.addEventListener(CHANGED, reloadOfflineManifests);
+    window.addEventListener(OFFLINE_MANIFESTS_CHANGED, reloadOfflineManifests);
   }
   if (!snapshot && !loading) reloadOfflineManifests();
   return () => listeners.delete(listener);

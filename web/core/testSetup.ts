@@ -5,7 +5,11 @@ import { afterAll, afterEach, vi } from 'vitest';
 vi.useRealTimers();
 const { setTimeout } = globalThis;
 const pause = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
-if (i18next.language && i18next.language !== 'en') await i18next.changeLanguage('en');
+// Also one that is still being loaded.
+if (i18next.language) {
+  const { changeInterfaceLanguage } = await import('../texts/language');
+  await changeInterfaceLanguage('en');
+}
 
 // What outlives its test goes on drawing when the browser around it is gone, and fails.
 if (typeof document !== 'undefined') {

@@ -9,6 +9,7 @@ import { newLocationPath } from '../../core/routes';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
+import { heldWhile } from '../../kit/base/dialogs/heldWhile';
 import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
 import './SubscriptionPreferenceModal.css';
 
@@ -50,9 +51,7 @@ export function SubscriptionPreferenceModal() {
       centered
       width={720}
       title={text('subscriptionPreferencesTitle')}
-      closable={!isSaving}
-      keyboard={!isSaving}
-      mask={{ closable: !isSaving }}
+      {...heldWhile(isSaving)}
       onCancel={goBack}
       footer={
         <>

@@ -10,6 +10,7 @@ import { openOutside } from '../../core/openPage';
 import { currentSession } from '../../core/session';
 import { getSiteLink } from '../../core/siteLinks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { heldWhile } from '../../kit/base/dialogs/heldWhile';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const DAYS_TO_THINK = 30;
@@ -53,9 +54,7 @@ export function DeleteAccountModal({ open, onClose }: DeleteAccountModalProps) {
       okButtonProps={{ danger: true, type: 'default', loading: isAsking }}
       cancelText={t('Cancel')}
       cancelButtonProps={{ disabled: isAsking }}
-      closable={!isAsking}
-      keyboard={!isAsking}
-      mask={{ closable: !isAsking }}
+      {...heldWhile(isAsking)}
       onOk={() => void ask()}
       onCancel={onClose}
     >

@@ -9,6 +9,7 @@ import { logError } from '../../core/log';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { useLoad } from '../../core/useLoad';
+import { heldWhile } from '../../kit/base/dialogs/heldWhile';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Notice } from '../../kit/base/pageParts/Notice';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
@@ -28,9 +29,7 @@ export function DemoteModal() {
       centered
       width={520}
       footer={null}
-      closable={!isRunning}
-      keyboard={!isRunning}
-      mask={{ closable: !isRunning }}
+      {...heldWhile(isRunning)}
       destroyOnHidden
       onCancel={close}
     >

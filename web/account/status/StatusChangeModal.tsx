@@ -8,6 +8,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
+import { heldWhile } from '../../kit/base/dialogs/heldWhile';
 import { CheckIcon } from '../../kit/base/icons/actionIcons';
 import './StatusChangeModal.css';
 
@@ -41,9 +42,7 @@ export function StatusChangeModal() {
       centered
       width={900}
       footer={null}
-      closable={!isRunning}
-      keyboard={!isRunning}
-      mask={{ closable: !isRunning }}
+      {...heldWhile(isRunning)}
       destroyOnHidden
       onCancel={close}
     >

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
@@ -16,7 +16,6 @@ export type MediaSectionProps = Partial<Pick<SectionTitleProps, 'title' | 'title
 };
 
 type SectionProps = MediaSectionProps & {
-  ref?: Ref<HTMLElement>;
   /** Beside the title. */
   titleMarks?: ReactNode;
   children: ReactNode;
@@ -24,7 +23,6 @@ type SectionProps = MediaSectionProps & {
 
 /** A title over a list of media. */
 export function MediaSection({
-  ref,
   title,
   titleEyebrow,
   moreUrl,
@@ -44,7 +42,7 @@ export function MediaSection({
   );
   const hasHead = Boolean(title || subtitle || extra || more);
   return (
-    <section ref={ref} className={`media-section ${isGuest ? 'guest' : ''}`}>
+    <section className={`media-section ${isGuest ? 'guest' : ''}`}>
       {hasHead && (
         <header className={`media-section-head ${titleEyebrow ? 'has-eyebrow' : ''}`}>
           <div className="media-section-titles">

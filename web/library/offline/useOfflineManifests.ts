@@ -3,9 +3,9 @@ import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { getOfflineManifests } from '../../core/offline';
+import { getOfflineManifests, OFFLINE_MANIFESTS_CHANGED } from '../../core/offline';
 
-const CHANGES = ['offline-manifests-changed', 'online', 'offline'];
+const CHANGES = [OFFLINE_MANIFESTS_CHANGED, 'online', 'offline'];
 
 type KnownManifests = { manifests: OfflineManifests | null; hasFailed: boolean };
 

@@ -12,7 +12,7 @@ export type LikeBanChange = 'like' | 'unlike' | 'ban' | 'unban';
 
 type Mark = 'likedSongs' | 'bannedSongs';
 
-const CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }> = {
+export const MARK_CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }> = {
   like: { mark: 'likedSongs', isSet: true },
   unlike: { mark: 'likedSongs', isSet: false },
   ban: { mark: 'bannedSongs', isSet: true },
@@ -21,7 +21,7 @@ const CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }> = {
 
 const OPPOSITE: Record<Mark, Mark> = { likedSongs: 'bannedSongs', bannedSongs: 'likedSongs' };
 
-const MARKS = {
+export const MARKS = {
   likedSongs: {
     add: likedSongsActions.addSong,
     remove: likedSongsActions.removeSong,
@@ -64,7 +64,7 @@ const showMarks =
     }
   };
 
-function applyChange(marks: Marks, id: string, { mark, isSet }: (typeof CHANGES)[LikeBanChange]): Marks {
+function applyChange(marks: Marks, id: string, { mark, isSet }: (typeof MARK_CHANGES)[LikeBanChange]): Marks {
   if (!isSet) return { ...marks, [mark]: undefined };
   return { [mark]: marks[mark] ?? { id } };
 }
@@ -82,7 +82,7 @@ export const applyLikeBanChange =
     const running = runningChanges.get(id) ?? { saved: readMarks(getState(), id), count: 0 };
     runningChanges.set(id, running);
     running.count += 1;
-    dispatch(showMarks(id, applyChange(readMarks(getState(), id), id, CHANGES[change])));
+    dispatch(showMarks(id, applyChange(readMarks(getState(), id), id, MARK_CHANGES[change])));
     try {
       return await inOrder(turnOf(id), () => {
         assertSession(session);
@@ -111,7 +111,7 @@ const reload =
 
 /** Keeps `saved` in step with every answer. */
 async function saveChange(saved: Marks, id: string, change: LikeBanChange, session: number) {
-  const { mark, isSet } = CHANGES[change];
+  const { mark, isSet } = MARK_CHANGES[change];
   if (!isSet) {
     await MARKS[mark].lift(id);
     delete saved[mark];
@@ -155,7 +155,7 @@ async function sendAll(ids: readonly string[], send: (id: string) => Promise<unk
 export const applyLikeBanChangeToMany =
   (ids: readonly string[], change: LikeBanChange): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { mark, isSet } = CHANGES[change];
+    const { mark, isSet } = MARK_CHANGES[change];
     const opposite = OPPOSITE[mark];
     const session = currentSession();
     try {

@@ -6,7 +6,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { PlayingBars } from '../../kit/base/icons/PlayingBars';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
-import { isUpTo } from '../../kit/base/screen/windowWidth';
+import { playsOnTap } from '../../kit/base/screen/playsOnTap';
 import { TrackCover } from '../track/TrackCover';
 import './QueueSongRow.css';
 
@@ -19,9 +19,6 @@ type QueueSongRowProps = {
   /** Stands at the row's end. */
   extra?: ReactNode;
 };
-
-/** Elsewhere it takes a double click, since a click selects. */
-const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
 
 export function QueueSongRow({ song, isPlaying = false, onActivate, extra }: QueueSongRowProps) {
   const { t } = useTranslation('playlist');

@@ -9,18 +9,17 @@ type ZoneMenuButtonProps = {
   /** What the zone's name is put behind. */
   label: string;
   hideManageZone?: boolean;
-  className?: string;
   /** Of the glyph. */
   size?: number;
 };
 
 /** The button with three dots; without a network there is nothing to do. */
-export function ZoneMenuButton({ zone, label, hideManageZone, className, size = 20 }: ZoneMenuButtonProps) {
+export function ZoneMenuButton({ zone, label, hideManageZone, size = 20 }: ZoneMenuButtonProps) {
   const { isOffline } = useIsOffline();
   if (isOffline) return null;
   return (
     <ZoneActionsMenu zone={zone} trigger={['click']} hideManageZone={hideManageZone}>
-      <IconButton className={className} label={`${label} ${zone.name}`} icon={<MoreIcon size={size} />} />
+      <IconButton label={`${label} ${zone.name}`} icon={<MoreIcon size={size} />} />
     </ZoneActionsMenu>
   );
 }

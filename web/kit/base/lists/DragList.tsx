@@ -7,9 +7,6 @@ type DragListProps = {
   item: string;
   /** Both are places in the list as it stands. */
   onMove: (from: number, to: number) => void;
-  onDragStart?: () => void;
-  onDragEnd?: () => void;
-  disabled?: boolean;
   className?: string;
   children: ReactNode;
 };
@@ -20,20 +17,12 @@ const CONTROLS = 'button, a, input, textarea, select, [role="button"], [data-no-
  * Rows that the user sorts: by dragging, on touch screens after a long press, or with Alt and an arrow key
  * on the focused row. The rows stay where they are meanwhile; a line shows where the dragged one would go.
  */
-export function DragList({
-  item,
-  onMove,
-  onDragStart,
-  onDragEnd,
-  disabled = false,
-  className = '',
-  children,
-}: DragListProps) {
+export function DragList({ item, onMove, className = '', children }: DragListProps) {
   const list = useRef<HTMLDivElement>(null);
   const line = useRef<HTMLDivElement>(null);
 
   const findRow = (target: EventTarget | null) =>
-    target instanceof Element && !disabled ? target.closest<HTMLElement>(item) : null;
+    target instanceof Element ? target.closest<HTMLElement>(item) : null;
   const findRows = () => [...(list.current?.querySelectorAll<HTMLElement>(item) ?? [])];
 
   const press = useEffectEvent((event: PointerEvent) => {
@@ -46,8 +35,6 @@ export function DragList({
       line: line.current,
       row,
       findRows,
-      onStart: () => onDragStart?.(),
-      onEnd: () => onDragEnd?.(),
       onMove,
     });
   });
@@ -89,7 +76,7 @@ export function DragList({
     <div
       ref={list}
       role="presentation"
-      className={`drag-list ${disabled ? 'is-disabled' : ''} ${className}`}
+      className={`drag-list ${className}`}
       onKeyDown={pressKey}
       // The browser's own dragging of pictures would end ours.
       onDragStart={event => event.preventDefault()}

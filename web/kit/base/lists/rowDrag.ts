@@ -7,8 +7,6 @@ type RowDrag = {
   row: HTMLElement;
   /** Asked anew at every move, since the list may change under the pointer. */
   findRows: () => HTMLElement[];
-  onStart: () => void;
-  onEnd: () => void;
   onMove: (from: number, to: number) => void;
 };
 
@@ -33,7 +31,6 @@ export function followDrag(press: PointerEvent, drag: RowDrag): () => void {
     isDragging = true;
     list.classList.add('is-dragging');
     row.classList.add('is-dragged');
-    drag.onStart();
     scrollAtEdge();
   };
 
@@ -62,7 +59,6 @@ export function followDrag(press: PointerEvent, drag: RowDrag): () => void {
     line.hidden = true;
     list.classList.remove('is-dragging');
     row.classList.remove('is-dragged');
-    drag.onEnd();
     if (isDropped && from !== to) drag.onMove(from, to);
   };
 

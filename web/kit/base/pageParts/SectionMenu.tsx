@@ -16,17 +16,10 @@ type SectionMenuProps<Key extends string> = {
   sections: Section<Key>[];
   value: Key;
   onChange: (key: Key) => void;
-  /** Without it the sections' own names are read out. */
-  label?: string;
 };
 
 /** The sections of an administration page, at its left. `sectioned-body` is what lies around both. */
-export function SectionMenu<Key extends string>({
-  sections,
-  value,
-  onChange,
-  label = sections.map(section => section.label).join(', '),
-}: SectionMenuProps<Key>) {
+export function SectionMenu<Key extends string>({ sections, value, onChange }: SectionMenuProps<Key>) {
   const list = useRef<HTMLDivElement>(null);
   const mark = useMark(list, [value, ...sections.map(section => section.label)].join());
   return (
@@ -35,7 +28,7 @@ export function SectionMenu<Key extends string>({
       className="section-menu"
       role="tablist"
       tabIndex={-1}
-      aria-label={label}
+      aria-label={sections.map(({ label }) => label).join(', ')}
       onKeyDown={moveFocusByArrows}
     >
       {sections.map(({ key, label: name, lockReason, badge }) => (

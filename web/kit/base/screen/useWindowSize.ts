@@ -7,7 +7,7 @@ export function useWindowSize() {
   return { width, height };
 }
 
-function watchResize(report: () => void) {
+export function watchResize(report: () => void) {
   addEventListener('resize', report);
   return () => removeEventListener('resize', report);
 }

@@ -1,8 +1,6 @@
 import i18next from 'i18next';
 import { inThisSession } from '../../../core/auth/inThisSession';
-import { bannedSongsActions } from '../../../core/library/bannedSongsSlice';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
-import { likedSongsActions } from '../../../core/library/likedSongsSlice';
 import { logError } from '../../../core/log';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
@@ -14,9 +12,13 @@ import { stationCreationErrorMessage } from '../../../core/stations/stationRules
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showSuccessToast, toast } from '../../../core/toasts';
-import { tracksApi } from '../../../core/tracks/tracksApi';
 import type { Track } from '../../../core/tracks/trackTypes';
-import { applyLikeBanChangeToMany, type LikeBanChange } from '../../../playback/likeBan/likeBanOperations';
+import {
+  applyLikeBanChangeToMany,
+  MARK_CHANGES,
+  MARKS,
+  type LikeBanChange,
+} from '../../../playback/likeBan/likeBanOperations';
 import { describeOutsideTrack } from '../../../playback/queue/trackMenuOperations';
 import { addTracksToQueue } from '../../../playback/state/playerChanges';
 import type { SelectionMenuProps } from './trackMenuTypes';
@@ -26,21 +28,6 @@ import type { SelectionMenuProps } from './trackMenuTypes';
 
 const translate = (key: string, values?: Record<string, string>) =>
   i18next.t(key, { ns: 'playlist', ...values });
-
-const MARKS = {
-  like: {
-    set: tracksApi.likeTrack,
-    lift: tracksApi.unlikeTrack,
-    reload: () => likedSongsActions.fetchLikeSongs({ force: true }),
-    remove: likedSongsActions.removeSong,
-  },
-  ban: {
-    set: tracksApi.banTrack,
-    lift: tracksApi.unbanTrack,
-    reload: () => bannedSongsActions.fetchBannedSongs({ force: true }),
-    remove: bannedSongsActions.removeSong,
-  },
-};
 
 const SAVED_TEXTS: Record<LikeBanChange, string> = {
   like: 'Saved to Liked Songs',
@@ -53,13 +40,14 @@ const SAVED_TEXTS: Record<LikeBanChange, string> = {
 export const changeMark =
   (trackId: string, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {
-    const { set, lift, reload, remove } = MARKS[change === 'like' || change === 'unlike' ? 'like' : 'ban'];
+    const { mark, isSet } = MARK_CHANGES[change];
+    const { save, lift, reload, remove } = MARKS[mark];
     try {
-      if (change === 'unlike' || change === 'unban') {
+      if (!isSet) {
         await inThisSession(lift(trackId));
         dispatch(remove({ id: trackId }));
       } else {
-        const { localPermission } = await inThisSession(set(trackId));
+        const { localPermission } = await inThisSession(save(trackId));
         void dispatch(reload());
         if (localPermission === false) {
           void toast.info(translate('Track saved with limited permissions'));

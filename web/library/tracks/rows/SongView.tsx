@@ -3,16 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { TRACK_ROW_INDEX } from '../../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { useIsOffline } from '../../../core/network';
-import { isUpTo, useIsMobile } from '../../../kit/base/screen/windowWidth';
+import { playsOnTap } from '../../../kit/base/screen/playsOnTap';
+import { useIsMobile } from '../../../kit/base/screen/windowWidth';
 import { SongMenu } from '../menus/SongMenu';
 import { activateSong } from './activateSong';
 import { toMenu } from './songMenuProps';
 import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
 import './SongView.css';
-
-/** With a mouse that selects. */
-const playsOnTap = () => isUpTo('phone') || matchMedia('(pointer: coarse)').matches;
 
 /** Elsewhere the buttons of a row always show. Kept, since making it takes longer than asking it. */
 let hoverQuery: MediaQueryList | undefined;

@@ -1,14 +1,10 @@
 import { useSyncExternalStore } from 'react';
+import { watchResize } from '../../../kit/base/screen/useWindowSize';
 import type { AnyColumn } from './songsTableTypes';
-
-function watchWindow(report: () => void) {
-  addEventListener('resize', report);
-  return () => removeEventListener('resize', report);
-}
 
 /** Keys of the columns that this window is too narrow for, joined by commas. */
 export const useWindowHiddenColumns = (columns: readonly AnyColumn[]) =>
-  useSyncExternalStore(watchWindow, () =>
+  useSyncExternalStore(watchResize, () =>
     columns
       .filter(({ hideBelowWidth }) => hideBelowWidth !== undefined && innerWidth < hideBelowWidth)
       .map(({ key }) => key)
