@@ -140,6 +140,7 @@ export function PlaylistTracksTable({
         showHeader={rows.length > 0}
         stickyHeaderTop={58}
         stickyHeaderInset={30}
+        reservedWidth={8} // the menu of the columns stands above the last one
         items={shownRows}
         renderItem={drawRow}
         canDrag={canDrag}

@@ -32,6 +32,8 @@ export type SongsTableProps<T> = Omit<SongsTableRowsProps<T>, 'view'> & {
   stickyHeaderInset?: number;
   /** The header only shows while it is stuck. */
   stickyHeaderOnly?: boolean;
+  /** What a row needs beside its columns, before one of them is dropped. */
+  reservedWidth?: number;
 };
 
 /**
@@ -70,12 +72,13 @@ export function SongsTable<T>({
   stickyHeaderTop,
   stickyHeaderInset,
   stickyHeaderOnly,
+  reservedWidth,
   ...rows
 }: SongsTableProps<T>) {
   const table = useRef<HTMLDivElement>(null);
   const settings = useSongsTableSettings(columns, storageKey);
   const { visibility: columnPreference, widths, toggleColumn, setColumnWidth, setColumnWidths } = settings;
-  const columnVisibility = useVisibility({ columns, columnPreference, widths, view, table });
+  const columnVisibility = useVisibility({ columns, columnPreference, widths, view, table, reservedWidth });
   const shownColumns = useMemo(
     () => columns.filter(column => isColumnShown(column, columnVisibility)),
     [columns, columnVisibility],
@@ -141,6 +144,7 @@ type VisibilityOptions = {
   widths: Record<string, number>;
   view: TableView | undefined;
   table: RefObject<HTMLElement | null>;
+  reservedWidth: number | undefined;
 };
 
 /** The user's choice without the columns that have no room. The same map until another column comes or goes. */
@@ -150,13 +154,16 @@ function useVisibility({
   widths,
   view,
   table,
+  reservedWidth,
 }: VisibilityOptions): ColumnVisibility {
   const hiddenByWindow = useWindowHiddenColumns(columns);
   const chosen = useMemo(() => hide(columnPreference, hiddenByWindow), [columnPreference, hiddenByWindow]);
   const canCollapse = columns.some(({ collapsePriority }) => collapsePriority !== undefined);
   const tableWidth = useWidth(table, canCollapse);
   const collapsed =
-    tableWidth > 0 ? getCollapsedColumns(columns, chosen, widths, tableWidth, view).join() : '';
+    tableWidth > 0
+      ? getCollapsedColumns(columns, chosen, widths, tableWidth, view, reservedWidth).join()
+      : '';
   return useMemo(() => hide(chosen, collapsed), [chosen, collapsed]);
 }
 
