@@ -53,9 +53,11 @@ it('what the first click brought under the pointer leaves the focus where it is'
   expect(isDefaultKept).toEqual([true, false]);
 });
 
-it('an Enter that is held down presses once, but still breaks lines and turns pages', () => {
+it('a key that is held down presses or closes once, but still breaks lines and turns pages', () => {
   document.body.append(document.createElement('textarea'));
-  const hold = (selector: string) =>
-    fireEvent.keyDown(document.querySelector(selector) ?? document, { key: 'Enter', repeat: true });
-  expect(['button', 'input', 'textarea', '[data-each-click]'].map(hold)).toEqual([false, false, true, true]);
+  const hold = (key: string, selector: string) =>
+    fireEvent.keyDown(document.querySelector(selector) ?? document, { key, repeat: true });
+  const selectors = ['button', 'input', 'textarea', '[data-each-click]'];
+  expect(selectors.map(selector => hold('Enter', selector))).toEqual([false, false, true, true]);
+  expect(hold('Escape', 'textarea')).toBe(false);
 });

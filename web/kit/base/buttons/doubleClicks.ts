@@ -10,7 +10,8 @@ const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], 
 /**
  * Some people double-click everything. The second click would undo the first, or hit what has moved under
  * the pointer meanwhile: no control gets it, save those with `data-each-click`. A double click on a control
- * is none on the row around it. Nor does an Enter that is held down press again, or press what has come of it.
+ * is none on the row around it. Nor does an Enter that is held down press again, or press what has come of it;
+ * an Escape closes one dialog, not all of them.
  */
 export function ignoreSecondClicks(page: Window) {
   let countedAt = -Infinity;
@@ -36,9 +37,10 @@ export function ignoreSecondClicks(page: Window) {
     if (event.type === 'click' || target !== pressed) event.preventDefault();
   };
   const holdBack = (event: KeyboardEvent) => {
-    const isHeld = event.key === 'Enter' && event.repeat;
-    if (!isHeld || (event.target as Element).closest(`textarea, [contenteditable], ${EACH_CLICK_COUNTS}`))
-      return;
+    const { key, repeat, target } = event;
+    if (!repeat || (key !== 'Enter' && key !== 'Escape')) return;
+    const manyCount = `textarea, [contenteditable], ${EACH_CLICK_COUNTS}`;
+    if (key === 'Enter' && (target as Element).closest(manyCount)) return;
     event.stopImmediatePropagation();
     event.preventDefault();
   };
