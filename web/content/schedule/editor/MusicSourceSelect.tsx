@@ -7,12 +7,13 @@ import {
   selectMyPlaylists,
   selectMyStations,
 } from '../../../core/library/librarySelectors';
-import type { LibraryItem } from '../../../core/library/libraryTypes';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { TreeSelect } from '../../../kit/base/fields/Select';
 import { TreeSelectEmpty } from '../../../kit/base/fields/TreeSelectEmpty';
 import { LazyImage } from '../../../kit/base/pictures/LazyImage';
 import { sortByName } from '../sortByName';
+
+type Offered = { id: string; name: string; coverImage: string };
 
 type MusicSourceSelectProps = {
   slot: TimeSlot | PendingTimeSlot;
@@ -23,18 +24,22 @@ type MusicSourceSelectProps = {
 
 /** A playlist or station of the user's own. */
 export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
-  const { t } = useTranslation(['schedule', 'home', 'errors', 'search']);
+  const { t } = useTranslation(['schedule', 'home', 'errors', 'search', 'titles']);
   const playlists = useAppSelector(selectMyPlaylists);
   const stations = useAppSelector(selectMyStations);
-  // Somebody else's, or nothing for the current zone: not offered, but this slot plays it.
-  const present = useAppSelector(state => selectLibraryItemById(state, slot.station ?? slot.playlist));
+  const playedType = slot.station ? 'station' : 'playlist';
+  const playedId = slot[playedType];
+  const played = useAppSelector(state => selectLibraryItemById(state, playedId));
   const treeData = useMemo(() => {
-    const group = (value: string, title: string, items: LibraryItem[], type: LibraryItem['type']) => ({
+    // Somebody else's, nothing for the current zone, or gone from the library: not offered, but this slot plays it.
+    const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
+    const present = playedId ? [{ id: playedId, name, coverImage }] : [];
+    const group = (value: string, title: string, items: Offered[], type: typeof playedType) => ({
       value,
       title,
       selectable: false,
       children: sortByName(
-        present?.type === type && !items.some(({ id }) => id === present.id) ? [...items, present] : items,
+        type === playedType && !items.some(({ id }) => id === playedId) ? [...items, ...present] : items,
       ).map(({ id, name, coverImage }) => ({
         value: id,
         key: id,
@@ -48,10 +53,10 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
       })),
     });
     return [
-      group('playlists', t('PLAYLISTS', { ns: 'home' }), playlists, 'PLAYLIST'),
-      group('stations', t('STATIONS', { ns: 'home' }), stations, 'STATION'),
+      group('playlists', t('PLAYLISTS', { ns: 'home' }), playlists, 'playlist'),
+      group('stations', t('STATIONS', { ns: 'home' }), stations, 'station'),
     ];
-  }, [playlists, stations, present, t]);
+  }, [playlists, stations, playedType, playedId, played, t]);
   return (
     <TreeSelect
       {...field}
