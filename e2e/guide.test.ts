@@ -29,7 +29,8 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
 test('what the guide starts to play can be paused there', async ({ app }) => {
   const page = await app.open('/guide', { user: 'new' });
   await page.getByRole('button', { name: 'Create with AI' }).click();
-  await page.getByText('Edit Station').waitFor();
+  await page.getByPlaceholder('What is your station about?').waitFor();
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Getting started' }).click();
   const pause = page.getByRole('button', { name: 'Pause', exact: true });
   await page.getByRole('button', { name: 'Play now' }).click();

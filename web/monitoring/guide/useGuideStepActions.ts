@@ -118,8 +118,8 @@ function useCreation() {
       const path = await dispatch(makeNewItem(kind));
       // Whoever has gone on to another page stays there.
       if (running.current !== step) return;
-      const hasAi = selectHasPermission(mainStore().getState(), 'ai:station-suggest');
-      await navigate(path, { state: kind === 'station' ? { showAiCreate: hasAi } : undefined });
+      const showAiCreate = selectHasPermission(mainStore().getState(), 'ai:station-suggest');
+      await navigate(path, { state: kind === 'station' && { showAiCreate, opensAiCreate: true } });
     } catch (error) {
       logError(`Error creating a ${kind}:`, error);
       showErrorToast(t('GUIDE_ACTION_ERROR'));

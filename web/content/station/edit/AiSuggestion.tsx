@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigationType } from 'react-router';
 import { requirePermission } from '../../../core/auth/permissions';
 import { logError } from '../../../core/log';
 import { stationsApi } from '../../../core/stations/stationsApi';
@@ -13,7 +14,7 @@ import { validateAiPrompt } from './stationForm';
 /** Fills the form from a few words about the business. Nothing is saved by that. */
 export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<StationFields>) => void }) {
   const { t } = useTranslation('station');
-  const [isOpen, setIsOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState(useIsAskedFor());
   const [isLoading, setIsLoading] = useState(false);
   const [prompt, setPrompt] = useState('');
   const [errorKey, setErrorKey] = useState<string | null>(null);
@@ -74,4 +75,11 @@ export function AiSuggestion({ onSuggest }: { onSuggest: (fields: Partial<Statio
       />
     </>
   );
+}
+
+/** By whoever came here to create with AI; not again after a reload or on the way back. */
+function useIsAskedFor() {
+  const { state }: { state: unknown } = useLocation();
+  const isArrival = useNavigationType() === 'PUSH';
+  return isArrival && typeof state === 'object' && state !== null && 'opensAiCreate' in state;
 }
