@@ -39,7 +39,7 @@ export function TrackCollectionHeader({
       <h1>{t(heading)}</h1>
       <p>{t(sentence)}</p>
       <span className="track-collection-owner">
-        <Link to={ROUTES.HOME}>{companyName}</Link> {total > 0 && `• ${formatSongs(total)}`}
+        {companyName && <Link to={ROUTES.HOME}>{companyName}</Link>} {total > 0 && `• ${formatSongs(total)}`}
       </span>
     </MediaPageHeader>
   );
