@@ -64,7 +64,7 @@ it('adds the item at once, behind the zones that still lack it', async () => {
 });
 
 it.each(['Add Bar', 'Remove Pool'])('takes a refused "%s" back and says so', async name => {
-  const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
+  const showError = vi.spyOn(toasts, 'showGeneralError').mockReturnValue();
   await open({ answers: { 'PATCH /zones/:id': refuse(500) } });
   await press(name);
   await waitFor(() => expect(showError).toHaveBeenCalledTimes(1));
