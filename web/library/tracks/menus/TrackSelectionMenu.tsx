@@ -3,6 +3,7 @@ import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import type { RootState } from '../../../core/rootState';
+import { isInternalTrackId } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import {
@@ -33,11 +34,14 @@ export function TrackSelectionMenu({
   const { selectedTrackIds, playlist, canEdit } = selection;
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
+  // Those that wait for a licence can't be played, and so neither liked nor banned.
+  const playableIds = selectedTrackIds.filter(isInternalTrackId);
+  const hasPlayable = playableIds.length > 0;
   const areAll = (isMarked: typeof selectIsTrackLiked) => (state: RootState) =>
-    selectedTrackIds.length > 0 && selectedTrackIds.every(id => isMarked(state, id));
+    hasPlayable && playableIds.every(id => isMarked(state, id));
   const areLiked = useAppSelector(areAll(selectIsTrackLiked));
   const areBanned = useAppSelector(areAll(selectIsTrackBanned));
-  const canQueue = useAppSelector(state => !isStreamingDeviceZone(selectCurrentZone(state)));
+  const canQueue = useAppSelector(state => hasPlayable && !isStreamingDeviceZone(selectCurrentZone(state)));
   const playlistEntries = usePlaylistEntries({
     searchKey: 'add-selected-to-playlist',
     playlistId: playlist?.id,
@@ -52,24 +56,24 @@ export function TrackSelectionMenu({
     label: t('Add selected to playlist'),
     children: playlistEntries,
   };
-  const like = {
+  const like = hasPlayable && {
     key: '4',
     icon: <HeartIcon size={18} active={areLiked} />,
     label: t(areLiked ? 'Remove selected from Liked Songs' : 'Save selected to Liked Songs'),
     onClick: press(
       'openLoginButton',
       'track:like',
-      () => void dispatch(changeMarks(selectedTrackIds, areLiked ? 'unlike' : 'like')),
+      () => void dispatch(changeMarks(playableIds, areLiked ? 'unlike' : 'like')),
     ),
   };
-  const ban = {
+  const ban = hasPlayable && {
     key: 'banned',
     icon: areBanned ? <BannedIcon size={18} /> : <BanIcon size={18} />,
     label: t(areBanned ? 'Remove selected from banned songs' : 'Save selected to banned songs'),
     onClick: press(
       'openLoginButton',
       'track:ban',
-      () => void dispatch(changeMarks(selectedTrackIds, areBanned ? 'unban' : 'ban')),
+      () => void dispatch(changeMarks(playableIds, areBanned ? 'unban' : 'ban')),
     ),
   };
   const queue = canQueue && {

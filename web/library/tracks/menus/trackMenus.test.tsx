@@ -93,8 +93,8 @@ it.each<{ name: string; shows: string[] } & Start>([
     shows: ['Add to playlist', 'Save to banned Songs', 'Add to queue', 'Report track'],
   },
   {
-    name: 'several tracks, all liked',
-    menu: { ...inBar, selectedTrackIds: ['a', 'b'] },
+    name: 'several tracks, all liked but for one that waits for its licence',
+    menu: { ...inBar, selectedTrackIds: ['a', 'b', 'x'.repeat(22)] },
     state: { likedSongs: marksOf('a', 'b') },
     shows: [
       'Add selected to playlist',

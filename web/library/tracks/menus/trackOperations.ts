@@ -6,6 +6,7 @@ import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlist
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
+import { isExternalTrack } from '../../../core/search/searchRules';
 import { currentSession } from '../../../core/session';
 import { settleAll } from '../../../core/settleAll';
 import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
@@ -172,7 +173,7 @@ export const addSelectedToNewPlaylist =
 export const queueSelected =
   (selection: SelectionMenuProps): AppThunk =>
   dispatch => {
-    const tracks = dispatch(findSelected(selection));
+    const tracks = dispatch(findSelected(selection)).filter(track => !isExternalTrack(track));
     if (tracks.length === 0) return;
     dispatch(addTracksToQueue({ tracks }));
     showSuccessToast(translate('Added to queue'));
