@@ -6,6 +6,7 @@ import { useGenres } from '../../../browse/genres';
 import { fetchMoodsTypes } from '../../../core/enums/enumsOperations';
 import { listStatus } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { isGone } from '../../../core/leaveIfGone';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { pathTo, ROUTES } from '../../../core/routes';
 import { stationsApi } from '../../../core/stations/stationsApi';
@@ -29,7 +30,13 @@ export function EditStationPage({ container }: PageProps) {
   const page = useRef<HTMLDivElement>(null);
   const isOwn = useIsOwnStation(stationId);
   // The library's record may be weeks old, and saving would bring that back.
-  const load = useLoad(isOwn ? stationId : null, stationsApi.fetchStation);
+  const load = useLoad(isOwn ? stationId : null, id =>
+    stationsApi.fetchStation(id).catch((error: unknown) => {
+      // Nor does the library know of what another computer has deleted.
+      if (isGone(error)) void dispatch(fetchMyStations());
+      throw error;
+    }),
+  );
   const libraryStatus = useAppSelector(({ yourLibrary }) => listStatus(yourLibrary, 'myStations'));
   const storedMoods = useAppSelector(({ enums }) => enums.moods);
   const moods = useMemo(() => offerMoods(storedMoods), [storedMoods]);
