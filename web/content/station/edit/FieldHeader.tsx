@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { InfoTip } from '../../../kit/base/hints/InfoTip';
+import { useTipBeside } from '../../../kit/base/hints/useTipBeside';
 import './FieldHeader.css';
 
 type FieldHeaderProps = {
@@ -13,13 +14,16 @@ type FieldHeaderProps = {
 
 const nameHelp = (label: string) => `${label}: help`;
 
-export const FieldHeader = ({ label, subtitle, help, children }: FieldHeaderProps) => (
-  <div className="field-with-header">
-    <div className="field-header">
-      <span className="field-header-label">{label}</span>
-      {help && <InfoTip text={help} label={nameHelp(label)} size={14} />}
+export function FieldHeader({ label, subtitle, help, children }: FieldHeaderProps) {
+  const placement = useTipBeside();
+  return (
+    <div className="field-with-header">
+      <div className="field-header">
+        <span className="field-header-label">{label}</span>
+        {help && <InfoTip text={help} label={nameHelp(label)} size={14} placement={placement} />}
+      </div>
+      {subtitle && <p className="field-header-hint">{subtitle}</p>}
+      {children}
     </div>
-    {subtitle && <p className="field-header-hint">{subtitle}</p>}
-    {children}
-  </div>
-);
+  );
+}

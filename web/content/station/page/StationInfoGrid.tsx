@@ -12,6 +12,7 @@ import { formatAgeGroups, targetAgeGroups } from '../../../core/stations/targetG
 import { BaseButton } from '../../../kit/base/buttons/BaseButton';
 import { Chip } from '../../../kit/base/chips/Chip';
 import { InfoTip } from '../../../kit/base/hints/InfoTip';
+import { useTipBeside } from '../../../kit/base/hints/useTipBeside';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { useOpenGenre } from '../../../kit/media/useOpenGenre';
 import { formatStationDate } from '../../formatStationDate';
@@ -76,7 +77,7 @@ type FactProps = { label: string; tooltip: string; isWide?: boolean; children: R
 
 const Fact = ({ label, tooltip, isWide = false, children }: FactProps) => (
   <div className={`station-fact ${isWide ? 'is-wide' : ''}`}>
-    <Tooltip title={tooltip}>
+    <Tooltip title={tooltip} placement={useTipBeside()}>
       <span className="station-fact-label">{label}:</span>
     </Tooltip>
     <div className="station-fact-value">{children}</div>

@@ -1,4 +1,4 @@
-import { Tooltip } from 'antd';
+import { Tooltip, type TooltipProps } from 'antd';
 import { InfoIcon } from '../icons/signIcons';
 import { stopEvent } from '../screen/stopEvent';
 import './InfoTip.css';
@@ -8,12 +8,14 @@ type InfoTipProps = {
   /** Read out in place of a long text. */
   label?: string;
   size?: number;
+  placement?: TooltipProps['placement'];
 };
 
 /** An information mark whose text shows on hover, focus and touch; a press on it goes no further. */
-export const InfoTip = ({ text, label = text, size = 16 }: InfoTipProps) => (
+export const InfoTip = ({ text, label = text, size = 16, placement }: InfoTipProps) => (
   <Tooltip
     title={<span className="info-tip-text">{text}</span>}
+    placement={placement}
     arrow={false}
     trigger={['hover', 'focus', 'click']}
   >
