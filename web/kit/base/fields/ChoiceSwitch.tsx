@@ -10,5 +10,5 @@ type ChoiceSwitchProps<Value extends string> = {
 
 /** One of two or three, all in sight. */
 export const ChoiceSwitch = <Value extends string>({ label, ...props }: ChoiceSwitchProps<Value>) => (
-  <Segmented className="choice-switch" shape="round" aria-label={label} {...props} />
+  <Segmented className="choice-switch" shape="round" aria-label={label} tabIndex={-1} {...props} />
 );
