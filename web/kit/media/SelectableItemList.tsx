@@ -5,6 +5,8 @@ import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/library/libraryTypes';
 import { readStoredChoice, writeStoredChoice } from '../../core/stored';
 import { WhiteButton } from '../base/buttons/BaseButton';
+import { lockedBy } from '../base/hints/description';
+import { Tooltip } from '../base/hints/Tooltip';
 import { EmptyState } from '../base/pageParts/EmptyState';
 import { PlaylistIcon } from '../base/icons/mediaIcons';
 import { toggled } from '../base/lists/toggled';
@@ -24,6 +26,8 @@ type SelectableItemListProps = Omit<
     defaultSelectedKeys?: readonly string[];
     /** A promise that fails brings the old selection back. */
     onSave: (ids: string[]) => unknown;
+    /** Why nothing can be saved now. */
+    lockReason?: string;
   };
   /** Where local storage keeps the chosen view. */
   storageKey: string;
@@ -44,7 +48,7 @@ const isSameSet = (some: readonly string[], others: readonly string[]) => {
 /** The selected items of a list; in its Edit mode the user selects others. */
 export const SelectableItemList = memo(function SelectableItemList({
   items,
-  selecteable: { defaultSelectedKeys = NOTHING, onSave },
+  selecteable: { defaultSelectedKeys = NOTHING, onSave, lockReason },
   storageKey,
   defaultView = 'GRID',
   hideViewControl = false,
@@ -104,9 +108,11 @@ export const SelectableItemList = memo(function SelectableItemList({
       <Button ref={modeButton} onClick={cancel}>
         {t('Cancel')}
       </Button>
-      <Button type="primary" onClick={() => void save()}>
-        {t('Save')}
-      </Button>
+      <Tooltip title={lockReason}>
+        <Button type="primary" onClick={() => void save()} {...lockedBy(lockReason)}>
+          {t('Save')}
+        </Button>
+      </Tooltip>
     </div>
   ) : (
     selectedItems.length > 0 && (

@@ -24,6 +24,7 @@ import { capitalize } from '../../kit/base/screen/text';
 import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
 import { SelectableItemList } from '../../kit/media/SelectableItemList';
 import { MEDIA_TYPES } from '../defaultMedia/libraryMedia';
+import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
 
 /** What the zone may play; kinds of which there is something come first. */
@@ -72,6 +73,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const { title, subtitle, selectItems, selectIsLoading } = SECTIONS[type];
+  const lockReason = useOfflineReason();
   const held = useAppSelector(selectItems);
   const isLoading = useAppSelector(selectIsLoading);
   const items = useMemo(() => held.filter(isOffered), [held]);
@@ -105,7 +107,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
       loading={isLoading}
       showCountBadge
       storageKey={`orvalia:allowed-${type}s-view:${zone.id}`}
-      selecteable={{ defaultSelectedKeys: selectedIds, onSave: save }}
+      selecteable={{ defaultSelectedKeys: selectedIds, onSave: save, lockReason }}
     />
   );
   return type === 'station' ? <div id={ANCHORS.tourAllowedSection}>{section}</div> : section;
