@@ -1,6 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { Icon } from '../../../kit/base/icons/Icon';
+import { passFocusOn } from '../../../kit/base/screen/passFocusOn';
+
+const passOn = passFocusOn('.column-sort, .save-sort', '.column-title');
 
 type SaveSortButtonProps = { onSave: () => void; isSaving: boolean };
 
@@ -11,6 +14,7 @@ export function SaveSortButton({ onSave, isSaving }: SaveSortButtonProps) {
   return (
     <Tooltip title={label}>
       <button
+        ref={passOn}
         type="button"
         className="save-sort"
         aria-label={label}

@@ -143,4 +143,7 @@ it('hands the focus of a removed row to the one in its place', async () => {
   within(findRow('Song b')).getAllByRole('button').at(-1)?.focus();
   rerender(table({ items: tracks.filter(({ id }) => id !== 'b') }));
   await vi.waitFor(() => expect(findRow('Song c').contains(document.activeElement)).toBe(true));
+  rerender(table({ items: [], loading: true }));
+  rerender(table());
+  await vi.waitFor(() => expect(findRow('Song b').contains(document.activeElement)).toBe(true));
 });

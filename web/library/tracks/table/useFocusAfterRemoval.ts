@@ -2,15 +2,15 @@ import { useLayoutEffect, useRef, type FocusEvent, type RefObject } from 'react'
 import { TRACK_ROW_INDEX } from '../../../core/anchors';
 import { findTrackRow, focusTrackRow } from '../../../kit/base/lists/listSelection';
 
-/** When the row with the focus is removed, the one that takes its place gets it. */
+/** When the row with the focus is removed, the one that takes its place gets it, also after a new load. */
 export function useFocusAfterRemoval(list: RefObject<HTMLElement | null>, rowCount: number) {
   const focusedRow = useRef(-1);
   const knownCount = useRef(rowCount);
 
   useLayoutEffect(() => {
-    const hasFewer = rowCount < knownCount.current;
+    const wereRemoved = rowCount < knownCount.current || knownCount.current === 0;
     knownCount.current = rowCount;
-    if (!hasFewer || focusedRow.current < 0) return;
+    if (!wereRemoved || rowCount === 0 || focusedRow.current < 0) return;
     const at = Math.min(focusedRow.current, rowCount - 1);
     // A menu that closes just now gives the focus back first.
     const timer = setTimeout(() => {
@@ -29,7 +29,8 @@ export function useFocusAfterRemoval(list: RefObject<HTMLElement | null>, rowCou
       );
     },
     onBlur: ({ target, relatedTarget }: FocusEvent) => {
-      if (!relatedTarget && target.isConnected) focusedRow.current = -1;
+      // A button that has begun to work loses the focus too.
+      if (!relatedTarget && target.isConnected && !target.matches(':disabled')) focusedRow.current = -1;
     },
   };
 }
