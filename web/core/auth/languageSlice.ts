@@ -1,5 +1,6 @@
 import i18next from 'i18next';
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { ApiError } from '../apiError';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
 import type { AppThunk } from '../storeTypes';
@@ -37,6 +38,15 @@ const showLanguage =
       dispatch(languageSlice.actions.setShownLanguage({ language: i18next.language })),
     );
 
+async function save(language: string) {
+  try {
+    await userApi.updateUserSettings({ language });
+  } catch (error) {
+    if (error instanceof ApiError) showGeneralError();
+    throw error;
+  }
+}
+
 /** Speaks the language at once; a failed save leaves the page in it until the next sign-in. */
 const changeAppLanguage = createAppAsyncThunk(
   'language/changeAppLanguage',
@@ -45,7 +55,7 @@ const changeAppLanguage = createAppAsyncThunk(
     if (getState().language.language === language) dispatch(showLanguage(language));
     dispatch(languageSlice.actions.setLanguage({ language }));
     void ensureLanguageLoaded(language).then(isThere => isThere || showGeneralError());
-    if (getState().auth.user) await inOrder('language', () => userApi.updateUserSettings({ language }));
+    if (getState().auth.user) await inOrder('language', () => save(language));
     // Another one may have been picked meanwhile: the page must not fall back to this one.
     return getState().language.language;
   },
