@@ -85,15 +85,20 @@ it('keeps an unsaved choice while the record is renewed, until the stored one ch
 });
 
 it('does not undo what another computer has saved meanwhile', async () => {
-  const { store, saved } = open();
-  fill('First name', 'Augusta');
   const address = { ...USER.company_address, zip_city: '20459' };
+  const { store, saved } = open({
+    'GET /user/me': { ...USER, last_name: 'King', company_address: address, business_type: 'hotel' },
+  });
+  fill('First name', 'Augusta');
   act(
-    () => void store.dispatch(patchUser({ first_name: 'A.', last_name: 'King', company_address: address })),
+    // The rest was changed after the record was last renewed.
+    () => void store.dispatch(patchUser({ first_name: 'A.', company_address: address })),
   );
   await press('Save');
   await rest(50);
-  expect(saved()).toMatchObject([{ first_name: 'Augusta', last_name: 'King', company_address: address }]);
+  expect(saved()).toMatchObject([
+    { first_name: 'Augusta', last_name: 'King', company_address: address, business_type: 'hotel' },
+  ]);
 });
 
 it('asks before the address to sign in with changes; what else was accepted shows although that is refused', async () => {

@@ -14,7 +14,14 @@ import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { BusinessTypeSection } from './BusinessTypeSection';
 import { CompanyDetails } from './CompanyDetails';
-import { toDetailsValues, toSettings, type BusinessChoice, type DetailsValues } from './detailsValues';
+import {
+  followRecord,
+  toChoice,
+  toDetailsValues,
+  toSettings,
+  type BusinessChoice,
+  type DetailsValues,
+} from './detailsValues';
 import { RecommendedStationsModal } from './RecommendedStationsModal';
 import { useBusinessChoice } from './useBusinessChoice';
 import './BusinessDetailsTab.css';
@@ -68,23 +75,18 @@ function BusinessDetailsForm({ user }: { user: User }) {
   );
 }
 
-/** The form saves all of its fields: those that hold what was stored follow changes made elsewhere. */
 function useDetailsForm(user: User) {
-  const [form] = Form.useForm();
+  const [form] = Form.useForm<DetailsValues>();
   const shown = useRef(user);
   useEffect(() => {
-    const [before, now] = [toDetailsValues(shown.current), toDetailsValues(user)];
+    const before = shown.current;
     shown.current = user;
-    for (const { name } of form.getFieldsError())
-      if (form.getFieldValue(name) === readAt(before, name)) form.setFieldValue(name, readAt(now, name));
+    if (before !== user) form.setFieldsValue(followRecord(form.getFieldsValue(), before, user));
   }, [form, user]);
   return form;
 }
 
-const readAt = (values: DetailsValues, path: (string | number)[]) =>
-  path.reduce<unknown>((part, key) => Reflect.get(Object(part), key), values);
-
-function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance) {
+function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<DetailsValues>) {
   const { t } = useTranslation('account');
   const { modal } = App.useApp();
   const dispatch = useAppDispatch();
@@ -92,10 +94,15 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance) 
   const [recommended, setRecommended] = useState<BusinessChoice | null>(null);
 
   const send = async (values: DetailsValues, newEmail?: string) => {
-    const { business_type, sub_business_type } = user;
+    const stored = toChoice(user);
+    const isOtherType = choice.type !== stored.type;
+    const isOtherSpecialty = choice.specialty !== stored.specialty;
     setIsSaving(true);
     try {
-      const settings = toSettings(user, values, choice);
+      // All fields are saved, also those that another computer has changed since the record was loaded.
+      const now = await userApi.fetchUser();
+      const chosen = isOtherType || isOtherSpecialty ? choice : toChoice(now);
+      const settings = toSettings(now, followRecord(values, user, now), chosen);
       await userApi.updateUserSettings(settings);
       dispatch(patchUser(settings));
       try {
@@ -105,10 +112,8 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance) 
         void refreshUser();
       }
       showSuccessToast(t(newEmail ? 'Email updated successfully' : 'Changes saved successfully'));
-      const isOther =
-        choice.type !== (business_type ?? '') ||
-        (choice.specialty !== null && choice.specialty !== sub_business_type);
-      if (isGranted(user, 'station:create') && !newEmail && choice.type && isOther) setRecommended(choice);
+      const isNewTaste = isOtherType || (choice.specialty !== null && isOtherSpecialty);
+      if (isGranted(user, 'station:create') && !newEmail && choice.type && isNewTaste) setRecommended(choice);
     } catch (error) {
       logError('Failed to save the account:', error);
       showGeneralError();

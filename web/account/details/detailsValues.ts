@@ -24,6 +24,25 @@ export const toDetailsValues = (user: User): DetailsValues => ({
   },
 });
 
+export const toChoice = ({ business_type, sub_business_type }: User): BusinessChoice => ({
+  type: business_type ?? '',
+  specialty: sub_business_type ?? null,
+});
+
+/** Fields that hold what was stored take over what another computer has stored since. */
+export function followRecord(values: DetailsValues, before: User, now: User): DetailsValues {
+  const [old, fresh] = [toDetailsValues(before), toDetailsValues(now)];
+  return {
+    ...follow(values, old, fresh),
+    company_address: follow(values.company_address, old.company_address, fresh.company_address),
+  };
+}
+
+const follow = <Fields extends object>(values: Fields, before: Fields, now: Fields): Fields => {
+  const isUntouched = ([key]: [string, unknown]) => Reflect.get(values, key) === Reflect.get(before, key);
+  return { ...values, ...Object.fromEntries(Object.entries(now).filter(isUntouched)) };
+};
+
 export const toSettings = (
   user: User,
   { first_name, last_name, company_name, brandName, company_address }: DetailsValues,
