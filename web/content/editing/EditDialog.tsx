@@ -46,7 +46,10 @@ export function EditDialog({ item, renderCover, children, onSave, onClose }: Edi
               label={t('title')}
               rules={[{ required: true, whitespace: true, message: '' }]}
             >
-              <Input placeholder={t('Add a title')} />
+              <Input
+                autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog is there to be filled in
+                placeholder={t('Add a title')}
+              />
             </Form.Item>
             <Form.Item name="description" label={t('description')}>
               <Input.TextArea
