@@ -61,6 +61,26 @@ test('an edge of a slot changes its hours, and one that plays on several days st
   await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
+test('the hours of every slot can be read whatever the width of the window', async ({ app }) => {
+  const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+  await page.locator('.schedule-tile').first().waitFor();
+  const findCut = () =>
+    page.locator('.schedule-tile').evaluateAll(tiles =>
+      tiles.flatMap(tile => {
+        const hours = document.createRange();
+        hours.selectNodeContents(tile.querySelector('.schedule-tile-hours') ?? tile);
+        return hours.getBoundingClientRect().right > tile.getBoundingClientRect().right
+          ? tile.textContent
+          : [];
+      }),
+    );
+  for (const width of [1360, 1260, 1000, 770]) {
+    await page.setViewportSize({ width, height: 800 });
+    await until(`whole hours at ${width}`, async () => (await findCut()).length === 0);
+  }
+});
+
 test('a finger that rests on free hours selects them, and one that moves scrolls', async ({ app }) => {
   const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location', width: 390, hasTouch: true });

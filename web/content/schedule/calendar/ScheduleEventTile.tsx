@@ -17,8 +17,8 @@ type ScheduleEventTileProps = {
   isDragged?: boolean;
 };
 
-/** The longest, in minutes, that each name covers. */
-const LENGTHS = { 'is-very-short': 15, 'is-short': 35, 'is-tall': Infinity };
+/** The longest, in minutes, that each class covers. */
+const LENGTHS = { 'is-very-short': 15, 'is-short': 35, 'is-tall is-low': 59, 'is-tall': Infinity };
 
 const toShare = (part: number, whole: number) => `${(100 * part) / whole}%`;
 
