@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
+import { useLocation } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { refuse, type Answers } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
+import { uiActions } from '../../core/ui/uiActions';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { patchUser } from '../../core/auth/authActions';
 import { draw, rest } from '../../zones/zoneTesting';
@@ -93,7 +95,7 @@ it('the currency that earlier releases kept for everybody goes to the first who 
 const PLANS = [plan('meadow-1'), plan('gone-1', { status: 'archived' })];
 const Checkout = () => {
   useCheckoutFromAddress(PLANS);
-  return null;
+  return <p>{useLocation().search}</p>;
 };
 const USER: User = { id: 'u1', email: 'a@x.test', role: 'location' };
 
@@ -132,5 +134,11 @@ it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
     expect(error.mock.calls).toEqual([['Failed to start checkout process. Please try again.']]);
     expect(store.getState().ui.checkoutModalOpen).toBe(false);
     expect(screen.queryByRole('dialog')).toBeNull();
+
+    // Pressed on a card of the page. A reload must not ask for another payment.
+    expect(screen.queryByText('?plan_id=meadow-1')).toBeTruthy();
+    act(() => void store.dispatch(uiActions.openCheckoutModal('https://pay.test/2')));
+    await rest(10);
+    expect(screen.queryByText('?plan_id=meadow-1')).toBeNull();
   },
 );

@@ -10,21 +10,19 @@ import { billingApi } from '../../core/users/billingApi';
 /** Whoever has left the plans is not called back to pay. */
 export const dropCheckout = () => void startLatest('checkout');
 
-/** Opens the provider's page for a plan. Says whether it did. */
+/** Opens the provider's page for a plan. */
 export const startCheckout =
-  (planId: string): AppThunk<Promise<boolean>> =>
+  (planId: string): AppThunk<Promise<void>> =>
   async dispatch => {
     const isWanted = startLatest('checkout');
     try {
       const { url = '' } = await billingApi.createCheckout(planId);
-      if (!isWanted()) return false;
+      if (!isWanted()) return;
       if (!isSafePage(url)) throw new Error('The checkout has no page that may be opened');
       dispatch(uiActions.openCheckoutModal(url));
-      return true;
     } catch (error) {
-      if (!isWanted()) return false;
+      if (!isWanted()) return;
       logError('Checkout error:', error);
       showErrorToast(i18next.t('Failed to start checkout process. Please try again.', { ns: 'pricing' }));
-      return false;
     }
   };

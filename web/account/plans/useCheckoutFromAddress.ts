@@ -18,10 +18,14 @@ export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
 
   useEffect(() => {
     if (!isReady || !planId) return;
-    const forget = () => changeQuery({ plan_id: null });
-    if (isForSale(plans, planId))
-      void dispatch(startCheckout(planId)).then(hasOpened => hasOpened && forget());
-    else forget();
+    if (isForSale(plans, planId)) void dispatch(startCheckout(planId));
+    else changeQuery({ plan_id: null });
     // oxlint-disable-next-line react/exhaustive-deps -- once for each user and plan
   }, [isReady, userId, planId]);
+
+  // Whichever plan is being paid, a reload must not ask for a second payment.
+  const isPaying = useAppSelector(({ ui }) => ui.checkoutModalOpen);
+  useEffect(() => {
+    if (isPaying) changeQuery({ plan_id: null });
+  }, [isPaying, changeQuery]);
 }
