@@ -25,12 +25,6 @@ export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistI
       title={t('playlistImportProgressModalTitle')}
       className={`import-progress import-source-${source}`}
     >
-      <IconButton
-        className="import-progress-close"
-        label={t('Close', { ns: 'home' })}
-        icon={<CloseIcon size={20} />}
-        onClick={onClose}
-      />
       <span className="import-progress-picture">
         <SourceIcon source={source} size={36} />
       </span>
@@ -39,6 +33,13 @@ export function PlaylistImportProgressModal({ open, source, onClose }: PlaylistI
       <BaseButton
         className="import-source-button"
         title={t('playlistImportProgressModalBackgroundCta')}
+        onClick={onClose}
+      />
+      {/* The dialog gives the focus to its first button; here it would open a tooltip too. */}
+      <IconButton
+        className="import-progress-close"
+        label={t('Close', { ns: 'home' })}
+        icon={<CloseIcon size={20} />}
         onClick={onClose}
       />
     </Modal>
