@@ -87,7 +87,7 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     const endLoad = beginLoad();
     void dispatch(isPremade ? fetchPremadePlaylist(id) : fetchPlaylist(id)).then(outcome => {
       if (!('error' in outcome)) endLoad();
-      else if (isGone(outcome.error)) setGoneId(id);
+      else setGoneId(isGone(outcome.error) ? id : undefined);
     });
   };
   const isReady = !isLibraryAwaited;

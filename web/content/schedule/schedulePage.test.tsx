@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { Route, Routes } from 'react-router';
+import { Link, Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { ANCHOR_CLASSES } from '../../core/anchors';
 import type { User } from '../../core/auth/authTypes';
@@ -28,9 +28,13 @@ const viewer: User = { ...anna, role: 'location-admin', permissions: [] };
 
 function open(answers: Answers = {}, user: User = anna, schedule: Partial<ScheduleState> = {}) {
   return draw(
-    <Routes>
-      <Route path="/schedule/:scheduleId" element={<SchedulePage />} />
-    </Routes>,
+    <>
+      <Link to="/schedule/w1">w1</Link>
+      <Link to="/schedule/w2">w2</Link>
+      <Routes>
+        <Route path="/schedule/:scheduleId" element={<SchedulePage />} />
+      </Routes>
+    </>,
     {
       auth: { user: { timezone: 'Europe/Paris', ...user } },
       schedule,
@@ -60,6 +64,17 @@ it.each([
 ])('offers "$wayOut" when the service answers $status', async ({ status, wayOut, before }) => {
   open({ 'GET /calendars/:id': refuse(status) }, anna, before);
   await screen.findByRole('button', { name: wayOut });
+});
+
+it('offers another try for a schedule that was not to be had before', async () => {
+  let status = 404;
+  open({ 'GET /calendars/w1': () => refuse(status), 'GET /calendars/w2': { _id: 'w2', name: 'Other Week' } });
+  await screen.findByRole('button', { name: 'Home' });
+  fireEvent.click(screen.getByRole('link', { name: 'w2' }));
+  await screen.findByRole('button', { name: 'Other Week' });
+  status = 500;
+  fireEvent.click(screen.getByRole('link', { name: 'w1' }));
+  await screen.findByRole('button', { name: 'Try again' });
 });
 
 it('lets nobody rename a schedule without the right', async () => {

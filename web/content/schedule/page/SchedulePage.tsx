@@ -65,7 +65,7 @@ function useOpenSchedule(id: string) {
   const [goneId, setGoneId] = useState<string>();
   const load = () => {
     void dispatch(fetchSchedule(id)).then(outcome => {
-      if (fetchSchedule.rejected.match(outcome) && isGone(outcome.error)) setGoneId(id);
+      if (fetchSchedule.rejected.match(outcome)) setGoneId(isGone(outcome.error) ? id : undefined);
     });
   };
   useEffect(() => {

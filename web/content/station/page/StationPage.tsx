@@ -77,7 +77,7 @@ function useOpenStation(addressId: string, premade: boolean) {
     void dispatch(fetchMoods());
     void dispatch(fetchStation(id)).then(outcome => {
       if (fetchStation.fulfilled.match(outcome)) endLoad();
-      else if (isGone(outcome.error)) setGoneId(id);
+      else setGoneId(isGone(outcome.error) ? id : undefined);
     });
     void dispatch(fetchAvailableTracksCount(id));
   };
