@@ -29,6 +29,8 @@ if (typeof document !== 'undefined') {
     // What follows the end of a screen, such as giving back the focus, still belongs to its test.
     await pause();
   });
+  // A request that outlives its test, and so the service that this one made up, finds no network.
+  globalThis.fetch = () => Promise.reject(new TypeError('Failed to fetch'));
   // Many files share one page.
   localStorage.clear();
   sessionStorage.clear();

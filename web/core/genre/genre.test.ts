@@ -21,8 +21,17 @@ const businessTypes = [
   { name: 'spa', image: '' },
 ];
 
-/** Each pre-made item is named after the genre and business type that it was asked for. */
-function openPages(delays: Record<string, number> = {}) {
+function holdAnswer() {
+  let answer = () => {};
+  const promise = new Promise<void>(resolve => (answer = resolve));
+  return { promise, answer: () => answer() };
+}
+
+/**
+ * Each pre-made item is named after the genre and business type that it was asked for. Answers for a name in
+ * `held` wait for its promise.
+ */
+function openPages(held: Record<string, Promise<void>> = {}) {
   return createTestStore({
     state: {
       auth: {
@@ -35,12 +44,12 @@ function openPages(delays: Record<string, number> = {}) {
     answers: {
       'GET /tracks': async ({ query }: FakeRequest) => {
         const name = query.get('genres[]') ?? query.get('bpmRange[]') ?? '';
-        await new Promise(resolve => setTimeout(resolve, delays[name] ?? 0));
+        await held[name];
         return [{ _id: name }];
       },
       'GET /search': async ({ query }: FakeRequest) => {
         const businessType = query.get('businessType');
-        await new Promise(resolve => setTimeout(resolve, delays[businessType ?? ''] ?? 0));
+        await held[businessType ?? ''];
         if (query.get('filters') === 'preMadePlaylists') return refuse(500);
         const preMadeStations = [{ _id: [query.get('genres[]'), businessType].filter(Boolean).join(' ') }];
         return { titles: [], stations: [], playlists: [], preMadePlaylists: [], preMadeStations };
@@ -72,13 +81,15 @@ describe('a page', () => {
   });
 
   it('is the one opened last, also when the first is opened again meanwhile', async () => {
-    const { store, sentTo } = openPages({ rock: 20, 100: 5 });
-    const loads = [
-      store.dispatch(fetchGenreTracks('rock')),
+    const { promise, answer } = holdAnswer();
+    const { store, sentTo } = openPages({ rock: promise });
+    const first = store.dispatch(fetchGenreTracks('rock'));
+    await Promise.all([
       store.dispatch(fetchTracksByBpm([100, 120])),
       store.dispatch(fetchTracksByBpm([100, 120])),
-    ];
-    await Promise.all(loads);
+    ]);
+    answer();
+    await first;
     expect(sentTo('GET /tracks')).toHaveLength(2);
     expect(store.getState().genre).toMatchObject({ tracks: [{ id: '100' }], loading: false });
 
@@ -90,16 +101,20 @@ describe('a page', () => {
 });
 
 it('keeps the rows of the business types that are still chosen', async () => {
-  const { store } = openPages({ slow: 10 });
+  const { promise, answer } = holdAnswer();
+  const { store } = openPages({ slow: promise });
   const choose = (businessTypeId: string) =>
     store.dispatch(fetchGenreBusinessTypeContent({ genreId: 'pop', businessTypeId }));
-  const loads = [choose('slow'), choose('bar'), choose('dropped')];
+  const slow = choose('slow');
+  const others = [choose('bar'), choose('dropped')];
   store.dispatch(genreActions.removeBusinessTypeFilter('dropped'));
   expect(store.getState().genre).toMatchObject({
     selectedBusinessTypeIds: ['bar', 'slow'],
     filteringBusinessTypeIds: ['slow', 'bar'],
   });
-  await Promise.all(loads);
+  await Promise.all(others);
+  answer();
+  await slow;
   const { filteredBusinessTypeStations, filteringBusinessTypeIds } = store.getState().genre;
   expect(filteredBusinessTypeStations.map(({ id }) => id)).toEqual(['bar', 'slow']);
   expect(filteringBusinessTypeIds).toEqual([]);
