@@ -1,6 +1,4 @@
 import { useState } from 'react';
-import { useAppSelector } from '../../core/hooks';
-import { selectLibraryItemIds } from '../../core/library/librarySelectors';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
 import type { PremadeKind } from '../premades';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
@@ -11,12 +9,13 @@ import { LatestStationsForBusinessType } from './LatestStationsForBusinessType';
 import { RecommendedPremades } from './RecommendedPremades';
 import { StationsByBusinessType } from './StationsByBusinessType';
 import { TopCategoriesList, type RecommendedItem } from './TopCategoriesList';
+import { useLibraryIdsAtOpening } from './useNewPremades';
 
 const NOTHING: readonly RecommendedItem[] = [];
 
 /** A little of everything. Nothing stands here twice, nor what the library has already. */
 export function BrowseAllSections() {
-  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const libraryIds = useLibraryIdsAtOpening();
   const [top, setTop] = useState(NOTHING);
   const idsOf = (wanted: RecommendedItem['category']) =>
     top.filter(({ category }) => category === wanted).map(({ id }) => id);
@@ -36,7 +35,7 @@ export function BrowseAllSections() {
 }
 
 export function BrowsePremadeSections({ kind }: { kind: PremadeKind }) {
-  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const libraryIds = useLibraryIdsAtOpening();
   return (
     <>
       {kind === 'stations' ? (

@@ -2,13 +2,12 @@ import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { selectLibraryItemIds } from '../../core/library/librarySelectors';
 import { fetchStationsGroupedByBusinessType } from '../../core/premades/premadeStationsOperations';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandle } from '../premades';
-import { useNewPremades } from './useNewPremades';
+import { useLibraryIdsAtOpening, useNewPremades } from './useNewPremades';
 
 const FIRST_GROUPS = 2;
 const NEXT_GROUPS = 3;
@@ -73,7 +72,7 @@ function useOtherGroups() {
   const groups = useAppSelector(({ premadeStations }) => premadeStations.groups);
   const types = useAppSelector(({ enums }) => enums.businessTypes);
   const own = useAppSelector(selectOwnBusinessType);
-  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const libraryIds = useLibraryIdsAtOpening();
   return useMemo(
     () =>
       Object.values(groups)

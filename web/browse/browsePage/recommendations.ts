@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
-import { selectLibraryItemIds } from '../../core/library/librarySelectors';
 import { logError } from '../../core/log';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { interleave } from '../categories/categoryRules';
@@ -13,6 +12,7 @@ import {
   type PremadeKind,
   type Premades,
 } from '../premades';
+import { useLibraryIdsAtOpening } from './useNewPremades';
 
 /** What a recommended row is built on. `name` is the key of its text. */
 export type RecommendationSource = {
@@ -99,7 +99,7 @@ const toAnswerKey = (source: RecommendationSource, businessType: string | undefi
 /** Rows of what was made for the user's kind of business, genres and moods. */
 export function useRecommendedPremadeRows(kind: PremadeKind): RecommendedRow[] {
   const { sources, businessType, isReady } = useRecommendationSources();
-  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const libraryIds = useLibraryIdsAtOpening();
   const [answers, setAnswers] = useState<Record<string, readonly PremadeItem[]>>({});
   const asked = useRef(new Set<string>());
 
