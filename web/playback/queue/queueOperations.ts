@@ -35,13 +35,12 @@ import { buildShuffledQueue } from './shuffleCycle';
 
 /** The service hands out an ordered playlist from its play position on. */
 const advancePlaylistIndex =
-  (ids: string[]): AppThunk<Promise<void>> =>
+  (context: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {
-    const { mediaToPlay } = getState().player;
-    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), mediaToPlay) ?? [], ids);
-    if (!mediaToPlay || index === undefined) return;
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), context) ?? [], ids);
+    if (!context || index === undefined) return;
     try {
-      await inTime(playlistsApi.updatePlaylist(mediaToPlay.id, { index }));
+      await inTime(playlistsApi.updatePlaylist(context.id, { index }));
     } catch (error) {
       logError('Failed to advance playlist index:', error);
     }
@@ -85,17 +84,21 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     if (!zone) return [];
     if (!(await dispatch(settleMedia(zone)))) return null;
     assertWanted();
-    const { currentTrack, queue, lastPlayedTracks, mediaToPlay: context } = getState().player;
+    const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
+    // After a list of songs the zone goes on with its own music.
+    const context = mediaToPlay ?? zone.mediaToPlay;
     const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);
-    await dispatch(advancePlaylistIndex(ids));
+    await dispatch(advancePlaylistIndex(context, ids));
     assertWanted();
     const heard = toIds(lastPlayedTracks);
-    const batch = await fetchBatch(getState(), { zone, context, upcoming: ids, heard });
+    let batch = await fetchBatch(getState(), { zone, context, upcoming: ids, heard });
     assertWanted();
-    if (!batch || !isShuffledPlaylistContext(getState(), context)) return batch;
-    const { player } = getState();
-    const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
-    return dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
+    if (batch && isShuffledPlaylistContext(getState(), context)) {
+      const { player } = getState();
+      const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
+      batch = dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
+    }
+    return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
   },
 );
 

@@ -3,7 +3,11 @@ import type { Track } from '../../core/tracks/trackTypes';
 import type { QueuedTrack } from '../state/playerTypes';
 
 /** Gives the track a place in the queue of its own. */
-export const toQueued = (track: Track): QueuedTrack => ({ ...track, queueId: Math.random() * 100_000 });
+export const toQueued = (track: Track): QueuedTrack => ({
+  ...track,
+  queueId: Math.random() * 100_000,
+  media: undefined,
+});
 
 type Entry = Pick<QueuedTrack, 'id' | 'queueId'> | null | undefined;
 

@@ -242,6 +242,26 @@ it('goes on with the music that somebody else gave the zone, under its name', as
   expect(player().queue).toHaveLength(5);
 });
 
+it('after a list of songs the zone goes on with its own music, under its name', async () => {
+  const own = { type: 'playlist', id: 'p1' } as const;
+  const { store, player, pass, sentTo } = createPlayer(
+    { 'GET /next': tracksOf('p4', 'p5') },
+    { state: { ...openPlaylist, zones: { currentZone: { ...zone, mediaToPlay: own } } } },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a', 'b') }));
+  await pass(0.1);
+  for (const [title, media] of [
+    ['b', null],
+    ['p4', own],
+  ]) {
+    void store.dispatch(playerActions.nextTrack());
+    await pass(0.1);
+    expect(player()).toMatchObject({ currentTrack: { title }, mediaToPlay: media });
+  }
+  // Else the playlist would begin again and again.
+  expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
+});
+
 it('asks for what follows until the service answers', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;

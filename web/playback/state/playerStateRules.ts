@@ -117,6 +117,7 @@ export function playLoaded(state: PlayerState, track: QueuedTrack) {
 export function moveOn(state: PlayerState, track: QueuedTrack) {
   rememberCurrentTrack(state);
   const place = state.queue.findIndex(entry => isSameEntry(entry, track));
+  state.mediaToPlay = state.queue[place]?.media ?? state.mediaToPlay;
   state.queue = state.queue.slice(place + 1);
   playLoaded(state, track);
 }

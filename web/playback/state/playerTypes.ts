@@ -2,7 +2,11 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 
 /** `queueId` tells entries apart: the same track may stand in the queue twice. */
-export type QueuedTrack = Track & { queueId: number };
+export type QueuedTrack = Track & {
+  queueId: number;
+  /** Where the zone's own music follows a list of songs: what it plays as. */
+  media?: MediaContext;
+};
 
 export type RemoteCrossfade = { enabled: boolean; durationS: number };
 
