@@ -30,8 +30,8 @@ const isSilenced = (entry: Entry | undefined) => entry?.failure?.until === Infin
 export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
   const entry = entries.get(zoneId) ?? {};
   entries.set(zoneId, entry);
-  if (entry.failure && Date.now() < entry.failure.until) throw entry.failure.error;
-  if (entry.result && Date.now() - entry.result.at < FRESH_MS) return entry.result.status;
+  if (entry.failure && performance.now() < entry.failure.until) throw entry.failure.error;
+  if (entry.result && performance.now() - entry.result.at < FRESH_MS) return entry.result.status;
   entry.inFlight ??= askDevice(zoneId, entry).finally(() => {
     entry.inFlight = undefined;
   });
@@ -42,7 +42,7 @@ export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
 async function askDevice(zoneId: string, entry: Entry): Promise<DeviceStatus> {
   try {
     const status = await zonesApi.getDeviceStatus(zoneId);
-    entry.result = { status, at: Date.now() };
+    entry.result = { status, at: performance.now() };
     entry.failure = undefined;
     entry.failuresInARow = 0;
     return status;
@@ -54,7 +54,11 @@ async function askDevice(zoneId: string, entry: Entry): Promise<DeviceStatus> {
       if (entry.result) return entry.result.status;
       throw new Error('The device has not answered yet', { cause: error });
     }
-    const until = isTerminalDeviceStatusError(error) ? Infinity : isAway ? Date.now() + UNREACHABLE_MS : 0;
+    const until = isTerminalDeviceStatusError(error)
+      ? Infinity
+      : isAway
+        ? performance.now() + UNREACHABLE_MS
+        : 0;
     entry.failure = { error, until };
     throw error;
   }

@@ -97,7 +97,7 @@ it.each([
 describe('the status of a device', () => {
   let zoneId = '';
   beforeEach(() => {
-    vi.useFakeTimers({ toFake: ['Date'], now });
+    vi.useFakeTimers({ toFake: ['Date', 'performance'], now });
     // What is remembered of a zone outlives the test.
     zoneId = `zone-${Math.random()}`;
     return () => vi.useRealTimers();
@@ -123,6 +123,8 @@ describe('the status of a device', () => {
     await ask();
     expect(countRequests()).toBe(1);
     vi.advanceTimersByTime(300);
+    // The computer's clock may be put right meanwhile.
+    vi.setSystemTime(now - MINUTE_MS);
     const early = ask();
     invalidateDeviceStatus(zoneId);
     state = 'paused';

@@ -19,10 +19,10 @@ const GUARD_MS = 8_000;
 let guardedUntil = 0;
 
 export function startRemoteCommandGuard(ms = GUARD_MS): void {
-  guardedUntil = Date.now() + ms;
+  guardedUntil = performance.now() + ms;
 }
 
-export const isRemoteCommandGuardActive = () => Date.now() < guardedUntil;
+export const isRemoteCommandGuardActive = () => performance.now() < guardedUntil;
 
 /** The user is told of a refusal; it is still passed on. */
 export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {

@@ -72,13 +72,13 @@ export function useZoneVolume({ id, online }: Zone, deviceVolume: number) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
-    if (Date.now() >= heldUntil.current) setVolume(deviceVolume);
+    if (performance.now() >= heldUntil.current) setVolume(deviceVolume);
   }, [deviceVolume]);
 
   const send = (value: number) => {
     clearTimeout(timer.current);
     if (online !== true) return;
-    heldUntil.current = Date.now() + VOLUME_HOLD_MS;
+    heldUntil.current = performance.now() + VOLUME_HOLD_MS;
     const command = { type: 'set_volume', params: { volume: Math.round(value * 100) } } as const;
     playerApi.sendZoneCommand(id, command).catch(showFailure);
   };
