@@ -48,7 +48,7 @@ describe('on a phone', () => {
   it('is out of reach in a form that is', () => {
     render(
       <Form disabled>
-        <Select options={options} />
+        <Select options={options} disabled={false} />
       </Form>,
     );
     expect(native()?.disabled).toBe(true);

@@ -17,8 +17,10 @@ export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'chil
 };
 
 /** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
-export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
-  isUpTo('phone') && isNativeSelectEligible(props) ? (
+export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
+  // To the library a plain "false" frees a field of a form that is disabled.
+  const props = { ...others, disabled: disabled || undefined };
+  return isUpTo('phone') && isNativeSelectEligible(props) ? (
     <NativeMobileSelect {...props} />
   ) : (
     <LibrarySelect
@@ -29,6 +31,7 @@ export const Select = <Value,>({ popupRender, ...props }: SelectProps<Value>) =>
       popupRender={animated(popupRender)}
     />
   );
+}
 
 /** To the library the Tab key is a press on the marked option, which takes the one just chosen out again. */
 const leavesByTab = {
