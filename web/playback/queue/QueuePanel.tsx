@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { MusicIcon } from '../../kit/base/icons/mediaIcons';
 import { NowPlayingLayout } from '../rightPanel/NowPlayingLayout';
@@ -12,7 +13,7 @@ import { RecentlyPlayedList } from './RecentlyPlayedList';
 
 /** What plays now and next, and what played before. */
 export function QueuePanel() {
-  const { t } = useTranslation(['playingBar', 'home']);
+  const { t } = useTranslation(['playingBar', 'home', 'search']);
   const hasHistory = useAppSelector(({ player }) => player.lastPlayedTracks.length > 0);
   const [tab, setTab] = useState('queue');
   const isHistory = tab === 'history';
@@ -26,7 +27,11 @@ export function QueuePanel() {
           { key: 'queue', label: t('Queue'), children: <Queue /> },
           {
             key: 'history',
-            label: t('Recently played', { ns: 'home' }),
+            label: (
+              <Tooltip title={!hasHistory && t('No recent activity', { ns: 'search' })}>
+                <span>{t('Recently played', { ns: 'home' })}</span>
+              </Tooltip>
+            ),
             disabled: !hasHistory,
             children: (
               <div className="queue-panel">
