@@ -14,6 +14,7 @@ import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
 import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
 import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { readDescription } from '../../kit/media/mediaItem';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
 import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { visibilityTexts } from '../../kit/media/visibilityTexts';
@@ -41,7 +42,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isOwnKind = playlist.type === 'PLAYLIST';
   const name = playlist.name.trim();
-  const description = playlist.description.trim();
+  const description = readDescription(playlist.description);
   const creator = isOwnKind ? playlist.createdBy.trim() : 'Orvalia';
 
   const edit = () =>

@@ -6,12 +6,13 @@ export type MediaItem = MenuSubject;
 export const getItemTitle = (item: MediaItem) => (item.type === 'TRACK' ? item.title : item.name);
 
 /** Descriptions of playlists come as HTML from the editors. */
-export function getPlaylistDescriptionText(item: MediaItem): string {
-  if (item.type !== 'PLAYLIST' || !item.description) return '';
-  if (!/[<&]/.test(item.description)) return item.description.trim();
-  const page = new DOMParser().parseFromString(item.description, 'text/html');
-  return page.body.textContent?.trim() ?? '';
+export function readDescription(html: string): string {
+  if (!/[<&]/.test(html)) return html.trim();
+  return new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
 }
+
+export const getPlaylistDescriptionText = (item: MediaItem) =>
+  item.type === 'PLAYLIST' ? readDescription(item.description ?? '') : '';
 
 /** What lists show in place of the usual second line. */
 export const getItemDescription = (item: MediaItem) =>
