@@ -140,6 +140,18 @@ test('music dragged into the full view is planned for that hour', async ({ app }
   await planned.waitFor();
   await dragTo(page, planned, tuesday, 2, 60, true);
   await planned.waitFor();
+
+  // At its foot the calendar moves on under a pointer that rests.
+  const grid = view.locator('.schedule-grid');
+  const box = await grid.boundingBox();
+  if (!box) throw new Error('No calendar');
+  await item.hover();
+  await page.mouse.down();
+  for (const depth of [60, 20]) await page.mouse.move(box.x + 200, box.y + box.height - depth, { steps: 3 });
+  await until('the evening', () => grid.evaluate(element => element.scrollTop > 1000));
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+
   const slots = await service.records<Slot>('timeslots');
   expect(slots.at(-1)).toMatchObject({
     days: ['tuesday'],

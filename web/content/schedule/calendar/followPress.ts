@@ -20,13 +20,25 @@ const STEP_PX = 22;
 
 const findScroller = (element: Element) => findScrollableAncestor(element) ?? document.documentElement;
 
-/** Brings more of what scrolls around the element into view. Tells whether the pointer asked for that. */
-export function scrollAtEdge(element: Element, { clientY }: Point, scroller = findScroller(element)) {
-  const { top, bottom } = scroller.getBoundingClientRect();
-  const isUp = clientY < top + EDGE_PX;
-  if (!isUp && clientY < bottom - EDGE_PX) return false;
-  scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
-  return true;
+/** Brings more into view as long as the pointer is near an edge of what scrolls. Gives back what ends it. */
+export function scrollAtEdges(
+  element: Element,
+  findPoint: () => Point,
+  onScroll: () => void,
+  scroller = findScroller(element),
+) {
+  let frame = 0;
+  const look = () => {
+    frame = requestAnimationFrame(look);
+    const { clientY } = findPoint();
+    const { top, bottom } = scroller.getBoundingClientRect();
+    const isUp = clientY < top + EDGE_PX;
+    if (!isUp && clientY < bottom - EDGE_PX) return;
+    scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
+    onScroll();
+  };
+  frame = requestAnimationFrame(look);
+  return () => cancelAnimationFrame(frame);
 }
 
 /** Follows a mouse, or a finger that has rested, until it is let go. Gives back what ends it early. */
@@ -37,23 +49,23 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
   const options = { signal: listening.signal, capture: true };
   let point: Point = press;
   let isDragging = false;
-  let frame = 0;
-
-  const keepScrolling = () => {
-    frame = requestAnimationFrame(keepScrolling);
-    if (scrollAtEdge(element, point, scroller)) onMove(point);
-  };
+  let stopScrolling = () => {};
 
   const begin = () => {
     isDragging = true;
     onMove(point);
-    keepScrolling();
+    stopScrolling = scrollAtEdges(
+      element,
+      () => point,
+      () => onMove(point),
+      scroller,
+    );
   };
 
   const end = () => {
     listening.abort();
     clearTimeout(longPress);
-    cancelAnimationFrame(frame);
+    stopScrolling();
     if (isDragging) onEnd();
   };
 

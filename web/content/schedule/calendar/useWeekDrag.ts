@@ -1,6 +1,14 @@
-import { useEffect, useRef, useState, type DragEvent, type MouseEvent, type PointerEvent } from 'react';
+import {
+  useCallback,
+  useEffect,
+  useRef,
+  useState,
+  type DragEvent,
+  type MouseEvent,
+  type PointerEvent,
+} from 'react';
 import { eventKey, type CalendarEvent } from './calendarEvents';
-import { followPress, scrollAtEdge, type Point } from './followPress';
+import { followPress, scrollAtEdges, type Point } from './followPress';
 import type { TimeRange } from './referenceWeek';
 import { cutPositionsAtMidnight } from './shiftedLayout';
 import {
@@ -34,22 +42,27 @@ export function useWeekDrag(
   const [drag, setDrag] = useState<Drag | null>(null);
   const pressedTile = useRef<Element | null>(null);
   const giveUp = useRef(() => {});
+  const stopScrolling = useRef(() => {});
   const columns = useRef<HTMLDivElement>(null);
   const isPageHeld = useRef(false);
+  const leave = useCallback(() => {
+    stopScrolling.current();
+    setDrag(null);
+  }, []);
   useEffect(() => {
     // Escape ends a drag from outside, and the columns under it need not hear of that.
-    const end = () => setDrag(null);
-    addEventListener('dragend', end);
+    addEventListener('dragend', leave);
     // Here from the start: one that comes during a touch can no longer keep the page from scrolling.
     const holdPage = (event: TouchEvent) => isPageHeld.current && event.preventDefault();
     const element = columns.current;
     element?.addEventListener('touchmove', holdPage, { passive: false });
     return () => {
-      removeEventListener('dragend', end);
+      removeEventListener('dragend', leave);
       element?.removeEventListener('touchmove', holdPage);
       giveUp.current();
+      stopScrolling.current();
     };
-  }, []);
+  }, [leave]);
 
   const findEvent = (target: EventTarget) => {
     const key = findTile(target)?.dataset.event;
@@ -113,21 +126,27 @@ export function useWeekDrag(
     const dropped = dragFromOutsideItem?.();
     if (!dropped) return null;
     event.preventDefault(); // or nothing could be dropped here
-    return { event: dropped, range: dropRange(dropped, findPlace(event.currentTarget, event)) };
+    const { currentTarget: week } = event;
+    return () => ({ event: dropped, range: dropRange(dropped, findPlace(week, event)) });
   };
   const dragOver = (event: DragEvent) => {
-    const dropped = findDropped(event);
-    if (!dropped) return;
-    scrollAtEdge(event.currentTarget, event);
-    show(dropped);
+    const findDrag = findDropped(event);
+    if (!findDrag) return;
+    show(findDrag());
+    stopScrolling.current();
+    stopScrolling.current = scrollAtEdges(
+      event.currentTarget,
+      () => event,
+      () => show(findDrag()),
+    );
   };
   const dragLeave = ({ currentTarget: week, relatedTarget }: DragEvent) => {
-    if (!isWithin(week, relatedTarget)) setDrag(null);
+    if (!isWithin(week, relatedTarget)) leave();
   };
   const drop = (event: DragEvent) => {
-    const dropped = findDropped(event);
-    setDrag(null);
-    if (dropped) onDropFromOutside?.({ ...dropped.range, allDay: false });
+    const findDrag = findDropped(event);
+    leave();
+    if (findDrag) onDropFromOutside?.({ ...findDrag().range, allDay: false });
   };
 
   return {
