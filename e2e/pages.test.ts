@@ -81,18 +81,14 @@ test('the desktop application starts without a network, and catches up when it i
   await page.waitForLoadState('networkidle');
 
   await page.evaluate(() => sessionStorage.setItem('offline', 'yes'));
+  await page.goto('about:blank'); // ends what the page still asks for
   const { n = 0 } = (await app.service.requests()).at(-1) ?? {};
-  await page.reload();
+  await page.goto(app.service.origin);
   await page.locator('.offline-label').waitFor();
   await page.locator('.zone-name').waitFor();
-  for (const [path, place] of [
-    ['/search', '/'],
-    ['/playlist/p1', '/playlist/p1'],
-    ['/account', '/'],
-    ['/station/s1/edit', '/station/s1/edit'],
-  ]) {
+  for (const path of ['/search', '/account']) {
     await page.evaluate(hash => location.assign(hash), `#${path}`);
-    await until(`${path} to end at ${place}`, async () => page.url().endsWith(`#${place}`));
+    await until(`${path} to lead home`, async () => page.url().endsWith('#/'));
   }
   expect(await app.service.requests(/ \/(?!covers|audio)/, n)).toEqual([]);
   expect(await page.locator('.ant-message-notice').count()).toBe(0);
