@@ -221,6 +221,16 @@ test('a part of the page that does not load can be asked for again', async ({ ap
   await app.page.locator('#main-content').waitFor();
 });
 
+test('a page whose first scripts were lost on the way loads itself again', async ({ app }) => {
+  app.expect(/page error|ERR_FAILED/);
+  const page = await app.open('/login');
+  await page.route(/\/assets\/.*\.js$/, route => route.abort());
+  await page.reload();
+  await page.unroute(/\/assets\/.*\.js$/);
+  expect(await page.locator('#root').innerHTML()).toBe('');
+  await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
+});
+
 describe('when the service', () => {
   test('fails, the sign-in page is there without a cover', async ({ app }) => {
     await app.rule({ path: '/user/me', status: 500 });

@@ -1,0 +1,18 @@
+// When the line breaks while the page's first scripts load, nothing of it shows, and no script of its own can help.
+const PAUSE_MS = 3_000;
+
+function loadAgain() {
+  // A reload without a network would leave the browser's error page.
+  fetch(location.href, { cache: 'no-store' }).then(
+    () => location.reload(),
+    () => setTimeout(loadAgain, PAUSE_MS),
+  );
+}
+
+addEventListener(
+  'error',
+  ({ target }) => {
+    if (target instanceof HTMLScriptElement && target.type === 'module') setTimeout(loadAgain, PAUSE_MS);
+  },
+  true,
+);
