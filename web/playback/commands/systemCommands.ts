@@ -1,4 +1,7 @@
+import { isOffline } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
+import { selectHasNext } from '../controls/controlSelectors';
+import { nextTrack } from '../queue/queueOperations';
 import { resumePlaying, setPause, setVolume } from './commandOperations';
 import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive, selectShallPlay } from '../state/playerSelectors';
@@ -8,6 +11,12 @@ import { clamp } from '../state/playerStateRules';
 
 export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
   dispatch(selectShallPlay(getState()) ? setPause() : resumePlaying());
+
+/** The last track plays to its end: nobody means silence with "Next". */
+export const skipToNext = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+  const isFollowed = selectHasNext(getState()) || getState().player.isQueueOwed || isOffline();
+  if (isFollowed) await dispatch(nextTrack());
+};
 
 /** To a place within the track, in seconds. */
 export const seekTo =

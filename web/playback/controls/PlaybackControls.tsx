@@ -1,15 +1,13 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
 import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { findLoadedTracks } from '../start/offlineContext';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { arePlaybackControlsLocked } from './controlSelectors';
+import { arePlaybackControlsLocked, selectHasNext } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { useLockReason } from './useLockReason';
@@ -26,16 +24,8 @@ export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: st
   );
 });
 
-// A device decides by itself whether there is something before or after its track.
-
 const hasPrevious = (state: RootState) =>
   isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
-
-function hasNext(state: RootState) {
-  const { queue, mediaToPlay } = state.player;
-  if (isRemotePlaybackActive(state) || queue.length > 0) return true;
-  return isOffline() && mediaToPlay !== null && findLoadedTracks(state, mediaToPlay).length > 0;
-}
 
 function PreviousButton() {
   const { t } = useTranslation('controls');
@@ -56,7 +46,7 @@ function NextButton() {
   const { t } = useTranslation('playingBar');
   const { isMiniPlayer, onNext } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasNext(state));
+  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && selectHasNext(state));
   return (
     <SkipButton
       label={t('Next')}

@@ -1,6 +1,8 @@
+import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { findLoadedTracks } from '../start/offlineContext';
 import {
   isRemoteOnline,
   isRemotePlaybackActive,
@@ -39,6 +41,13 @@ export function selectLockReason(state: RootState): 'silence' | 'offline' | 'dev
 }
 
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
+
+/** A device decides by itself whether something follows its track. */
+export function selectHasNext(state: RootState): boolean {
+  const { queue, mediaToPlay } = state.player;
+  if (isRemotePlaybackActive(state) || queue.length > 0) return true;
+  return isOffline() && mediaToPlay !== null && findLoadedTracks(state, mediaToPlay).length > 0;
+}
 
 const SHOWN_FIELDS = [
   'id',

@@ -5,7 +5,7 @@ import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { selectIsPositionKnown } from '../controls/controlSelectors';
+import { selectHasNext, selectIsPositionKnown } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queue/queueOperations';
@@ -74,21 +74,29 @@ function MobilePlayPauseButton() {
 function MobileNextButton() {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
+  const hasNext = useAppSelector(selectHasNext);
   return (
     <StripButton
       label={t('Next')}
       icon={<NextIcon size={20} />}
+      isDisabled={!hasNext}
       eachClickCounts
       onClick={() => void dispatch(nextTrack())}
     />
   );
 }
 
-type StripButtonProps = { label: string; icon: ReactNode; eachClickCounts?: boolean; onClick: () => void };
+type StripButtonProps = {
+  label: string;
+  icon: ReactNode;
+  isDisabled?: boolean;
+  eachClickCounts?: boolean;
+  onClick: () => void;
+};
 
-function StripButton({ label, icon, eachClickCounts, onClick }: StripButtonProps) {
+function StripButton({ label, icon, isDisabled = false, eachClickCounts, onClick }: StripButtonProps) {
   const reason = useLockReason();
-  const isLocked = reason !== undefined;
+  const isLocked = isDisabled || reason !== undefined;
   const click = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isLocked) onClick();

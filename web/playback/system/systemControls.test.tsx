@@ -85,6 +85,13 @@ it('media keys and letters reach the music from a focused button too; a held key
   expect(player().playing).toBe(true);
 });
 
+it('"Next" leaves the last track to its end', async () => {
+  const { player } = start(usePlaybackShortcuts);
+  press('MediaTrackNext');
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(player()).toMatchObject({ playing: true, currentTrack: track });
+});
+
 it('leaves all keys alone without a track or a user', () => {
   const { store } = start(usePlaybackShortcuts, { currentTrack: null });
   expect(press('Space')).toBe(false);

@@ -5,8 +5,8 @@ import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { clamp } from '../state/playerStateRules';
-import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { seekBy, seekTo } from '../commands/systemCommands';
+import { previousTrack } from '../queue/queueOperations';
+import { seekBy, seekTo, skipToNext } from '../commands/systemCommands';
 
 export const MEDIA_SESSION_SEEK_S = 10;
 export const MEDIA_METADATA_DELAY_MS = 1_000;
@@ -24,7 +24,7 @@ const installHandlers = (): AppThunk => (dispatch, getState) => {
   answer('play', () => dispatch(resumePlaying()));
   answer('pause', () => dispatch(setPause()));
   answer('previoustrack', () => dispatch(previousTrack()));
-  answer('nexttrack', () => dispatch(nextTrack()));
+  answer('nexttrack', () => dispatch(skipToNext()));
   answer('seekto', ({ seekTime = NaN }) => dispatch(seekTo(seekTime)));
   answer('seekforward', ({ seekOffset = MEDIA_SESSION_SEEK_S }) => dispatch(seekBy(seekOffset)));
   answer('seekbackward', ({ seekOffset = MEDIA_SESSION_SEEK_S }) => dispatch(seekBy(-seekOffset)));
