@@ -155,7 +155,7 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   expect(onSave.mock.calls).toEqual([[['s2']]]);
 });
 
-it('leads the focus from a removed item to the next, and from the last one back', async () => {
+it('leads the focus from a removed item to the next, from the last one back, and from the only one beside the list', async () => {
   function List() {
     const [items, setItems] = useState(music);
     const remove = ({ id }: MediaItem) => setItems(items.filter(item => item.id !== id));
@@ -169,4 +169,6 @@ it('leads the focus from a removed item to the next, and from the last one back'
   await vi.waitFor(() => expect(document.activeElement).toBe(third));
   third?.click();
   await vi.waitFor(() => expect(document.activeElement).toBe(crosses()[0]));
+  crosses()[0]?.click();
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Mine'));
 });

@@ -2,16 +2,17 @@ import { holdsFocus } from './returnFocus';
 
 /**
  * For the `ref` of a button, row or card that goes away with the focus in it: the next one in the list, or the
- * last one left, gets it.
+ * last one left, gets it. After the only one it is a button beside the list.
  */
 export const passFocusOn =
   (selector: string, list = 'section, [role="dialog"]') =>
   (element: HTMLElement | null) =>
   () => {
     if (!element || !holdsFocus(element)) return;
-    const all = [...(element.closest(list) ?? document).querySelectorAll<HTMLElement>(selector)];
+    const around = element.closest<HTMLElement>(list);
+    const all = [...(around ?? document).querySelectorAll<HTMLElement>(selector)];
     const at = all.indexOf(element);
-    const next = all[at + 1] ?? all[at - 1];
+    const next = all[at + 1] ?? all[at - 1] ?? around;
     // The element is still there.
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
