@@ -2,6 +2,8 @@
 const PAUSE_MS = 3_000;
 
 function loadAgain() {
+  // A script that is missed later takes nothing away from a page that works.
+  if (document.getElementById('root').hasChildNodes()) return;
   // A reload without a network would leave the browser's error page.
   fetch(location.href, { cache: 'no-store' }).then(
     () => location.reload(),
