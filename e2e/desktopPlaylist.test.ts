@@ -51,4 +51,12 @@ test('keeps a playlist by its button, and plays it after a restart without a net
   await row.locator('.song-title').dblclick();
   await until('its sound', async () => (await later.title()).startsWith(title));
   expect(await later.locator('.song-row').count()).toBe(3);
+
+  // Music that plays on would ask for more of itself, and tell the zone then.
+  await later.locator('#playing-bar').getByRole('button', { name: 'Pause' }).click();
+  await again.ask('network', { isOffline: false });
+  await until('the zone that is told', async () => {
+    const zones = await service.records<{ mediaToPlay?: { id: string } }>('zones');
+    return zones.some(({ mediaToPlay }) => mediaToPlay?.id === id);
+  });
 });

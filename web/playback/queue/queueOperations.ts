@@ -139,6 +139,13 @@ const refillBelow =
     if (getState().player.queue.length < count) void dispatch(refillQueue());
   };
 
+/** The network is back: the zone learns what was chosen without it, and the queue gets what it lacks. */
+export const catchUp = (): AppThunk => (dispatch, getState) => {
+  const zone = selectCurrentZone(getState());
+  if (getState().player.isQueueOwed) void dispatch(refillQueue());
+  else if (zone) dispatch(payContext(zone)).catch(() => {}); // The next refill tries again.
+};
+
 /** For what begins a queue. When the service could not be asked then, it is asked from now on. */
 export const beginQueueBy =
   (run: Promise<unknown>): AppThunk<Promise<void>> =>

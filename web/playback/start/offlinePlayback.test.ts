@@ -152,6 +152,22 @@ it('tells the zone what was chosen before it asks for more', async () => {
   ]);
 });
 
+it.each(['started', 'restored'])(
+  'goes on when the network comes back during the last track of a copy that was %s',
+  async origin => {
+    const mediaToPlay = { type: 'station', id: 's1' } as const;
+    const restored = { ...zone, mediaToPlay, playing: { metadata: { id: 'e', title: 'e' } } };
+    const answers = { 'PATCH /zones/:id': { id: 'z1' }, 'GET /next': [trackOf('f')] };
+    const { start, store, player } = openOffline(answers);
+    if (origin === 'started') await start('station', 's1', 2);
+    else await store.dispatch(playerActions.initializePlayerFromZone(restored));
+    expect(player()).toMatchObject({ currentTrack: { id: 'e' }, queue: [] });
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+    await store.dispatch(playerActions.nextTrack());
+    expect(player().currentTrack).toMatchObject({ id: 'f' });
+  },
+);
+
 it('begins after a restart with what lies on disk, and tells the zone later what was chosen', async () => {
   const s1 = { type: 'station', id: 's1' } as const;
   const playing = { metadata: { id: 'old', title: 'Named by the service last' } };

@@ -49,7 +49,7 @@ async function startOffline(
     throw new Error('There is no copy on this computer');
   }
   if (zone) dispatch(oweContext(zone, context));
-  return { context, ...music };
+  return { context, ...music, queue: music.queue.length > 0 ? music.queue : null };
 }
 
 /** Whether another zone has taken the place of this one, which was deleted elsewhere. */

@@ -52,9 +52,9 @@ const takeStoredMusic =
     const place = stored.findIndex(({ id }) => id === current?.id);
     const [first, ...others] = stored;
     if (!first) return null;
-    if (place >= 0) return stored.slice(place + 1);
-    dispatch(setCurrentTrack(first));
-    return others;
+    if (place < 0) dispatch(setCurrentTrack(first));
+    const following = place < 0 ? others : stored.slice(place + 1);
+    return following.length > 0 ? following : null;
   };
 
 /** The service hands out again what the zone has heard since the last refill, up to the current track. */

@@ -14,7 +14,7 @@ import type { AppDispatch } from '../../core/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
 import { createClock } from '../sound/clock';
 import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
-import { moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
+import { catchUp, moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
 import { createSoundFollower } from '../sound/soundFollower';
 import { startContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
@@ -51,6 +51,7 @@ export const playerMiddleware: Middleware<object, RootState, AppDispatch> = stor
     clearTrack: () => store.dispatch(setCurrentTrack(null)),
     setCrossfadeDuration: seconds => store.dispatch(setCrossfadeDuration(seconds)),
   });
+  addEventListener('online', () => store.dispatch(catchUp()));
   // A window that is hidden before it has ever sounded can't begin to: then "Play" in the tray is silent.
   if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
 
