@@ -44,6 +44,8 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     react: { nsMode: 'fallback', useSuspense: false },
     initAsync: false,
   });
+  // It holds no other language now.
+  for (const language of loads.keys()) if (language !== 'en') loads.delete(language);
   Object.assign(i18next, { t: lookUpSentence });
   // Every component with texts copies what this object itself holds: here nothing, as all is inherited.
   setI18n(Object.create(i18next));
