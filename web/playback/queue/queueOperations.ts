@@ -88,7 +88,9 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     // After a list of songs the zone goes on with its own music.
     const context = mediaToPlay ?? zone.mediaToPlay;
     const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);
-    await dispatch(advancePlaylistIndex(context, ids));
+    // The songs of that list may stand in the zone's playlist too, and don't move it on.
+    const played = mediaToPlay ? ids : toIds(queue.filter(({ media }) => media));
+    await dispatch(advancePlaylistIndex(context, played));
     assertWanted();
     const heard = toIds(lastPlayedTracks);
     let batch = await fetchBatch(getState(), { zone, context, upcoming: ids, heard });

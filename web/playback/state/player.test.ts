@@ -248,17 +248,17 @@ it('after a list of songs the zone goes on with its own music, under its name', 
     { 'GET /next': tracksOf('p4', 'p5') },
     { state: { ...openPlaylist, zones: { currentZone: { ...zone, mediaToPlay: own } } } },
   );
-  void store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a', 'b') }));
+  void store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a', 'p9') }));
   await pass(0.1);
   for (const [title, media] of [
-    ['b', null],
+    ['p9', null],
     ['p4', own],
   ]) {
     void store.dispatch(playerActions.nextTrack());
     await pass(0.1);
     expect(player()).toMatchObject({ currentTrack: { title }, mediaToPlay: media });
   }
-  // Else the playlist would begin again and again.
+  // Else the playlist would begin again and again. The song that stands in it too doesn't move it on.
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 
