@@ -21,7 +21,6 @@ type IconButtonProps = {
   onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
 };
 
-/** Nor does the row around it get the click. */
 export const IconButton = ({
   label,
   icon,
