@@ -5,6 +5,7 @@ import { isEqual } from '../../core/reuseEqual';
  * changed it since the editor opened.
  */
 export function keepOtherEdits<T extends Record<string, unknown>>(before: T, edited: T, now: T): T {
-  const untouched = Object.entries(now).filter(([field]) => isEqual(edited[field], before[field]));
-  return { ...edited, ...Object.fromEntries(untouched) };
+  const untouched = Object.keys(edited).filter(field => isEqual(edited[field], before[field]));
+  // A field may be missing now, and is not sent then.
+  return { ...edited, ...Object.fromEntries(untouched.map(field => [field, now[field]])) };
 }

@@ -141,7 +141,7 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
 });
 
 it('leaves what another computer changes while the editor is open', async () => {
-  let served = station;
+  let served: typeof station = { ...station, playlist: 'p1' };
   const { saved } = await edit({ answers: { 'GET /stations/s1': () => served } });
   served = { ...station, languages: ['italian'], genres: ['jazz'] };
   type(title(), 'High Tide');
@@ -153,6 +153,7 @@ it('leaves what another computer changes while the editor is open', async () => 
     languages: ['italian'],
     genres: ['pop', 'withdrawn', 'rock'],
   });
+  expect(saved()[0]).not.toHaveProperty('playlist');
 });
 
 it('says on the same page that the cover could not be removed', async () => {
