@@ -69,7 +69,10 @@ export function useTip() {
   };
 }
 
-export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
+/** What was pointed at while it had a title is forgotten with that. */
+export const Tooltip = (props: TooltipProps) => (props.title ? <Titled {...props} /> : props.children);
+
+function Titled({ title, placement, zIndex, children }: TooltipProps) {
   const tip = useTip();
 
   const open = ({ currentTarget }: SyntheticEvent) => {
@@ -88,7 +91,6 @@ export function Tooltip({ title, placement, zIndex, children }: TooltipProps) {
     tip.closeLater();
   };
 
-  if (!title) return children;
   return (
     <>
       <span
