@@ -27,6 +27,7 @@ import {
   setRemoteLiveProgress,
   syncCurrentTrackFromZone,
 } from '../state/playerChanges';
+import { renewContext } from '../start/zoneContext';
 import { applyZoneSnapshot, isRemoteCommandGuardActive } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
@@ -71,7 +72,7 @@ export function createDevicePoll(zoneId: string): Poll {
 
   const takeOver =
     (status: DeviceStatus): AppThunk =>
-    dispatch => {
+    (dispatch, getState) => {
       const online = isDeviceStatusOnline(status);
       const isTransitioning =
         isDeviceTransitioningState(status.state) ||
@@ -91,9 +92,13 @@ export function createDevicePoll(zoneId: string): Poll {
       if (hasMoved) lastPosition = position;
       const isGuarded = isRemoteCommandGuardActive();
       const playing = isGuarded ? undefined : isDevicePlayingState(status.state);
+      const current = trackFromDevicePlaying(status.playing);
+      // A device doesn't say which station or playlist its track belongs to.
+      if (current && current.id !== getState().player.currentTrack?.id)
+        void dispatch(renewContext({ id: zoneId }));
       dispatch(
         syncCurrentTrackFromZone({
-          current: trackFromDevicePlaying(status.playing),
+          current,
           playing: online && playing,
           currentTime: hasMoved ? position : undefined,
           volume: isGuarded || !online ? undefined : volume,

@@ -6,13 +6,12 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { zonesApi } from '../../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
-import { payContext } from '../start/zoneContext';
+import { payContext, renewContext } from '../start/zoneContext';
 import {
   addTracksToQueue,
   recordShuffleQueued,
@@ -56,7 +55,7 @@ const adoptMedia =
 
 /** Makes sure that zone and player mean the same music. Answers false when nobody could be asked. */
 const settleMedia =
-  (zone: Zone): AppThunk<Promise<boolean>> =>
+  (zone: Zone, assertWanted: () => void): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     let isRefused = false;
     try {
@@ -65,14 +64,11 @@ const settleMedia =
       if (!isRefusal(error)) return false;
       isRefused = true;
     }
+    const own = await dispatch(renewContext(zone));
+    assertWanted();
     const { mediaToPlay } = getState().player;
-    const known = selectCurrentZone(getState())?.mediaToPlay;
-    if (!isRefused && (!mediaToPlay || known?.id === mediaToPlay.id)) return true;
-    // Somebody gave the zone other music, unless its record here is older than the last choice.
-    const fresh = await inTime(zonesApi.getZone(zone.id)).catch(() => undefined);
-    const own = fresh?.mediaToPlay;
-    if (own && own.id !== mediaToPlay?.id) dispatch(adoptMedia(own));
-    return fresh !== undefined || !isRefused;
+    if (own && mediaToPlay && own.id !== mediaToPlay.id) dispatch(adoptMedia(own));
+    return own !== undefined || !isRefused;
   };
 
 /** Gives what to append; null when nobody could be asked. */
@@ -82,11 +78,11 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     const zone = selectCurrentZone(getState());
     if (isCutOff()) return null;
     if (!zone) return [];
-    if (!(await dispatch(settleMedia(zone)))) return null;
+    if (!(await dispatch(settleMedia(zone, assertWanted)))) return null;
     assertWanted();
     const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
     // After a list of songs the zone goes on with its own music.
-    const context = mediaToPlay ?? zone.mediaToPlay;
+    const context = mediaToPlay ?? selectCurrentZone(getState())?.mediaToPlay;
     const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);
     // The songs of that list may stand in the zone's playlist too, and don't move it on.
     const played = mediaToPlay ? ids : toIds(queue.filter(({ media }) => media));

@@ -145,7 +145,7 @@ it('tells the zone what was chosen before it asks for more', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   await store.dispatch(playerActions.nextTrack());
   await vi.waitFor(() => expect(player().queue.at(-1)?.id).toBe('g'));
-  const asked = requests.filter(({ path }) => path === '/next' || path === '/zones/z1');
+  const asked = requests.filter(({ method, path }) => method === 'PATCH' || path === '/next');
   expect(asked.map(({ method, body }) => [method, body])).toEqual([
     ['PATCH', { mediaToPlay: { type: 'station', id: 's1' } }],
     ['GET', undefined],

@@ -56,7 +56,7 @@ export async function startInPage(
     dispatch(reportNowPlaying(instant));
   }
 
-  const isTold = await hasContext(zone, context);
+  const isTold = await dispatch(hasContext(zone, context));
   assertWanted();
   let playlist: Playlist | undefined;
   try {

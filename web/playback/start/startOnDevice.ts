@@ -31,7 +31,7 @@ export async function startOnDevice(
   index: number,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
-  const isTold = await hasContext(zone, context);
+  const isTold = await dispatch(hasContext(zone, context));
   assertWanted();
   const tellDevice = async () => {
     if (isTold) {

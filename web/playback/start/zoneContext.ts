@@ -3,6 +3,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { zonesApi } from '../../core/zones/zonesApi';
 import { inTime } from './patience';
 
 /** "owed": the service did not take it, or could not be told. */
@@ -11,17 +12,38 @@ type Wish = { context: MediaContext; state: 'sent' | 'taken' | 'owed'; answer?: 
 /** What each zone shall play by the last choice that was made here. */
 const lastWishes = new Map<string, Wish>();
 
+const RENEWAL_MS = 5_000;
+
+/** Other computers choose the zone's music, too. Gives what it has now; undefined when nobody could be asked. */
+export const renewContext =
+  ({ id }: Pick<Zone, 'id'>): AppThunk<Promise<MediaContext | null | undefined>> =>
+  async (dispatch, getState) => {
+    const wish = lastWishes.get(id);
+    const zone = await inTime(zonesApi.getZone(id), RENEWAL_MS).catch(() => undefined);
+    if (!zone || lastWishes.get(id) !== wish) return undefined;
+    const { mediaToPlay: media } = zone;
+    const known = selectCurrentZone(getState());
+    if (media && known?.id === id && known.mediaToPlay?.id !== media.id)
+      dispatch(updateCurrentZoneMediaToPlay(media));
+    return media ?? null;
+  };
+
 /**
  * Whether the zone plays this already. When it is just being told so, that is waited for. After a change
  * that failed nobody knows what the zone has, so it is told anew.
  */
-export async function hasContext({ id, mediaToPlay }: Zone, context: MediaContext): Promise<boolean> {
-  const wish = lastWishes.get(id);
-  const known = wish?.state === 'sent' ? wish.context : mediaToPlay;
-  if (known?.id !== context.id) return false;
-  await wish?.answer;
-  return wish?.state !== 'owed';
-}
+export const hasContext =
+  (zone: Zone, context: MediaContext): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    const wish = lastWishes.get(zone.id);
+    const isOnTheWay = wish?.state === 'sent';
+    const known = isOnTheWay ? wish.context : zone.mediaToPlay;
+    if (known?.id !== context.id) return false;
+    await wish?.answer;
+    if (wish?.state === 'owed') return false;
+    const media = isOnTheWay ? context : await dispatch(renewContext(zone));
+    return media === undefined || media?.id === context.id;
+  };
 
 /** Has the service serve the zone from this context; fails when it does not take that over. */
 export const changeZoneContext =

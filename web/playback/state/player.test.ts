@@ -234,12 +234,22 @@ it('goes on with the music that somebody else gave the zone, under its name', as
     'GET /zones/:id': { ...zone, mediaToPlay: other },
     'GET /next': () => tracksOf(...many('n', 5)),
   });
-  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
-  store.dispatch(currentZoneChosen({ ...zone, mediaToPlay: other }));
+  const station = { mediaToPlay: { type: 'station', id: 's1' } } as const;
+  await store.dispatch(playerActions.startPlayingContext(station));
   void store.dispatch(playerActions.nextTrack());
   await pass(0.2);
   expect(player()).toMatchObject({ mediaToPlay: other, currentTrack: { id: 'n2' } });
   expect(player().queue).toHaveLength(5);
+});
+
+it('chosen again, music is told to the zone anew when somebody else gave it other music', async () => {
+  const { store, sentTo } = createPlayer({
+    'GET /zones/:id': { ...zone, mediaToPlay: { type: 'playlist', id: 'p9' } },
+  });
+  const station = { mediaToPlay: { type: 'station', id: 's1' } } as const;
+  await store.dispatch(playerActions.startPlayingContext(station));
+  await store.dispatch(playerActions.startPlayingContext(station));
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([station, station]);
 });
 
 it('after a list of songs the zone goes on with its own music, under its name', async () => {
