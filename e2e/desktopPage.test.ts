@@ -192,4 +192,6 @@ test('starts on a dead line behind a living router, plays what lies on disk, and
   await until('the sound', async () => (await countSounds({ page })) > 0);
   await service.clearRules();
   await label.waitFor({ state: 'detached' });
+  // Outages last for days, and the page looks every few seconds.
+  expect(again.log).not.toContain('/plans');
 });

@@ -61,7 +61,8 @@ export function registerMiniPlayerMessages() {
 async function canReach(url: string, patienceMs: number) {
   if (!/^https?:/.test(url)) return false;
   try {
-    await net.fetch(url, { method: 'HEAD', credentials: 'omit', signal: AbortSignal.timeout(patienceMs) });
+    const signal = AbortSignal.timeout(patienceMs);
+    await net.fetch(url, { method: 'HEAD', credentials: 'omit', cache: 'no-store', signal });
     return true;
   } catch {
     return false;

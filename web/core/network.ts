@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { canReach } from './canReach';
 import { AppConfig, isDesktopApp } from './config';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
@@ -54,17 +55,8 @@ export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): 
   }
 }
 
-/** Any answer will do, a refusal too. */
-const answers = () =>
-  fetch(`${AppConfig.API_URL}/plans`, {
-    mode: 'no-cors',
-    credentials: 'omit',
-    cache: 'no-store',
-    signal: AbortSignal.timeout(PROBE_MS),
-  }).then(
-    () => true,
-    () => false,
-  );
+/** On the desktop the host asks, without a word: an outage of days would fill its log. */
+const answers = () => canReach(`${AppConfig.API_URL}/plans`, PROBE_MS);
 
 /** From now on the page is offline while the service gives no answer, and comes back by itself. */
 export function startServiceWatch() {
