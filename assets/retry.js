@@ -1,14 +1,13 @@
 // When the line breaks while the page's first scripts load, nothing of it shows, and no script of its own can help.
 const PAUSE_MS = 3_000;
 
-function loadAgain() {
+async function loadAgain() {
   // A script that is missed later takes nothing away from a page that works.
   if (document.getElementById('root').hasChildNodes()) return;
-  // A reload without a network would leave the browser's error page.
-  fetch(location.href, { cache: 'no-store' }).then(
-    () => location.reload(),
-    () => setTimeout(loadAgain, PAUSE_MS),
-  );
+  // A reload without a network, or while the server is down, would leave an error page that tries nothing.
+  const answer = await fetch(location.href, { cache: 'no-store' }).catch(() => null);
+  if (answer?.ok) location.reload();
+  else setTimeout(loadAgain, PAUSE_MS);
 }
 
 addEventListener(

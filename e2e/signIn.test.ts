@@ -222,12 +222,14 @@ test('a part of the page that does not load can be asked for again', async ({ ap
 });
 
 test('a page whose first scripts were lost on the way loads itself again', async ({ app }) => {
-  app.expect(/page error|ERR_FAILED/);
+  app.expect(/page error|ERR_FAILED|^502 GET \/login$/);
   const page = await app.open('/login');
   await page.route(/\/assets\/.*\.js$/, route => route.abort());
   await page.reload();
   await page.unroute(/\/assets\/.*\.js$/);
   expect(await page.locator('#root').innerHTML()).toBe('');
+  // Reloaded now, it would end with the server's error page.
+  await page.route(/\/login$/, route => route.fulfill({ status: 502 }), { times: 2 });
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
