@@ -39,6 +39,15 @@ it('a refused setting goes back alone, on screen and on disk', async () => {
   expect(readCopy()).toMatchObject({ shuffle: false, skipExplicit: false });
 });
 
+it.each([
+  { presses: 'two quick ones', values: [true, false] },
+  { presses: 'one for what it is already', values: [false] },
+])('refused presses change nothing: $presses', async ({ values }) => {
+  const { store, readOpen, readCopy } = createStore();
+  await Promise.all(values.map(value => store.dispatch(changeSetting('p', 'shuffle', value))));
+  expect([readOpen(), readCopy()]).toMatchObject([{ shuffle: false }, { shuffle: false }]);
+});
+
 it('a refusal leaves the page of another playlist as it is', async () => {
   const { store, readOpen } = createStore();
   const change = store.dispatch(changeSetting('p', 'shuffle', true));

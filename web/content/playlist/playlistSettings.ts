@@ -23,25 +23,38 @@ const showSetting =
       .catch(() => {}); // there is no copy
   };
 
+/** What the service holds of a setting, once it has answered all changes that are on their way. */
+const held = new Map<string, Promise<boolean>>();
+
 /** Shows at once, and is taken back when the service refuses it: then the answer is false. */
 export const changeSetting =
   (id: string, setting: Setting, value: boolean): AppThunk<Promise<boolean>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
+    const shown = getState().playlist.playlist?.[setting] ?? !value;
     dispatch(showSetting(id, setting, value));
     if (isOffline()) return true;
-    const isLatest = startLatest(`${setting} of playlist ${id}`);
+    const key = `${setting} of playlist ${id}`;
+    const isLatest = startLatest(key);
     const isSettled = startLatest(`settings of playlist ${id}`);
+    const before = held.get(key) ?? shown;
+    const change = inOrder(`settings of playlist ${id}`, () =>
+      playlistsApi.updatePlaylist(id, { [setting]: value }),
+    );
+    const after = change.then(
+      () => value,
+      () => before,
+    );
+    held.set(key, after);
     let isAccepted = true;
     try {
-      await inOrder(`settings of playlist ${id}`, () =>
-        playlistsApi.updatePlaylist(id, { [setting]: value }),
-      );
+      await change;
     } catch (error) {
       logError('Failed to change a setting of a playlist:', error);
       isAccepted = false;
       // A later press has said what it should be now.
-      if (isLatest()) dispatch(showSetting(id, setting, !value));
+      if (isLatest()) dispatch(showSetting(id, setting, await before));
     }
+    if (held.get(key) === after) held.delete(key);
     // Before the last change has arrived, the service's record would undo it on screen.
     if (isSettled()) await dispatch(refreshPlaylist(id));
     return isAccepted;
