@@ -61,7 +61,7 @@ export function startDownload(
     droppedTrackIds: new Set(),
     failedTracks: [],
     isIncomplete: false,
-    savedAt: 0,
+    savedAt: -Infinity,
   };
   return download;
 }
@@ -97,8 +97,9 @@ function listTracks({ entry, arrived, droppedTrackIds }: DownloadState) {
 }
 
 function saveProgress(store: OfflineStore, download: DownloadState) {
-  if (Date.now() - download.savedAt < PROGRESS_SAVE_INTERVAL_MS) return;
-  download.savedAt = Date.now();
+  const now = performance.now();
+  if (now - download.savedAt < PROGRESS_SAVE_INTERVAL_MS) return;
+  download.savedAt = now;
   listTracks(download);
   const { entry } = download;
   entry.downloadProgress = Math.round((entry.tracks.length / (entry.totalTracks || 1)) * 100);

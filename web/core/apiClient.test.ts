@@ -116,7 +116,7 @@ describe('renewal', () => {
   ])(
     'refused with $status $headers pauses for $blockedS s',
     async ({ status, headers, blockedS, signsOut }) => {
-      vi.useFakeTimers({ toFake: ['Date'] });
+      vi.useFakeTimers({ toFake: ['Date', 'performance'] });
       const page = await loadPage(session('a', 60), {
         'GET /zones': refuse(401),
         'POST /v1/token': refuse(status, {}, headers),
@@ -126,10 +126,12 @@ describe('renewal', () => {
       expect(await ask()).toBe(status);
       expect(page.actions.includes('service/sessionRefused')).toBe(signsOut);
       if (blockedS > 0) {
-        vi.setSystemTime(Date.now() + blockedS * 1000 - 1);
+        vi.advanceTimersByTime(blockedS * 1000 - 1);
         await ask();
         expect(page.sentTo('POST /v1/token')).toHaveLength(1);
-        vi.setSystemTime(Date.now() + 1);
+        vi.advanceTimersByTime(1);
+        // A computer corrects its clock when it gets a network.
+        vi.setSystemTime(Date.now() - 3_600_000);
         await ask();
         expect(page.sentTo('POST /v1/token')).toHaveLength(2);
       }

@@ -16,7 +16,7 @@ const RENEWAL_TIMEOUT_MS = 30_000;
 
 type RefreshState = {
   inFlight?: Promise<TokenData>;
-  /** Until this time no renewal starts; each fails with `lastError`. */
+  /** Until this time, on the clock that nobody sets, no renewal starts; each fails with `lastError`. */
   blockedUntil: number;
   lastError?: unknown;
   /** An access token that came with so little life that renewing it again would never end. */
@@ -39,7 +39,7 @@ export async function renewIfNeeded(): Promise<void> {
 /** Buys a new access token. All callers of one moment share one request. */
 export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
   if (refreshState.inFlight) return refreshState.inFlight;
-  if (Date.now() < refreshState.blockedUntil) return Promise.reject(refreshState.lastError);
+  if (performance.now() < refreshState.blockedUntil) return Promise.reject(refreshState.lastError);
   const run = oneWindowAtATime(() => renew(refreshToken)).finally(() => {
     refreshState.inFlight = undefined;
   });
@@ -67,7 +67,7 @@ async function renew(refreshToken: string): Promise<TokenData> {
     if (replacement) return adopt(replacement);
     if (!(error instanceof ApiError && error.status === 401)) {
       refreshState.lastError = error;
-      refreshState.blockedUntil = Date.now() + retryDelay(error);
+      refreshState.blockedUntil = performance.now() + retryDelay(error);
     } else if (getTokenFromStorage()) {
       mainStore().dispatch(sessionRefused());
     }
