@@ -5,11 +5,12 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { editZone } from '../../core/zones/editZones';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { zoneSaved } from '../../core/zones/zonesActions';
-import { zonesApi } from '../../core/zones/zonesApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { keepOtherEdits } from '../../content/editing/keepOtherEdits';
 import { EventFence } from '../../kit/base/menus/EventFence';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import './EditZoneModal.css';
 
 /** Changes what a zone is called. */
@@ -27,19 +28,22 @@ export function EditZoneModal() {
 
 type ZoneTexts = { name: string; description: string };
 
+const readTexts = ({ name, description }: Zone): ZoneTexts => ({ name, description: description ?? '' });
+
 function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
   const { t } = useTranslation(['playlist', 'account', 'errors']);
   const dispatch = useAppDispatch();
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
 
-  const save = async (patch: ZoneTexts) => {
+  const save = async (texts: ZoneTexts) => {
     setIsSaving(true);
     try {
-      await zonesApi.editZone(zone.id, patch);
-      dispatch(zoneSaved({ zoneId: zone.id, patch }));
+      await dispatch(editZone(zone.id, now => keepOtherEdits(readTexts(zone), texts, readTexts(now))));
       void dispatch(fetchUserZones());
       showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
-      onSaved();
+      // Whoever did not wait may be editing another one.
+      if (isMounted.current) onSaved();
     } catch (error) {
       logError('Failed to save a zone:', error);
       showErrorToast(t('failedToUpdateZone', { ns: 'errors' }));
@@ -54,7 +58,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
         layout="vertical"
         requiredMark={false}
         disabled={isSaving}
-        initialValues={{ name: zone.name, description: zone.description ?? '' } satisfies ZoneTexts}
+        initialValues={readTexts(zone)}
         onFinish={(texts: ZoneTexts) => void save(texts)}
       >
         <Form.Item name="name" label={t('title')} rules={[{ required: true, whitespace: true }]} help="">

@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, it } from 'vitest';
+import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { draw, press, testZone } from '../zoneTesting';
+import { EditZoneModal } from './EditZoneModal';
+
+afterEach(cleanup);
+
+it('saves the edited text alone, and late leaves the form of another zone open', async () => {
+  let answer = () => {};
+  const saved = new Promise<void>(resolve => (answer = resolve));
+  const [bar, pool] = [testZone('Bar', { description: 'Ground floor' }), testZone('Pool')];
+  const { store, sentTo } = draw(<EditZoneModal />, {
+    answers: {
+      'GET /zones/Bar': { ...bar, description: 'Edited elsewhere' },
+      'PATCH /zones/Bar': () => saved,
+      'GET /zones': [bar, pool],
+    },
+    state: { editZoneModal: { zone: bar } },
+  });
+  fireEvent.change(screen.getByDisplayValue('Bar'), { target: { value: 'Snug' } });
+  await press('Save');
+  expect(sentTo('PATCH /zones/Bar').map(({ body }) => body)).toEqual([
+    { name: 'Snug', description: 'Edited elsewhere' },
+  ]);
+  act(() => void store.dispatch(editZoneModalActions.setZone({ zone: pool })));
+  await act(async () => answer());
+  await screen.findByText('Zone updated successfully');
+  expect(screen.getByDisplayValue('Pool')).toBeTruthy();
+});
