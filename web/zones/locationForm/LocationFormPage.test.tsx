@@ -92,11 +92,14 @@ it('stays away from whoever has gone on to another page', async () => {
   expect(place()).toBe('/search');
 });
 
-it('changes a location, and empties what was emptied', async () => {
+it('changes a location, empties what was emptied, and keeps what was changed elsewhere', async () => {
   const company_address = { street_house: 'Pier 1', city: 'Hamburg', lat: 53.5, lng: '9.9' };
   const location = { _id: 'l1', location_name: 'Harbour', description: 'By the water', company_address };
-  const { sentTo } = open('/locations/l1/edit', { 'GET /locations/l1': location, 'PATCH /locations/l1': {} });
+  let served = location;
+  const answers = { 'GET /locations/l1': () => served, 'PATCH /locations/l1': {} };
+  const { sentTo } = open('/locations/l1/edit', answers);
   await rest(10);
+  served = { ...location, location_name: 'Old Harbour', description: 'At the quay' };
   expect(screen.queryByLabelText('Password')).toBeNull();
   fill('Description', '');
   fill('Address', 'Pier 2');
@@ -104,7 +107,7 @@ it('changes a location, and empties what was emptied', async () => {
   await rest(50);
   expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual([
     {
-      location_name: 'Harbour',
+      location_name: 'Old Harbour',
       description: '',
       company_address: { ...company_address, street_house: 'Pier 2' },
     },

@@ -11,6 +11,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { useLoad } from '../../core/useLoad';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { keepOtherEdits } from '../../content/editing/keepOtherEdits';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
@@ -20,6 +21,8 @@ import { LocationForm } from './LocationForm';
 import { toLocationChanges, toLocationValues, type LocationValues } from './locationValues';
 import { createLocation } from './saveLocation';
 
+const loadValues = async (id: string) => toLocationValues(await locationsApi.getUserLocation(id));
+
 /** Makes a new location, or changes the one of the address. */
 export function LocationFormPage({ container }: PageProps) {
   const { t, tLabel, tLocationLabel, locationLabelCapitalized } = useLabelPreferences();
@@ -28,7 +31,8 @@ export function LocationFormPage({ container }: PageProps) {
   const navigate = useNavigate();
   const words = useAppSelector(selectUser)?.labelPreferences;
   const page = useRef<HTMLElement>(null);
-  const load = useLoad(locationId ?? null, locationsApi.getUserLocation);
+  const load = useLoad(locationId ?? null, loadValues);
+  const opened = load.status === 'answered' ? load.answer : undefined;
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   useFreshLocations();
@@ -39,8 +43,11 @@ export function LocationFormPage({ container }: PageProps) {
     setIsSaving(true);
     const named = { location: locationLabelCapitalized };
     try {
-      if (locationId) await locationsApi.updateLocation(locationId, toLocationChanges(values));
-      else await dispatch(createLocation(values));
+      if (!locationId) await dispatch(createLocation(values));
+      else if (opened) {
+        const edited = keepOtherEdits(opened, values, await loadValues(locationId));
+        await locationsApi.updateLocation(locationId, toLocationChanges(edited));
+      }
       showSuccessToast(
         tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully', named),
       );
@@ -69,7 +76,7 @@ export function LocationFormPage({ container }: PageProps) {
       ) : (
         <LocationForm
           key={locationId}
-          initialValues={load.status === 'answered' ? toLocationValues(load.answer) : undefined}
+          initialValues={opened}
           hideEmailAndPassword={Boolean(locationId)}
           isLoading={isSaving}
           onFinish={values => void save(values)}
