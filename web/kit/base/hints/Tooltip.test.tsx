@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
-import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { lockedBy } from './description';
 import { Tooltip } from './Tooltip';
 
 it('is gone with its title, and stays so when there is another one later', async () => {
@@ -15,4 +16,22 @@ it('is gone with its title, and stays so when there is another one later', async
   rerender(draw());
   rerender(draw('No connection'));
   expect(screen.queryByText('No connection')).toBeNull();
+});
+
+it('shows for its whole time after every tap on what is locked', async () => {
+  vi.useFakeTimers();
+  const reason = 'No connection';
+  render(
+    <Tooltip title={reason}>
+      <button type="button" {...lockedBy(reason)} />
+    </Tooltip>,
+  );
+  const tapAndWait = async (ms: number) => {
+    fireEvent(screen.getByRole('button'), new PointerEvent('click', { bubbles: true, pointerType: 'touch' }));
+    await act(() => vi.advanceTimersByTimeAsync(ms));
+  };
+  await tapAndWait(2000);
+  await tapAndWait(2000);
+  expect(screen.queryByText(reason)).not.toBeNull();
+  vi.useRealTimers();
 });

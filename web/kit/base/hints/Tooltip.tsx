@@ -1,4 +1,4 @@
-import { useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
+import { useRef, useState, type MouseEvent, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
 import { Tooltip as LibraryTooltip, type TooltipProps as LibraryTooltipProps } from 'antd';
 import { popupContainer } from '../menus/popupContainer';
@@ -26,6 +26,7 @@ type Place = Pick<TooltipProps, 'placement' | 'zIndex'>;
  */
 export function useTip() {
   const [target, setTarget] = useState<{ box: DOMRect; container: HTMLElement } | null>(null);
+  const end = useRef(0);
   const close = () => {
     clearTimeout(rest);
     setTarget(null);
@@ -35,12 +36,15 @@ export function useTip() {
     /** Once the pointer has rested there. */
     open(element: Element) {
       clearTimeout(rest);
+      clearTimeout(end.current);
       const show = () =>
         setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
       rest = window.setTimeout(show, REST_MS);
     },
     /** For a finger, which rests on nothing. */
-    closeLater: () => void setTimeout(close, TAP_SHOWS_MS),
+    closeLater() {
+      end.current = window.setTimeout(() => setTarget(null), TAP_SHOWS_MS);
+    },
     draw: (title: ReactNode, place?: Place) =>
       target &&
       createPortal(
