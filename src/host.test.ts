@@ -185,6 +185,10 @@ it('lives on with the mini player on Windows, and opens a new main window from t
   await say('openMini');
   await ask('closeWindow');
   await vi.waitFor(async () => expect(await ask('windows')).toHaveLength(1));
+  const { BrowserWindow } = await import('../desktop/windows');
+  expect(BrowserWindow.getAllWindows()[0]?.webContents.sent).toEqual([
+    { channel: 'miniState', args: [{ playing: false }] },
+  ]);
   await ask('click', { where: 'menu', path: ['View', 'Go Back'] });
   await say('miniCommand', 'next');
   await ask('click', { where: 'tray', path: ['Show App'] });

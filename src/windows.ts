@@ -82,7 +82,10 @@ export function createWindow() {
       window.setFullScreen(false);
     });
     window.on('closed', () => {
-      if (mainWindow === window) mainWindow = undefined;
+      if (mainWindow !== window) return;
+      mainWindow = undefined;
+      // The music has ended with its page.
+      getMiniPlayerWindow()?.webContents.send('miniState', { playing: false });
     });
 
     const url = getPageUrl();
