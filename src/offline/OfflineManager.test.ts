@@ -109,6 +109,15 @@ it('downloads a playlist, four files at a time, and tells the service', async ()
   expect(manifests).not.toContain('playlists');
 });
 
+it('asks for a new address when the one that the page knew has expired', async () => {
+  refuse('/audio/expired.mp3', 403);
+  const { file } = service.track('a');
+  service.answers.set('/api/track/a', (_request, response) => response.end(JSON.stringify({ url: file })));
+  const known = { ...service.track('expired'), id: 'a' };
+  await manager.downloadItem('playlist', item('p1'), [known], service.options);
+  expect(entry('p1')).toMatchObject({ tracks: [{ id: 'a', file }], failedTracks: [] });
+});
+
 it('finishes a shared track for the second item when the first is cancelled', async () => {
   const release = service.hold('/audio/shared.mp3');
   const first = download('p1', ['shared']);

@@ -106,6 +106,8 @@ function saveProgress(store: OfflineStore, download: DownloadState) {
   store.saveManifestsDeferred();
 }
 
+const isRefused = (error: unknown) => error instanceof DownloadError && error.isFinal;
+
 export async function fetchItem(store: OfflineStore, download: DownloadState, tracks: readonly unknown[]) {
   const { item, entry, options, stop, assets, arrived, failedTracks } = download;
   const { signal } = stop;
@@ -131,14 +133,21 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       else {
         url ??= await fetchTrackUrl(id, options, signal);
         if (!url) throw new DownloadError('missing-file-url', true);
-        await downloadFile({ url, dest, isScrambled: true, signal });
+        const file = { dest, isScrambled: true, signal };
+        await downloadFile({ ...file, url }).catch(async error => {
+          // Addresses expire, and the end of a long list waits for hours.
+          const fresh = isRefused(error) ? await fetchTrackUrl(id, options, signal) : null;
+          if (!fresh || fresh === url) throw error;
+          url = fresh;
+          await downloadFile({ ...file, url });
+        });
       }
       arrived[index] = { ...track, id, file: url, localFile: TRACK_URL + id };
       saveProgress(store, download);
     } catch (error) {
       const reason = error instanceof Error ? error.message : String(error);
       failedTracks.push({ trackId: id, reason });
-      const mayPass = !(error instanceof DownloadError && error.isFinal);
+      const mayPass = !isRefused(error);
       if (mayPass) download.isIncomplete = true;
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.
