@@ -210,6 +210,20 @@ it('gives up a track that is gone, but not the others', async () => {
   expect(storedTracks()).toEqual(['b']);
 });
 
+it('loses no more than the tracks on their way to an outage of a moment', async () => {
+  const ids = Array.from({ length: 30 }, (_, i) => `t${i}`);
+  let isOver = false;
+  for (const id of ids.slice(4)) {
+    service.answers.set(`/audio/${id}.mp3`, (request, response) => {
+      if (isOver) return response.end(soundOf(id));
+      setTimeout(() => (isOver = true), 500);
+      request.socket.destroy();
+    });
+  }
+  await download('p1', ids);
+  expect(entry('p1')?.failedTracks.length).toBeLessThanOrEqual(4);
+});
+
 it('restores the last good copy when the host ended in the middle', async () => {
   await download('p1', ['a']);
   const release = service.hold('/audio/new.mp3');

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
 import type { FailedTrack, OfflineDownloadOptions, OfflineEntry, OfflineTrack } from '../bridgeTypes';
 import { coverUrlOf, idOfTrack, IMAGE_URL, TRACK_URL } from './assets';
 import { imageIdOf, isSafeId, safeJoin, type ItemRef } from './ids';
@@ -10,6 +11,7 @@ import { cancelled, downloadFile, DownloadError, isDiskFull, runWithConcurrency 
 
 const DOWNLOAD_CONCURRENCY = 4;
 const PROGRESS_SAVE_INTERVAL_MS = 500;
+const FAILURE_PAUSE_MS = 2_000;
 
 type PageRecord = { [field: string]: unknown };
 export const asRecord = (value: unknown): PageRecord =>
@@ -152,9 +154,14 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
       // The last good copy gives way only to a whole one. It comes back at once: the network may be gone,
       // and this copy is what the shop plays now.
       const isPreviousBetter = previous && mayPass && !failedBefore.has(id);
-      if (signal.aborted || !(isPreviousBetter || isDiskFull(error))) return;
-      interruption = new Error(`Gave up, since track ${id} failed: ${reason}`, { cause: error });
-      stop.abort();
+      if (signal.aborted) return;
+      if (isPreviousBetter || isDiskFull(error)) {
+        interruption = new Error(`Gave up, since track ${id} failed: ${reason}`, { cause: error });
+        stop.abort();
+      } else if (mayPass && arrived.length > 0) {
+        // All that is left of a long list would fail within a second's outage.
+        await pause(FAILURE_PAUSE_MS, null, { signal }).catch(() => {});
+      }
     }
   };
 
