@@ -3,6 +3,7 @@ import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
+import { catchUp } from '../queue/queueOperations';
 import { createDevicePoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
@@ -158,6 +159,20 @@ it.each([
   expect(toasts.showDeviceCommandError).toHaveBeenCalledTimes(failed);
   expect(player()).toMatchObject({ playing: true, loading: false });
   expect(player().currentTrack?.title).toBe(failed ? undefined : 'On the device');
+});
+
+it('a network that comes back leaves the device to itself', async () => {
+  let answer: object = zoneWith('dudezid');
+  const { store, requests } = openDevice({ 'PATCH /zones/:id': () => answer });
+  await store.dispatch(playerActions.startPlayingContext(start));
+  answer = refuse(503);
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's2' } }));
+  const settle = () => new Promise(resolve => setTimeout(resolve, 10));
+  await settle();
+  const count = requests.length;
+  store.dispatch(catchUp());
+  await settle();
+  expect(requests.slice(count)).toEqual([]);
 });
 
 it('a device plays also before it has told what', async () => {

@@ -140,8 +140,9 @@ const refillBelow =
 /** The network is back: the zone learns what was chosen without it, and the queue gets what it lacks. */
 export const catchUp = (): AppThunk => (dispatch, getState) => {
   const zone = selectCurrentZone(getState());
+  if (!zone || selectSoundSource(getState()) === 'device') return;
   if (getState().player.isQueueOwed) void dispatch(refillQueue());
-  else if (zone) dispatch(payContext(zone)).catch(() => {}); // The next refill tries again.
+  else dispatch(payContext(zone)).catch(() => {}); // The next refill tries again.
 };
 
 /** For what begins a queue. When the service could not be asked then, it is asked from now on. */
