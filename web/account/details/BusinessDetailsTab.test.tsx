@@ -21,7 +21,7 @@ const USER: User = {
 };
 const TYPES = ['bar', 'hotel'].map(name => ({ name, image: `${name}.png` }));
 
-function open(answers: Answers = {}, user: Partial<User> = {}) {
+function open(answers: Answers = {}, user: Partial<User> = {}, businessTypes = TYPES) {
   const test = draw(<BusinessDetailsTab />, {
     answers: {
       'GET /enums/businessTypesv2': TYPES,
@@ -32,7 +32,7 @@ function open(answers: Answers = {}, user: Partial<User> = {}) {
     state: {
       auth: { user: { ...USER, ...user } },
       enums: {
-        businessTypes: TYPES,
+        businessTypes,
         subBusinessTypesByBusinessType: {
           bar: [{ id: 's1', key: 'wine', translations: { en: 'Wine bar' } }],
           hotel: [],
@@ -81,6 +81,15 @@ it('keeps an unsaved choice while the record is renewed, until the stored one ch
   act(() => void store.dispatch(patchUser({ timezone: 'Europe/Paris' })));
   expect(isChosen('Hotel')).toBe(true);
   act(() => void store.dispatch(patchUser({ sub_business_type: null })));
+  expect(isChosen('Bar')).toBe(true);
+});
+
+it('asks once more for kinds of business that failed to load', async () => {
+  let answer: unknown = refuse(500);
+  open({ 'GET /enums/businessTypesv2': () => answer }, {}, []);
+  await screen.findByText('Something went wrong. Please try again.');
+  answer = TYPES;
+  await press('Try again');
   expect(isChosen('Bar')).toBe(true);
 });
 

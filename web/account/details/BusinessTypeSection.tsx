@@ -5,6 +5,7 @@ import { findBusinessType } from '../../core/enums/enumRules';
 import type { SubBusinessType } from '../../core/enums/enumTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
+import { ListLoadError } from '../../browse/ListLoadError';
 import { Chip } from '../../kit/base/chips/Chip';
 import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
 import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
@@ -52,6 +53,7 @@ function TypePicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
   const { businessTypes } = useBusinessTypes();
   return (
     <>
+      <ListLoadError list="businessTypes" />
       <ChoiceCards
         label={t('Business Type')}
         value={findBusinessType(businessTypes, choice.type)?.name}

@@ -1,6 +1,7 @@
 import { Switch } from 'antd';
 import { useId, useMemo } from 'react';
 import { useGenres } from '../../browse/genres';
+import { ListLoadError } from '../../browse/ListLoadError';
 import type { Permission } from '../../core/auth/authTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -41,6 +42,7 @@ export function MusicGenresCard() {
           onChange={isOn => change('genre:*', isOn)}
         />
       </div>
+      <ListLoadError list="genres" />
       <MusicGenresGrid
         genres={genres}
         selectedGenres={selected}

@@ -30,7 +30,7 @@ function open(first: string[] | Response, path = '/permissions') {
       },
       answers: {
         'GET /locations/permissions': () => held,
-        'GET /enums/genres': [{ id: 'pop', img: '' }],
+        'GET /enums/genreV2': [{ name: 'pop' }],
         'PUT /locations/permissions/replace': ({ body }: FakeRequest) => {
           held = (body as { permissions: string[] }).permissions;
           return {};

@@ -1,13 +1,10 @@
 import { Form } from 'antd';
 import type { Dispatch, SetStateAction } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fetchGenresTypes, fetchMoodsTypes } from '../../../core/enums/enumsOperations';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
-import { hasFailed } from '../../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { MusicGenresGrid } from '../../../kit/base/fields/MusicGenresGrid';
 import { toggled } from '../../../kit/base/lists/toggled';
-import { LoadError } from '../../../kit/base/pageParts/EmptyState';
+import { ListLoadError } from '../../../browse/ListLoadError';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
 import { MoodChips } from './MoodChips';
@@ -31,7 +28,6 @@ export function ContentPreferencesSection({
   availableGenres,
 }: ContentPreferencesSectionProps) {
   const { t } = useTranslation(['station', 'browse']);
-  const dispatch = useAppDispatch();
   const lockReason = isInstrumental ? t('INSTRUMENTAL_ONLY_FORM_TOOLTIP') : undefined;
   const toggleGenre = (id: string) => setSelectedGenres(genres => toggled(genres, id));
   return (
@@ -62,7 +58,7 @@ export function ContentPreferencesSection({
         subtitle={t('MOODS_SELECTION_HINT')}
         help={t('MOODS_FORM_TOOLTIP')}
       >
-        <ListLoadError list="moods" onRetry={() => void dispatch(fetchMoodsTypes())} />
+        <ListLoadError list="moods" />
         <Form.Item
           className="mood-field"
           name="moods"
@@ -72,7 +68,7 @@ export function ContentPreferencesSection({
         </Form.Item>
       </FieldHeader>
       <FieldHeader label={t('Genres')}>
-        <ListLoadError list="genres" onRetry={() => void dispatch(fetchGenresTypes())} />
+        <ListLoadError list="genres" />
         <MusicGenresGrid
           genres={[...availableGenres]}
           selectedGenres={selectedGenres}
@@ -81,12 +77,4 @@ export function ContentPreferencesSection({
       </FieldHeader>
     </>
   );
-}
-
-type ListLoadErrorProps = { list: 'moods' | 'genres'; onRetry: () => void };
-
-/** Where there is nothing to choose from, since the service did not say what there is. */
-function ListLoadError({ list, onRetry }: ListLoadErrorProps) {
-  const isMissing = useAppSelector(({ enums }) => enums[list].length === 0 && hasFailed(enums.loads, list));
-  return isMissing && <LoadError onRetry={onRetry} />;
 }

@@ -1,0 +1,18 @@
+import { fetchBusinessTypes, fetchGenresTypes, fetchMoodsTypes } from '../core/enums/enumsOperations';
+import { listStatus } from '../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import type { AppThunk } from '../core/storeTypes';
+import { LoadError } from '../kit/base/pageParts/EmptyState';
+
+const LOADS: Record<'businessTypes' | 'genres' | 'moods', () => AppThunk<unknown>> = {
+  businessTypes: fetchBusinessTypes,
+  genres: fetchGenresTypes,
+  moods: fetchMoodsTypes,
+};
+
+/** Where there is nothing to choose from, since the service did not say what there is. */
+export function ListLoadError({ list }: { list: keyof typeof LOADS }) {
+  const dispatch = useAppDispatch();
+  const isMissing = useAppSelector(({ enums }) => listStatus(enums, list) === 'failed');
+  return isMissing && <LoadError onRetry={() => void dispatch(LOADS[list]())} />;
+}
