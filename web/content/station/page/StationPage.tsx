@@ -94,8 +94,9 @@ function useOpenStation(addressId: string, premade: boolean) {
 
   const station = useAppSelector(state => (state.station.station?.id === id ? state.station.station : null));
   const isLoading = useAppSelector(state => state.station.loading);
+  // After a failure the download button asks again, on the page that stands.
   const isCountAwaited = useAppSelector(
-    state => isOnline && state.station.availableTrackCount === null && state.station.loadingTrackCount,
+    ({ station: { loadingTrackCount, loads } }) => isOnline && loadingTrackCount && !loads.trackCount?.result,
   );
   const isFailed = useAppSelector(state => hasFailed(state.station.loads, 'station'));
   let status: 'loading' | 'loaded' | 'failed' | 'gone' = 'loaded';

@@ -5,6 +5,7 @@ import { expect, it, vi } from 'vitest';
 import type { User } from '../../../core/auth/authTypes';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { normalizeStation, type ServedStation } from '../../../core/stations/stationRecords';
+import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { refuse, type Answers } from '../../../core/testStore';
 import { anna, draw } from '../../../library/rows/rowTesting';
 import { startTexts } from '../../../texts/language';
@@ -77,10 +78,13 @@ it('tells what the station is made of', async () => {
 it('does without the number of tracks when the service does not tell it', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const path = 'GET /stations/:id/available-tracks-count';
-  const { sentTo } = open({ answers: { [path]: refuse(500) } });
+  const { store, sentTo } = open({ answers: { [path]: refuse(500) } });
   await screen.findByText('Felt Hammers');
   expect(facts()[0]).toBe('Available tracks: -');
   expect(sentTo(path)).toHaveLength(1);
+  // As the download button does.
+  act(() => void store.dispatch(fetchAvailableTracksCount('s1')));
+  screen.getByText('Felt Hammers');
 });
 
 it('does not take a service in trouble for a station without music', async () => {
