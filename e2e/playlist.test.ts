@@ -65,3 +65,21 @@ test('a jump to the recommended tracks finds their titles above them', async ({ 
   await page.getByRole('button', { name: 'Get more recommendations' }).scrollIntoViewIfNeeded();
   await page.locator('.playlist-additions').getByRole('columnheader', { name: 'BPM' }).waitFor();
 });
+
+test('the Space key pauses the music, also after a click that has added a track', async ({ app }) => {
+  const list = (await app.service.records<Playlist>('playlists')).find(
+    ({ name }) => name === 'Terrace, Late',
+  );
+  const page = await app.open(`/playlist/${list?.id}`, { user: 'location' });
+  const player = page.locator('.playing-bar-desktop');
+  await player.getByRole('button', { name: 'Play', exact: true }).click();
+  const added = page.locator('.playlist-additions .song-row').first();
+  const name = (await added.locator('.song-row-button').getAttribute('aria-label')) ?? '';
+  await added.getByRole('button', { name: 'Add', exact: true }).click();
+  await page.locator('.playlist-additions').getByRole('button', { name }).waitFor({ state: 'detached' });
+  await player.getByRole('button', { name: 'Pause', exact: true }).waitFor();
+  await page.waitForTimeout(100); // the focus moves on after the row has gone
+  await page.keyboard.press('Space');
+  await player.getByRole('button', { name: 'Play', exact: true }).waitFor();
+  expect(await page.locator('.playlist-additions .is-current').count()).toBe(0);
+});

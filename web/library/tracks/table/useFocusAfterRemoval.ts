@@ -5,6 +5,7 @@ import { findTrackRow, focusTrackRow } from '../../../kit/base/lists/listSelecti
 /** When the row with the focus is removed, the one that takes its place gets it, also after a new load. */
 export function useFocusAfterRemoval(list: RefObject<HTMLElement | null>, rowCount: number) {
   const focusedRow = useRef(-1);
+  const isByKeyboard = useRef(false);
   const knownCount = useRef(rowCount);
 
   useLayoutEffect(() => {
@@ -24,13 +25,15 @@ export function useFocusAfterRemoval(list: RefObject<HTMLElement | null>, rowCou
     onFocus: ({ target }: FocusEvent) => {
       // A row's menu lies elsewhere in the document.
       if (!list.current?.contains(target)) return;
+      isByKeyboard.current = target.matches(':focus-visible');
       focusedRow.current = Number(
         target.closest(`[${TRACK_ROW_INDEX}]`)?.getAttribute(TRACK_ROW_INDEX) ?? -1,
       );
     },
     onBlur: ({ target, relatedTarget }: FocusEvent) => {
-      // A button that has begun to work loses the focus too.
-      if (!relatedTarget && target.isConnected && !target.matches(':disabled')) focusedRow.current = -1;
+      if (relatedTarget || !target.isConnected) return;
+      // A button that has begun to work loses the focus too. After a click the Space key is for the music again.
+      if (!isByKeyboard.current || !target.matches(':disabled')) focusedRow.current = -1;
     },
   };
 }
