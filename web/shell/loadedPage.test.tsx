@@ -17,6 +17,20 @@ it('shows a page that did not load as soon as the network is back', async () => 
   expect(container.textContent).toBe('there');
 });
 
+it('loads the whole page anew on the desktop when a part stays away', async () => {
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
+  const Part = loadedComponent(() => Promise.reject(new Error('gone')));
+  const { findByRole } = render(<Part />, { wrapper: MemoryRouter });
+  for (let presses = 0; presses < 2; presses += 1) {
+    expect(reload).not.toHaveBeenCalled();
+    const button = await findByRole('button');
+    await act(async () => button.click());
+  }
+  expect(reload).toHaveBeenCalledOnce();
+});
+
 it.each([true, false])('asks again for a part that did not load (quiet: %s)', async isQuiet => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockImplementation(() => {});

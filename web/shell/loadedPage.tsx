@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
+import { isDesktopApp } from '../core/config';
 import { logError } from '../core/log';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
@@ -62,8 +63,13 @@ function useOwnRetry(failures: number, retry: () => void) {
 
 /** After a release the files of the one before are gone, and only a new page knows the new names. */
 async function reloadIfServed(otherwise: () => void) {
-  const answer = await fetch(location.href, { cache: 'no-store' }).catch(() => null);
-  if (answer?.ok) location.reload();
+  const isServed = () =>
+    fetch(location.href, { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false,
+    );
+  // The desktop's page is a file beside the host, which nobody can ask for.
+  if (isDesktopApp() || (await isServed())) location.reload();
   else otherwise();
 }
 
