@@ -54,7 +54,7 @@ const settingsOf = names => names.map(name => process.env[name] ?? null);
 export const buildPage = () =>
   whenChanged(
     'page',
-    ['web', 'assets', 'vite.config.ts', 'scripts/countries.mjs'],
+    ['web', 'assets', 'vite.config.ts', 'scripts/countries.mjs', 'scripts/desktopPolicy.mjs'],
     settingsOf(PAGE_SETTINGS),
     async () => {
       const began = Date.now();
