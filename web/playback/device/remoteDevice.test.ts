@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
