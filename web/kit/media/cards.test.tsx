@@ -159,7 +159,8 @@ it('leads the focus from a removed item to the next, from the last one back, and
   function List() {
     const [items, setItems] = useState(music);
     const remove = ({ id }: MediaItem) => setItems(items.filter(item => item.id !== id));
-    return <MediaItemList title="Mine" items={items} view="LIST" onItemDelete={remove} />;
+    const clear = <a href="/search">Clear</a>;
+    return <MediaItemList title="Mine" items={items} view="LIST" onItemDelete={remove} extra={clear} />;
   }
   draw(<List />);
   const crosses = () => screen.getAllByRole('button', { name: 'Remove' });
@@ -170,5 +171,5 @@ it('leads the focus from a removed item to the next, from the last one back, and
   third?.click();
   await vi.waitFor(() => expect(document.activeElement).toBe(crosses()[0]));
   crosses()[0]?.click();
-  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Mine'));
+  await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByRole('link', { name: 'Clear' })));
 });

@@ -2,7 +2,7 @@ import { holdsFocus } from './returnFocus';
 
 /**
  * For the `ref` of a button, row or card that goes away with the focus in it: the next one in the list, or the
- * last one left, gets it. After the only one it is a button beside the list.
+ * last one left, gets it. After the only one it is a button or link beside the list.
  */
 export const passFocusOn =
   (selector: string, list = 'section, [role="dialog"]') =>
@@ -16,9 +16,13 @@ export const passFocusOn =
     // The element is still there.
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
-      const buttons = [...next.querySelectorAll('button')];
-      (buttons.findLast(button => button.checkVisibility?.() !== false) ?? next).focus({
+      (findLastShown(next, 'button') ?? findLastShown(next, 'a[href]') ?? next).focus({
         preventScroll: true,
       });
     });
   };
+
+const findLastShown = (around: HTMLElement, selector: string) =>
+  [...around.querySelectorAll<HTMLElement>(selector)].findLast(
+    element => element.checkVisibility?.() !== false,
+  );
