@@ -174,6 +174,9 @@ it('a network that comes back leaves the device to itself', async () => {
   store.dispatch(catchUp());
   await settle();
   expect(requests.slice(count)).toEqual([]);
+  // Another start ends what still waits for the network.
+  answer = zoneWith('dudezid');
+  await store.dispatch(playerActions.startPlayingContext(start));
 });
 
 it('a device plays also before it has told what', async () => {
