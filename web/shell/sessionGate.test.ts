@@ -1,10 +1,13 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, noAnswer, refuse } from '../core/testStore';
 import { readHandedFragment } from './handedSession';
+import { frame, pages } from './modules';
 import { startSessionGate } from './sessionGate';
 
 afterEach(() => vi.useRealTimers());
+// The gate fetches both without waiting. Files share what they import, and the next one needs it whole.
+afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
