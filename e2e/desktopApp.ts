@@ -95,9 +95,9 @@ export class DesktopApp {
     return app;
   }
 
-  /** The page of the main window, or of the mini player. */
-  page(name: 'main' | 'mini' = 'main'): Promise<Page> {
-    return until(`the ${name} window`, async () =>
+  /** The page of the main window, or of the mini player, once its document is whole. */
+  async page(name: 'main' | 'mini' = 'main'): Promise<Page> {
+    const page = await until(`the ${name} window`, async () =>
       this.browser
         .contexts()
         .flatMap(context => context.pages())
@@ -106,6 +106,11 @@ export class DesktopApp {
             /^(file|https?):/.test(page.url()) && page.url().includes('/mini-player') === (name === 'mini'),
         ),
     );
+    // An address that is asked for earlier, even one that the host refuses, ends the loading for good.
+    await until(`the document of the ${name} window`, () =>
+      page.evaluate(() => document.readyState !== 'loading'),
+    );
+    return page;
   }
 
   private async signIn(user: SeededUser) {
