@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -40,6 +41,8 @@ function openOffline(answers?: Answers, currentZone = zone) {
     playerReducer: playerSlice.reducer,
     playerMiddleware: sound.middleware,
   });
+  // What the zone was not told yet would be told as soon as there is a network, in whichever test.
+  onTestFinished(() => void page.store.dispatch(userLeft()));
   const start = async (type: 'playlist' | 'station', id: string, index = 0) => {
     await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index }));
     await sound.pass(0.2);
