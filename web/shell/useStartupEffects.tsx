@@ -8,7 +8,6 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { mainStore } from '../core/mainStore';
 import { isCutOff, useIsCutOff } from '../core/network';
 import { playerPort } from '../core/playerPort';
-import { setDateLocale } from '../core/schedules/dateLib';
 import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
 import { isZoneAvailableOffline } from '../core/zones/zoneRules';
@@ -45,7 +44,6 @@ function useLanguage() {
   useEffect(() => {
     document.documentElement.lang = language;
     dispatch(languageActions.showLanguage(language));
-    setDateLocale(language);
   }, [dispatch, language]);
 }
 

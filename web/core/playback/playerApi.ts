@@ -4,7 +4,6 @@ import { apiPath } from '../apiPath';
 import { getPlatformTag } from '../config';
 import type { PlayedTrack, ZoneEvent } from '../history/historyTypes';
 import { logError } from '../log';
-import { dateLib } from '../schedules/dateLib';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { ServedZone } from '../zones/zoneRecords';
@@ -36,10 +35,21 @@ const toQueuedTrack = (served: ServedTrack): QueuedTrack => ({
   queueId: Math.floor(Math.random() * 1_000_000),
 });
 
+/** "31-12-2026 23:59" */
+function formatClock(now: Date): string {
+  const [day, month, hours, minutes] = [
+    now.getDate(),
+    now.getMonth() + 1,
+    now.getHours(),
+    now.getMinutes(),
+  ].map(part => String(part).padStart(2, '0'));
+  return `${day}-${month}-${now.getFullYear()} ${hours}:${minutes}`;
+}
+
 /** The next tracks of a zone. */
 async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promise<QueuedTrack[]> {
   const clock = {
-    now: dateLib().format('DD-MM-YYYY HH:mm'),
+    now: formatClock(new Date()),
     timezone: timezone || Intl.DateTimeFormat().resolvedOptions().timeZone,
   };
   const served = await noticeMissingZone(

@@ -9,13 +9,17 @@ import 'dayjs/locale/fr';
 import 'dayjs/locale/it';
 import 'dayjs/locale/nl';
 import 'dayjs/locale/sv';
+import i18next from 'i18next';
 
 // Weeks start on Monday in every language of the page; only plain English differs by itself.
 dayjs.locale({ ...english, weekStart: 1 }, undefined, true);
 
 export const dateLib = dayjs;
 
-/** Follows the interface language. */
 export function setDateLocale(language: string): void {
   dayjs.locale(language === 'en' ? 'en-gb' : language);
 }
+
+// Here and not at the page's start, which has no dates to show.
+setDateLocale(i18next.language);
+i18next.on('languageChanged', setDateLocale);

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
-import { dateLib, setDateLocale } from './dateLib';
+import { dateLib } from './dateLib';
 import { deleteSlot, fetchSchedule, syncTimeslotTimezones, updateSlot } from './scheduleOperations';
 import {
   resolveAccountTimezone,
@@ -10,8 +10,11 @@ import {
 import type { TimeSlot } from './scheduleTypes';
 import { locationsActions } from '../locations/locationsSlice';
 import type { Zone } from '../zones/zoneTypes';
+import { changeInterfaceLanguage, startTexts } from '../../texts/language';
 import { findZoneTimezone } from './zoneClock';
 import { listTimezones, lookupTimezoneFromAddress, loadTimezoneMap } from './timezones';
+
+startTexts();
 
 const slot = (id: string, start = '09:00:00', timezone = 'Europe/Paris'): TimeSlot => ({
   id,
@@ -209,8 +212,8 @@ describe('time zones', () => {
   });
 });
 
-it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', language => {
-  setDateLocale(language);
+it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', async language => {
+  await changeInterfaceLanguage(language);
   expect(dateLib.locale()).toContain(language);
   const sunday = dateLib('2026-05-24');
   expect(sunday.startOf('week').date()).toBe(18);

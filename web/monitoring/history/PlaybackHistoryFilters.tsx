@@ -1,11 +1,11 @@
 import { Input } from 'antd';
-import dayjs from 'dayjs';
 import { useMemo } from 'react';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLocationsInitialLoading } from '../../core/locations/locationsSelectors';
 import { isEqual } from '../../core/reuseEqual';
+import { dateLib } from '../../core/schedules/dateLib';
 import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select } from '../../kit/base/fields/Select';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
@@ -81,7 +81,7 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
   const dispatch = useAppDispatch();
   const [from, to] = useAppSelector(state => state.playbackHistory.dates);
   const presets = useMemo(
-    () => DATE_PRESETS.map(({ textKey, range }) => ({ label: t(textKey), value: () => range(dayjs()) })),
+    () => DATE_PRESETS.map(({ textKey, range }) => ({ label: t(textKey), value: () => range(dateLib()) })),
     [t],
   );
   return (
@@ -93,7 +93,7 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
       disabled={disabled}
       disabledDate={isInFuture}
       presets={presets}
-      value={[dayjs(from), dayjs(to)]}
+      value={[dateLib(from), dateLib(to)]}
       onChange={range => {
         if (range?.[0] && range[1])
           dispatch(playbackHistoryActions.setDates(toWholeDays([range[0], range[1]])));

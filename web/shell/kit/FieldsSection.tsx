@@ -1,5 +1,6 @@
-import dayjs, { type Dayjs } from 'dayjs';
 import { Checkbox, Form, Input, Switch } from 'antd';
+import type { Dayjs } from 'dayjs';
+import { dateLib } from '../../core/schedules/dateLib';
 import { DateRange } from '../../kit/base/fields/DateRange';
 import { Select, TreeSelect } from '../../kit/base/fields/Select';
 import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
@@ -13,7 +14,7 @@ const options = [
 
 const presets = [1, 7, 15, 30].map(days => ({
   label: `Last ${days} days`,
-  value: () => [dayjs().subtract(days, 'day'), dayjs()] as [Dayjs, Dayjs],
+  value: () => [dateLib().subtract(days, 'day'), dateLib()] as [Dayjs, Dayjs],
 }));
 
 const sources = [
