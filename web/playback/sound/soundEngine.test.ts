@@ -36,14 +36,24 @@ it('fades evenly from one track to the next and then pauses the old one', async 
 });
 
 it.each([
-  { what: 'with nothing to follow the track plays to its end', hasNext: false, duration: 40, told: 'ended' },
-  { what: 'a jingle is half heard before it fades', hasNext: true, duration: 8, told: 'next at 4.1' },
+  {
+    what: 'with nothing to follow the track plays to its end',
+    hasNext: false,
+    duration: 40,
+    told: ['ended'],
+  },
+  {
+    what: 'a jingle is half heard before it fades; its end is told when nothing has come',
+    hasNext: true,
+    duration: 8,
+    told: ['next at 4.1', 'ended'],
+  },
 ])('$what', async ({ hasNext, duration, told }) => {
   const { sound, engine, reports } = createSound({ hasNext });
   sound.files = { a: { duration } };
   engine.play('a', 1, fade);
   await sound.pass(duration + 1);
-  expect(reports).toEqual([`lasts ${duration}`, told]);
+  expect(reports).toEqual([`lasts ${duration}`, ...told]);
 });
 
 it.each([

@@ -238,7 +238,8 @@ export function createSoundEngine(
     active.pause();
     rest();
     if (previewDuration !== undefined) active.currentTime = 0;
-    if (!hasAskedForNext) report.ended();
+    // Also when the next track was asked for: other music may have been chosen since, and not have come.
+    report.ended();
   }
 
   const events: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
