@@ -187,6 +187,25 @@ it('while the service is out, what played before goes on, and then the chosen mu
   expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
 });
 
+it('whoever goes on with the old music after a pause hears also what was chosen', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isOut = true;
+  const { store, heard, pass } = createPlayer({
+    'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
+  });
+  await store.dispatch(startSongs(3));
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(1);
+  void store.dispatch(playerActions.setPause());
+  store.dispatch(playerActions.setTime({ time: 30, shouldSeek: true }));
+  await pass(1);
+  expect(heard()).toEqual(['t1']);
+  isOut = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(8);
+  expect(heard()).toEqual(['n1']);
+});
+
 it.each([
   { what: 'a station', mediaToPlay: { type: 'station', id: 's1' } as const, instantly: ['t1'] },
   { what: 'the open playlist', mediaToPlay: { type: 'playlist', id: 'p1' } as const, instantly: ['p1'] },

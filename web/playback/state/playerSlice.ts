@@ -88,7 +88,9 @@ export const playerSlice = createSlice({
         // A device can't be moved to a place in its track.
         if (!state.duration || state.remoteDeviceMode) return;
         state.currentTime = time;
-        if (!state.casting) state.playing = true;
+        if (state.casting) return;
+        state.playing = true;
+        state.pausedWhileLoading = false;
       })
       .addCase(changes.sendingLastTrack, (state, { payload }) => {
         state.sendingTrack = payload;
