@@ -87,7 +87,8 @@ function useRecommendationSources() {
       : [];
     return [...ofBusiness, ...interleave(ofGenres, ofMoods).slice(0, TASTE_ROWS)];
   }, [genres.suggested, moods.suggested, business.own]);
-  const isReady = !genres.loading && moods.status !== 'waiting' && !(hasBusinessType && business.loading);
+  const needed = [genres, moods, ...(hasBusinessType ? [business] : [])];
+  const isReady = needed.every(({ status }) => status !== 'waiting');
   return { sources, businessType: business.own?.name, isReady };
 }
 

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchMoods } from '../../core/browse/browseOperations';
 import type { BrowseSection } from '../../core/browse/browseTypes';
+import { fetchBusinessTypes, fetchGenresTypes } from '../../core/enums/enumsOperations';
 import { useAppDispatch } from '../../core/hooks';
 import type { BrowseItem, MoreTileCategory } from '../../kit/media/browseCards';
 import { GridItemList } from '../../kit/media/GridItemList';
@@ -20,7 +21,12 @@ const NO_IDS: readonly string[] = [];
 
 export const GenresRow = memo(function GenresRow({ showAll, excludeIds }: CategoryRowProps) {
   const { t } = useTranslation('titles');
-  const { cards, loading } = useGenreSplit();
+  const { cards, status } = useGenreSplit();
+  const dispatch = useAppDispatch();
+  if (status === 'failed') {
+    return <FailedRow title={t('genres')} onRetry={() => dispatch(fetchGenresTypes())} />;
+  }
+  const loading = status === 'waiting';
   if (showAll) return <SuggestedDiscoverLists {...cards} loading={loading} />;
   return (
     <ShortGrid
@@ -58,7 +64,12 @@ export const MoodsRow = memo(function MoodsRow({ showAll }: Pick<CategoryRowProp
 
 export const BusinessTypesRow = memo(function BusinessTypesRow({ showAll, excludeIds }: CategoryRowProps) {
   const { t } = useTranslation(['titles', 'search']);
-  const { cards, loading } = useBusinessTypeSplit();
+  const { cards, status } = useBusinessTypeSplit();
+  const dispatch = useAppDispatch();
+  if (status === 'failed') {
+    return <FailedRow title={t('business_type')} onRetry={() => dispatch(fetchBusinessTypes())} />;
+  }
+  const loading = status === 'waiting';
   if (showAll) {
     const suggestedTitle = t('Your business type', { ns: 'search' });
     return <SuggestedDiscoverLists {...cards} loading={loading} suggestedTitle={suggestedTitle} />;

@@ -16,14 +16,15 @@ import {
 // Each kind of category in two parts: what suits the user, and what is new to them.
 
 export function useGenreSplit() {
-  const { genres, loading } = useGenres();
+  const { genres } = useGenres();
+  const status = useAppSelector(({ enums }) => listStatus(enums, 'genres'));
   const liked = useAppSelector(({ auth }) => auth.user?.genres);
   const split = useMemo(() => splitGenresForUser(genres, liked), [genres, liked]);
   const cards = useMemo(
     () => ({ suggested: split.suggested.map(toGenreCard), discover: split.discover.map(toGenreCard) }),
     [split],
   );
-  return { ...split, cards, loading };
+  return { ...split, cards, status };
 }
 
 export function useMoodSplit() {
@@ -45,7 +46,8 @@ export function useMoodSplit() {
 
 export function useBusinessTypeSplit() {
   const { t } = useTranslation('businessType');
-  const { businessTypes, loading } = useBusinessTypes();
+  const { businessTypes } = useBusinessTypes();
+  const status = useAppSelector(({ enums }) => listStatus(enums, 'businessTypes'));
   const own = useAppSelector(({ auth }) => findBusinessType(businessTypes, auth.user?.business_type));
   const cards = useMemo(
     () => ({
@@ -54,5 +56,5 @@ export function useBusinessTypeSplit() {
     }),
     [businessTypes, own, t],
   );
-  return { own, cards, loading };
+  return { own, cards, status };
 }

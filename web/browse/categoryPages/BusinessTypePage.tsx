@@ -6,6 +6,7 @@ import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useBusinessTypes } from '../businessTypes';
+import { ListLoadError } from '../ListLoadError';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeStationsSection } from './BusinessTypeStationsSection';
@@ -21,7 +22,14 @@ export function BusinessTypePage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   useDocumentTitle(businessType && t(businessType.name), '');
 
-  if (!businessType) return businessTypes.length > 0 && <Navigate replace to={ROUTES.NOT_FOUND} />;
+  if (!businessType) {
+    const areTypesKnown = businessTypes.length > 0;
+    return areTypesKnown ? (
+      <Navigate replace to={ROUTES.NOT_FOUND} />
+    ) : (
+      <ListLoadError list="businessTypes" />
+    );
+  }
   const { name, image } = businessType;
   return (
     <CategoryPage

@@ -6,6 +6,7 @@ import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useGenres } from '../genres';
+import { ListLoadError } from '../ListLoadError';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
@@ -22,7 +23,9 @@ export function GenrePage({ container }: PageProps) {
   const dispatch = useAppDispatch();
   useDocumentTitle(genre?.label, '');
 
-  if (!genre) return areGenresKnown && <Navigate replace to={ROUTES.NOT_FOUND} />;
+  if (!genre) {
+    return areGenresKnown ? <Navigate replace to={ROUTES.NOT_FOUND} /> : <ListLoadError list="genres" />;
+  }
   return (
     <CategoryPage
       container={container}

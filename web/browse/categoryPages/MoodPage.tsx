@@ -3,9 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { Navigate, useParams } from 'react-router';
 import { fetchMoods } from '../../core/browse/browseOperations';
 import { comparable } from '../../core/comparable';
+import { listStatus } from '../../core/followLoad';
 import { fetchTracksByBpm, tempoPage } from '../../core/genre/genreOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
@@ -18,11 +20,13 @@ export function MoodPage({ container }: PageProps) {
   const { moodId = '' } = useParams();
   const moods = useAppSelector(({ browse }) => browse.moods);
   const mood = moods.find(({ name }) => comparable(name) === comparable(moodId));
+  const hasFailed = useAppSelector(({ browse }) => listStatus(browse, 'moods') === 'failed');
   const dispatch = useAppDispatch();
   useEffect(() => {
     if (moods.length === 0) void dispatch(fetchMoods());
   }, [moods.length, dispatch]);
 
+  if (hasFailed) return <LoadError onRetry={() => void dispatch(fetchMoods({ force: true }))} />;
   if (!mood) return moods.length > 0 && <Navigate replace to={ROUTES.NOT_FOUND} />;
   const { name, images, bpmRange } = mood;
   const [min = 0, max = 0] = bpmRange;

@@ -2,7 +2,7 @@
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Answers, FakeRequest } from '../../core/testStore';
+import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { anna, draw, readRows } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { BusinessTypePage } from './BusinessTypePage';
@@ -33,7 +33,17 @@ const search = ({ query }: FakeRequest) => {
     : { ...nothing, preMadePlaylists: named(`${type} playlist`) };
 };
 
-const open = (path: string, answers: Answers = {}, auth = {}) =>
+const categories = {
+  genres: ['pop', 'jazz'].map(id => ({ id, img: '', subLabel: '' })),
+  businessTypes: ['hotel', 'bar'].map(name => ({ name, image: '', genres: ['pop'] })),
+};
+
+const open = (
+  path: string,
+  answers: Answers = {},
+  auth = {},
+  enums: Partial<typeof categories> = categories,
+) =>
   draw(
     <Routes>
       <Route path="/genre/:genreId" element={<GenrePage />} />
@@ -42,10 +52,7 @@ const open = (path: string, answers: Answers = {}, auth = {}) =>
     </Routes>,
     {
       auth: { user: { ...anna, business_type: 'hotel' }, ...auth },
-      enums: {
-        genres: ['pop', 'jazz'].map(id => ({ id, img: '', subLabel: '' })),
-        businessTypes: ['hotel', 'bar'].map(name => ({ name, image: '', genres: ['pop'] })),
-      },
+      enums,
       seasons: { loaded: true },
     },
     {
@@ -98,6 +105,20 @@ it.each([
 ])('has no page $path', async ({ path, auth }) => {
   open(path, {}, auth);
   expect(await screen.findByText('nowhere')).toBeTruthy();
+});
+
+it.each([
+  { path: '/genre/pop', list: 'GET /enums/genreV2', served: [{ name: 'pop' }] },
+  { path: '/business/hotel', list: 'GET /enums/businessTypesv2', served: categories.businessTypes },
+])('offers another try when nobody knows whether there is a page $path', async ({ path, list, served }) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  let answer: unknown = refuse(500);
+  open(path, { [list]: () => answer }, {}, {});
+  const retry = await screen.findByRole('button', { name: 'Try again' });
+  answer = served;
+  fireEvent.click(retry);
+  expect(await screen.findByRole('heading', { level: 1 })).toBeTruthy();
 });
 
 it('narrows a trade to its specialities, and shows what else there is beside one or two', async () => {
