@@ -5,8 +5,14 @@ async function loadAgain() {
   // A script that is missed later takes nothing away from a page that works.
   if (document.getElementById('root').hasChildNodes()) return;
   // A reload without a network, or while the server is down, would leave an error page that tries nothing.
-  const answer = await fetch(location.href, { cache: 'no-store' }).catch(() => null);
-  if (answer?.ok) location.reload();
+  // The desktop application's page needs neither, and may not ask for files.
+  const isThere =
+    location.protocol === 'file:' ||
+    (await fetch(location.href, { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false,
+    ));
+  if (isThere) location.reload();
   else setTimeout(loadAgain, PAUSE_MS);
 }
 

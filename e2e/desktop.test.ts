@@ -52,6 +52,22 @@ test('opens the page with the bridge in place before its first script', async ({
   expect(app.log).toContain('Loading URL: file://');
 });
 
+test('loads the page again when its first script could not be read', async ({ desktop }) => {
+  const entry = desktop.page.replace('.html', '-broken.html');
+  const script = desktop.page.replace('.html', '-late.js');
+  const html = readFileSync(desktop.page, 'utf8');
+  const [, first = ''] = /type="module" crossorigin src="([^"]+)"/.exec(html) ?? [];
+  writeFileSync(entry, html.replace(first, `./${path.basename(script)}`));
+  onTestFinished(() => {
+    for (const file of [entry, script]) rmSync(file, { force: true });
+  });
+  const app = await desktop.start({ env: { ORVALIA_PAGE: entry } });
+  const page = await app.page();
+  expect(await page.locator('#root').innerHTML()).toBe('');
+  writeFileSync(script, `import '${first}';`);
+  await page.waitForURL(/#\/login/);
+});
+
 test('loads a development start from its server and opens the developer tools', async ({ desktop }) => {
   const app = await desktop.start({ devServer: desktop.service.origin });
   const page = await app.page();
