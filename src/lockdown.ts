@@ -14,6 +14,8 @@ export function lockDown(contents: WebContents) {
     openExternalSafely(event.url);
   });
   contents.on('will-attach-webview', event => event.preventDefault());
+  // A half-filled form in an embedded frame would keep the window from closing, without a word.
+  contents.on('will-prevent-unload', event => event.preventDefault());
 }
 
 /** A page from a file address may read all others: ours reads nothing beside its own folder. */
