@@ -20,6 +20,7 @@ export class BrowserWindow extends EventEmitter {
   #size: Size;
   #isVisible: boolean;
   #isMinimized = false;
+  #isMaximized = false;
   #isFullScreen = false;
   #isDestroyed = false;
 
@@ -47,6 +48,7 @@ export class BrowserWindow extends EventEmitter {
   isDestroyed = () => this.#isDestroyed;
   isVisible = () => this.#isVisible && !this.#isDestroyed;
   isMinimized = () => this.#isMinimized;
+  isMaximized = () => this.#isMaximized;
   isFullScreen = () => this.#isFullScreen;
   isFocused = () => BrowserWindow.#focused === this;
   getTitle = () => this.#title;
@@ -63,6 +65,12 @@ export class BrowserWindow extends EventEmitter {
   }
   hide() {
     this.#change({ isVisible: false });
+  }
+  maximize() {
+    this.#isMaximized = true;
+  }
+  unmaximize() {
+    this.#isMaximized = false;
   }
   minimize() {
     this.#change({ isMinimized: true });

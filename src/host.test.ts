@@ -150,6 +150,15 @@ it('closes a window although a form in it would rather stay', async () => {
   expect(event.defaultPrevented).toBe(true);
 });
 
+it('enlarges the window from the menu on Windows, too, and back', async () => {
+  const { ask } = await start({ platform: 'win32' });
+  const { BrowserWindow } = await import('../desktop/windows');
+  for (const isMaximized of [true, false]) {
+    await ask('click', { where: 'menu', path: ['Window', 'Zoom'] });
+    expect(BrowserWindow.getFocusedWindow()?.isMaximized()).toBe(isMaximized);
+  }
+});
+
 it('loads the page again when its process is gone', async () => {
   const { ask, readLog } = await start();
   const { BrowserWindow } = await import('../desktop/windows');

@@ -1,4 +1,4 @@
-import type { MenuItemConstructorOptions } from 'electron';
+import type { BaseWindow, MenuItemConstructorOptions } from 'electron';
 import type { CreateKind } from './bridgeTypes';
 import menuLabels from './menuLabels.json';
 
@@ -107,6 +107,12 @@ type AppMenu = TrackState & {
   onOpenExternal: (url: string) => void;
 };
 
+/** A standard item on macOS only. */
+function zoom(window: BaseWindow | undefined) {
+  if (window?.isMaximized()) window.unmaximize();
+  else window?.maximize();
+}
+
 export function buildAppMenuTemplate(menu: AppMenu): Template {
   const { t, isMac, isUserLoggedIn, hasCurrentTrack, hasNextTrack, hasPreviousTrack, links } = menu;
 
@@ -202,7 +208,7 @@ export function buildAppMenuTemplate(menu: AppMenu): Template {
   const window: Template = [
     { role: 'close', label: t('close') },
     { role: 'minimize', label: t('minimize') },
-    { role: 'zoom', label: t('zoom') },
+    isMac ? { role: 'zoom', label: t('zoom') } : { label: t('zoom'), click: (_, shown) => zoom(shown) },
     separator,
     { role: 'togglefullscreen', label: t('fullScreen') },
     separator,
