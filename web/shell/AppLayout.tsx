@@ -1,3 +1,4 @@
+import { App as KitApp } from 'antd';
 import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
 import { ANCHORS } from '../core/anchors';
@@ -60,7 +61,7 @@ export function AppLayout() {
   const style: CSSProperties & Record<'--room-below', string> = { '--room-below': `${getRoomBelow()}px` };
 
   return (
-    <>
+    <KitApp component={false}>
       <SkipToPlayer />
       {hasDrawers(width) && (
         <FramePart>
@@ -88,7 +89,7 @@ export function AppLayout() {
       </div>
       {!isFullPage && <footer id={ANCHORS.playingBar}>{hasPlayer ? <Player /> : <AdminFoot />}</footer>}
       <PlaybackSync />
-    </>
+    </KitApp>
   );
 }
 

@@ -1,5 +1,5 @@
 import { StyleProvider } from '@ant-design/cssinjs';
-import { App as KitApp, ConfigProvider } from 'antd';
+import { ConfigProvider } from 'antd';
 import type { Locale } from 'antd/es/locale';
 import englishLocale from 'antd/es/locale/en_US';
 import { useEffect, useState, type ReactNode } from 'react';
@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
-import { positionToasts, setToastApi } from '../core/toasts';
+import { positionToasts, setToastApi, toast } from '../core/toasts';
 import { popupContainer } from '../kit/base/menus/popupContainer';
 import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
@@ -57,25 +57,12 @@ function Content() {
   );
 }
 
-const TOAST_SECONDS = 4;
-
-/** Look, language and messages of the component library. */
+/** Look and language of the component library. */
 function Kit({ children }: { children: ReactNode }) {
-  const locale = useKitLocale();
-  const { height } = useWindowSize();
   return (
-    <ConfigProvider theme={orvaliaTheme} locale={locale} wave={{ disabled: true }}>
-      <KitApp
-        component={false}
-        message={{
-          top: Math.max(height - 120, 80),
-          duration: TOAST_SECONDS,
-          getContainer: () => popupContainer(document.body),
-        }}
-      >
-        <ToastApiRegistrar height={height} />
-        {children}
-      </KitApp>
+    <ConfigProvider theme={orvaliaTheme} locale={useKitLocale()} wave={{ disabled: true }}>
+      <ToastApiRegistrar />
+      {children}
     </ConfigProvider>
   );
 }
@@ -100,13 +87,20 @@ function useKitLocale(): Locale {
   return locale;
 }
 
+const TOAST_SECONDS = 4;
+
 /** Lets code outside of components show messages in the page's own look. */
-function ToastApiRegistrar({ height }: { height: number }) {
-  const { message } = KitApp.useApp();
+function ToastApiRegistrar() {
+  const { height } = useWindowSize();
+  const [api, toasts] = toast.useMessage({
+    top: Math.max(height - 120, 80),
+    duration: TOAST_SECONDS,
+    getContainer: () => popupContainer(document.body),
+  });
   useEffect(positionToasts, [height]);
   useEffect(() => {
-    setToastApi(message);
+    setToastApi(api);
     return () => setToastApi(null);
-  }, [message]);
-  return null;
+  }, [api]);
+  return toasts;
 }

@@ -1,11 +1,13 @@
 import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
+import { useAudioWarning } from './layout/useAudioWarning';
 
 /** Goes on whichever page is open, also on those without a playing bar. */
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
   useNextTrackForCast();
+  useAudioWarning();
   return null;
 }

@@ -1,7 +1,5 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render } from '@testing-library/react';
-import { App } from 'antd';
-import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../core/auth/authActions';
@@ -20,24 +18,16 @@ afterEach(cleanup);
 const clara: User = { id: 'u1', email: 'clara@velmira.example', role: 'location', language: 'fr-FR' };
 const bar = { id: 'z1', name: 'Bar', active: true } as Zone;
 
-function Effects({ children }: { children?: ReactNode }) {
+function Effects() {
   useStartupEffects();
-  return children;
+  return null;
 }
 
 function start(options: Parameters<typeof createTestStore>[0]) {
-  vi.stubGlobal(
-    'AudioContext',
-    class {
-      close() {}
-    },
-  );
   const service = createTestStore(options);
   render(
     <Provider store={service.store}>
-      <App>
-        <Effects />
-      </App>
+      <Effects />
     </Provider>,
   );
   return service;

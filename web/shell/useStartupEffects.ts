@@ -1,6 +1,4 @@
-import { App as KitApp } from 'antd';
 import { useEffect, useLayoutEffect, useRef } from 'react';
-import { useTranslation } from 'react-i18next';
 import { fetchUser } from '../core/auth/authOperations';
 import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authSelectors';
 import { languageActions } from '../core/auth/languageSlice';
@@ -12,10 +10,8 @@ import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
 import { isZoneAvailableOffline } from '../core/zones/zoneRules';
 import { setCurrentZone } from '../core/zones/zonesOperations';
-import { FULL_LOGO_URL } from '../kit/base/pictures/logo';
 import { isUpTo } from '../kit/base/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
-import { isAudioSupported } from './startUp/audioSupport';
 
 /** What the main window does by itself, whatever page it shows. */
 export function useStartupEffects() {
@@ -26,7 +22,6 @@ export function useStartupEffects() {
   useZonesDrawer();
   useOfflineZone();
   useUserRefresh();
-  useAudioWarning();
 }
 
 /** The profile's language holds until somebody picks another one here. */
@@ -152,35 +147,4 @@ function useUserRefresh() {
     addEventListener('focus', refresh, { signal });
     return () => stop.abort();
   }, [dispatch, isSignedIn]);
-}
-
-/** A browser that can't play is of no use here, and says so. */
-function useAudioWarning() {
-  const { modal } = KitApp.useApp();
-  const { t } = useTranslation('alerts');
-  const userId = useAppSelector(selectUserId);
-  const warned = useRef<string>(undefined);
-
-  useEffect(() => {
-    if (!userId || warned.current === userId || isAudioSupported()) return;
-    warned.current = userId;
-    modal.error({
-      title: t('Audio Not Supported'),
-      icon: null,
-      content: (
-        <div style={{ textAlign: 'center' }}>
-          <img src={FULL_LOGO_URL} alt="Orvalia Logo" width={200} style={{ margin: '0 auto 16px' }} />
-          {t(
-            'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
-          )}
-        </div>
-      ),
-      okButtonProps: { hidden: true },
-      closable: false,
-      keyboard: false,
-      mask: { closable: false },
-      centered: true,
-      width: 480,
-    });
-  }, [modal, t, userId]);
 }

@@ -1,0 +1,28 @@
+// @vitest-environment happy-dom
+import { render, screen } from '@testing-library/react';
+import { App } from 'antd';
+import { Provider } from 'react-redux';
+import { expect, it, vi } from 'vitest';
+import { createTestStore } from '../../core/testStore';
+import { startTexts } from '../../texts/language';
+import { useAudioWarning } from './useAudioWarning';
+
+function Warning() {
+  useAudioWarning();
+  return null;
+}
+
+it('says for good that the browser can play nothing', async () => {
+  startTexts();
+  vi.stubGlobal('AudioContext', undefined);
+  const { store } = createTestStore({ state: { auth: { user: { id: 'u1', email: '', role: 'location' } } } });
+  render(
+    <Provider store={store}>
+      <App>
+        <Warning />
+      </App>
+    </Provider>,
+  );
+  expect((await screen.findByRole('dialog')).textContent).toContain('Audio Not Supported');
+  expect(screen.queryByRole('button')).toBeNull();
+});

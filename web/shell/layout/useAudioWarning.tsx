@@ -1,0 +1,38 @@
+import { App } from 'antd';
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { selectUserId } from '../../core/auth/authSelectors';
+import { useAppSelector } from '../../core/hooks';
+import { FULL_LOGO_URL } from '../../kit/base/pictures/logo';
+import { isAudioSupported } from '../startUp/audioSupport';
+
+/** A browser that can't play is of no use here, and says so. */
+export function useAudioWarning() {
+  const { modal } = App.useApp();
+  const { t } = useTranslation('alerts');
+  const userId = useAppSelector(selectUserId);
+  const warned = useRef<string>(undefined);
+
+  useEffect(() => {
+    if (!userId || warned.current === userId || isAudioSupported()) return;
+    warned.current = userId;
+    modal.error({
+      title: t('Audio Not Supported'),
+      icon: null,
+      content: (
+        <div style={{ textAlign: 'center' }}>
+          <img src={FULL_LOGO_URL} alt="Orvalia Logo" width={200} style={{ margin: '0 auto 16px' }} />
+          {t(
+            'Your browser does not support the required audio features for playback. Please try using a modern browser like Chrome or Firefox.',
+          )}
+        </div>
+      ),
+      okButtonProps: { hidden: true },
+      closable: false,
+      keyboard: false,
+      mask: { closable: false },
+      centered: true,
+      width: 480,
+    });
+  }, [modal, t, userId]);
+}
