@@ -62,12 +62,12 @@ const ENTER = { duration: 520, easing: 'cubic-bezier(0.22, 1, 0.36, 1)' };
 const RESIZE = { ...ENTER, duration: 420 };
 const EXIT = { duration: EXIT_MS, easing: 'cubic-bezier(0.65, 0, 0.35, 1)', fill: 'forwards' } as const;
 
-const RISE: Keyframe[] = [
-  { opacity: 0, transform: 'translateY(40px)' },
+const COME_DOWN: Keyframe[] = [
+  { opacity: 0, transform: 'translateY(-40px)' },
   { opacity: 1, offset: 0.45 },
   { transform: 'none' },
 ];
-const SINK: Keyframe[] = [{ opacity: 1 }, { opacity: 0, transform: 'translateY(24px)' }];
+const GO_UP: Keyframe[] = [{ opacity: 1 }, { opacity: 0, transform: 'translateY(-24px)' }];
 
 const canAnimate = () =>
   'animate' in Element.prototype && !matchMedia('(prefers-reduced-motion: reduce)').matches;
@@ -105,7 +105,7 @@ function AnimatedListItem({ exiting, initial, className, onGone, children }: Ani
     height.current = inner.offsetHeight;
     if (exiting) {
       moveTo(0, EXIT);
-      inner.animate(SINK, { ...EXIT, duration: 0.7 * EXIT_MS });
+      inner.animate(GO_UP, { ...EXIT, duration: 0.7 * EXIT_MS });
       return undefined;
     }
     if (isFirst && initial) {
@@ -113,7 +113,7 @@ function AnimatedListItem({ exiting, initial, className, onGone, children }: Ani
     } else {
       moveTo(height.current, ENTER, isFirst ? 0 : undefined);
       for (const animation of inner.getAnimations()) animation.cancel();
-      inner.animate(RISE, ENTER);
+      inner.animate(COME_DOWN, ENTER);
     }
     const observer = new ResizeObserver(() => {
       const isMoving = running.current?.playState === 'running';
