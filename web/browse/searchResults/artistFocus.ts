@@ -13,6 +13,10 @@ export function detectArtistFocus(text: string, tracks: readonly Pick<Track, 'ar
     name => name && (comparable(name).includes(wanted) || wanted.startsWith(comparable(name))),
   );
   if (!wanted || names.length < LEAST_TRACKS || matches.length < names.length * LEAST_SHARE) return null;
-  const countOf = (name: string) => matches.filter(each => each === name).length;
-  return matches.reduce((best, name) => (countOf(name) > countOf(best) ? name : best));
+  const counts = new Map<string, number>();
+  const countOf = (name: string) => counts.get(name) ?? 0;
+  return matches.reduce((best, name) => {
+    counts.set(name, countOf(name) + 1);
+    return countOf(name) > countOf(best) ? name : best;
+  }, '');
 }

@@ -31,6 +31,12 @@ it.each([
   },
   { name: 'there are only two', text: 'ida', tracks: by('Ida', 'Ida'), artist: null },
   { name: 'one name is more frequent', text: 'ida', tracks: by('Ida Roth', 'Ida', 'Ida'), artist: 'Ida' },
+  {
+    name: 'two are equally frequent and it comes first to that',
+    text: 'ida',
+    tracks: by('Ida Roth', 'Ida', 'Ida', 'Ida Roth'),
+    artist: 'Ida',
+  },
   { name: 'tracks have no artist', text: 'ida', tracks: by('', '', ''), artist: null },
 ])('finds the artist $artist when $name', ({ text, tracks, artist }) => {
   expect(detectArtistFocus(text, tracks)).toBe(artist);
