@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
+import { useAppDispatch } from '../../core/hooks';
 import { searchApi } from '../../core/search/searchApi';
-import { joinTracks } from '../../core/search/searchOperations';
+import { joinTracks, searchAllowed } from '../../core/search/searchOperations';
 import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { QUIET_MS } from '../searchAddress';
@@ -26,6 +27,7 @@ const NOTHING = { text: '', results: [] as SearchItem[] };
 export function useQuickResults(text: string, isOpen: boolean) {
   const [stillText, setStillText] = useState('');
   const [answer, setAnswer] = useState(NOTHING);
+  const dispatch = useAppDispatch();
   if (!text && (stillText || answer !== NOTHING)) {
     setStillText('');
     setAnswer(NOTHING);
@@ -44,7 +46,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
     const load = async () => {
       const outside = searchApi.externalSearch(stillText).catch(() => []);
       const filters = 'title,station,playlist,preMadeStations,preMadePlaylist';
-      const found = await searchApi.querySearch({ q: stillText, filters, limit: LIMIT });
+      const found = await dispatch(searchAllowed({ q: stillText, filters, limit: LIMIT }));
       show(composeQuickResults(joinTracks(null, found.titles, stillText), found));
       const tracks = await outside;
       if (tracks.length > 0) show(composeQuickResults(joinTracks(tracks, found.titles, stillText), found));
@@ -54,7 +56,7 @@ export function useQuickResults(text: string, isOpen: boolean) {
     return () => {
       isWanted = false;
     };
-  }, [stillText, isOpen]);
+  }, [stillText, isOpen, dispatch]);
 
   return { results: answer.results, isSearching: answer.text !== text };
 }

@@ -111,6 +111,21 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['s1', 's2', 's3', 'pre']);
   });
 
+  it('finds nothing pre-made that the user may not open', async () => {
+    const all = found({
+      playlists: named('p1'),
+      preMadePlaylists: named('q1'),
+      preMadeStations: named('m1'),
+    });
+    const { store } = createTestStore({
+      state: { auth: { canHandlePreMadeStations: true, canHandlePreMadePlaylists: false } },
+      answers: { 'GET /search': all },
+    });
+    await store.dispatch(fetchSearch('x'));
+    const { playlists, stations } = store.getState().search;
+    expect([...ids(playlists), ...ids(stations)]).toEqual(['p1', 'm1']);
+  });
+
   it('goes on asking for tracks while full pages come', async () => {
     const page = (from: number, count: number) =>
       Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));

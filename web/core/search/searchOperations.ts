@@ -1,9 +1,17 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import type { RootState } from '../rootState';
+import type { AppThunk } from '../storeTypes';
 import type { Track } from '../tracks/trackTypes';
 import { fetchSearchTitles, searchApi } from './searchApi';
 import { isExternalTrack, mergeExternalTitles, pickTopResult } from './searchRules';
-import type { FetchedSection, FoundPlaylist, FoundStation, SearchItem } from './searchTypes';
+import type {
+  FetchedSection,
+  FoundPlaylist,
+  FoundStation,
+  SearchItem,
+  SearchQuery,
+  SearchResults,
+} from './searchTypes';
 
 const PAGE_SIZE = 50;
 const OVERVIEW_TITLES = 20;
@@ -13,6 +21,19 @@ const TOP_CANDIDATES = 3; // of each kind
 type FoundTracks = [tracks: Track[], total: number];
 
 const countTracks = (held: number, titles: Track[], limit: number) => held + (titles.length < limit ? 0 : 1);
+
+/** Finds no pre-made items whose pages the user may not open. */
+export const searchAllowed =
+  (query: SearchQuery): AppThunk<Promise<SearchResults>> =>
+  async (_, getState) => {
+    const found = await searchApi.querySearch(query);
+    const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
+    return {
+      ...found,
+      preMadeStations: canHandlePreMadeStations ? found.preMadeStations : [],
+      preMadePlaylists: canHandlePreMadePlaylists ? found.preMadePlaylists : [],
+    };
+  };
 
 /** Each section asks once per query. */
 const isAskedFor = (section: FetchedSection) => ({
@@ -35,17 +56,17 @@ export const fetchSearch = createAppAsyncThunk(
   'search/fetchSearch',
   async (
     query: string,
-    { getState },
+    { getState, dispatch },
   ): Promise<[SearchItem | null, FoundTracks, FoundStation[], FoundPlaylist[]]> => {
     const filters = getState().auth.canHandlePreMadeStations
       ? 'station,playlist,preMadeStations,preMadePlaylist'
       : 'station,playlist';
     const [outside, firstFound, ownTitles] = await Promise.all([
       searchApi.externalSearch(query).catch(() => null),
-      searchApi.querySearch({ q: query, filters }).catch(() => null),
+      dispatch(searchAllowed({ q: query, filters })).catch(() => null),
       fetchSearchTitles(query, OVERVIEW_TITLES),
     ]);
-    const found = firstFound ?? (await searchApi.querySearch({ q: query, filters: `title,${filters}` }));
+    const found = firstFound ?? (await dispatch(searchAllowed({ q: query, filters: `title,${filters}` })));
     const titles = ownTitles.length > 0 ? ownTitles : found.titles;
     const tracks = joinTracks(outside, titles, query);
     const { stations, playlists, preMadeStations, preMadePlaylists } = found;
@@ -74,11 +95,10 @@ export const fetchStations = createAppAsyncThunk(
 
 export const fetchPlaylists = createAppAsyncThunk(
   'search/fetchPlaylists',
-  async (query: string, { getState }): Promise<FoundPlaylist[]> => {
-    const withPremades = getState().auth.canHandlePreMadePlaylists;
-    const filters = withPremades ? 'playlist|preMadePlaylist' : 'playlist';
-    const found = await searchApi.querySearch({ q: query, limit: PAGE_SIZE, filters });
-    return [...found.playlists, ...(withPremades ? found.preMadePlaylists : [])];
+  async (query: string, { getState, dispatch }): Promise<FoundPlaylist[]> => {
+    const filters = getState().auth.canHandlePreMadePlaylists ? 'playlist|preMadePlaylist' : 'playlist';
+    const found = await dispatch(searchAllowed({ q: query, limit: PAGE_SIZE, filters }));
+    return [...found.playlists, ...found.preMadePlaylists];
   },
   isAskedFor('playlists'),
 );
