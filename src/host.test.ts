@@ -181,6 +181,10 @@ it('hides the window on macOS until the application quits', async () => {
   expect(await ask('windows')).toMatchObject([{ isVisible: false }]);
   await ask('activate');
   expect(await ask('windows')).toMatchObject([{ isVisible: true, isFocused: true }]);
+  await ask('closeWindow');
+  await signIn({});
+  await ask('click', { where: 'menu', path: ['Orvalia', 'Preferences…'] });
+  expect(await ask('windows')).toMatchObject([{ isVisible: true, isFocused: true }]);
   await ask('quit');
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
 });

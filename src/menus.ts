@@ -74,7 +74,11 @@ export function createAppMenu() {
     links,
     appName: app.name,
     canCreate: (type: CreateKind) => canCreate(menuState, type),
-    onNavigate: (route, kind) => sendToMain('navigate', route, kind),
+    onNavigate(route, kind) {
+      // On macOS it may be hidden, and who opens a page wants to see it.
+      if (getMainWindow()) showOrCreateMainWindow();
+      sendToMain('navigate', route, kind);
+    },
     onLogout: () => sendToMain('logout'),
     onGoBack: () => goThroughHistory('Back'),
     onGoForward: () => goThroughHistory('Forward'),
