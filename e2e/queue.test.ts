@@ -114,6 +114,7 @@ describe('the queue', () => {
     await button(app, 'Next').click();
     await until('a history', async () => (await playingTitle(app)) !== 'Paper Ferries');
     const upcoming = await titles(app);
+    await rows(app).last().scrollIntoViewIfNeeded();
     await app.page.getByRole('tab', { name: 'Recently played' }).click();
     await until('the history', async () => (await app.service.requests(/GET .last_played/)).length > 0);
     const old = app.page.locator('.recently-played-item').nth(1);
@@ -123,5 +124,7 @@ describe('the queue', () => {
     await until('the old song', async () => (await playingTitle(app))?.endsWith(title));
     await app.page.getByRole('tab', { name: 'Queue' }).click();
     expect((await titles(app)).slice(0, upcoming.length)).toEqual(upcoming);
+    const scrolled = app.page.locator('.queue-panel').first();
+    expect(await scrolled.evaluate(panel => panel.scrollTop)).toBe(0);
   });
 });

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
@@ -18,13 +18,20 @@ export function QueuePanel() {
   const [tab, setTab] = useState('queue');
   const isHistory = tab === 'history';
   if (isHistory && !hasHistory) setTab('queue');
+  const queue = useRef<HTMLDivElement>(null);
+  const history = useRef<HTMLDivElement>(null);
+  const choose = (key: string) => {
+    // Each tab is found at its top again. Once it is hidden it can't be scrolled.
+    (isHistory ? history : queue).current?.scrollTo({ top: 0 });
+    setTab(key);
+  };
   return (
     <NowPlayingLayout
       id={ANCHORS.queueSection}
       segmented={{
         activeKey: tab,
         items: [
-          { key: 'queue', label: t('Queue'), children: <Queue /> },
+          { key: 'queue', label: t('Queue'), children: <Queue scroller={queue} /> },
           {
             key: 'history',
             label: (
@@ -34,22 +41,21 @@ export function QueuePanel() {
             ),
             disabled: !hasHistory,
             children: (
-              <div className="queue-panel">
+              <div className="queue-panel" ref={history}>
                 <RecentlyPlayedList active={isHistory} />
               </div>
             ),
           },
         ],
-        onChange: setTab,
+        onChange: choose,
       }}
     />
   );
 }
 
-function Queue() {
+function Queue({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const { t } = useTranslation('playingBar');
   const isSilent = useAppSelector(({ player }) => !player.currentTrack && player.queue.length === 0);
-  const scroller = useRef<HTMLDivElement>(null);
   return (
     <div className="queue-panel" ref={scroller}>
       {isSilent ? (
