@@ -29,7 +29,9 @@ export function GuideCard() {
   return (
     <section className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>
       <ProgressRing size={36} strokeWidth={3.5} value={completed / total}>
-        {`${completed}/${total}`}
+        <span role="img" aria-label={t('GUIDE_PROGRESS_A11Y', { completed, total })}>
+          {`${completed}/${total}`}
+        </span>
       </ProgressRing>
       <div className="guide-card-text">
         <h2>{t('GUIDE_CARD_TITLE')}</h2>
