@@ -3,7 +3,7 @@ import type { IconProps } from '../../kit/base/icons/Icon';
 import { KitSection } from './KitSection';
 
 const files = import.meta.glob<Record<string, ComponentType<IconProps>>>(
-  ['../../kit/base/icons/*.tsx', '!**/Icon.tsx'],
+  ['../../kit/base/icons/*.tsx', '!**/{Icon,PackageIcon}.tsx'],
   { eager: true },
 );
 const icons = Object.values(files)

@@ -4,7 +4,7 @@ import PercentageOutlined from '@ant-design/icons/PercentageOutlined';
 import RiseOutlined from '@ant-design/icons/RiseOutlined';
 import SlackOutlined from '@ant-design/icons/SlackOutlined';
 import { Icon, type IconProps } from './Icon';
-import { PackageIcon } from './packageIcons';
+import { PackageIcon } from './PackageIcon';
 
 // Only pages for brands and resellers show these.
 

@@ -1,5 +1,3 @@
-import type { ComponentType } from 'react';
-import type { AntdIconProps } from '@ant-design/icons/lib/components/AntdIcon';
 import BankOutlined from '@ant-design/icons/BankOutlined';
 import ClusterOutlined from '@ant-design/icons/ClusterOutlined';
 import DashboardFilled from '@ant-design/icons/DashboardFilled';
@@ -8,24 +6,8 @@ import FlagOutlined from '@ant-design/icons/FlagOutlined';
 import SyncOutlined from '@ant-design/icons/SyncOutlined';
 import TeamOutlined from '@ant-design/icons/TeamOutlined';
 import UserSwitchOutlined from '@ant-design/icons/UserSwitchOutlined';
-import { iconClass, type IconProps } from './Icon';
-
-/** Glyphs of the component library; they touch the edges of their box, where our drawings leave a rim. */
-export const PackageIcon = ({
-  glyph: Glyph,
-  size = 20,
-  active,
-  className,
-  style,
-}: IconProps & { glyph: ComponentType<AntdIconProps> }) => (
-  <Glyph
-    className={iconClass(active, className)}
-    style={{ fontSize: (size * 5) / 6, padding: size / 12, ...style }}
-    aria-hidden
-    aria-label={undefined}
-    role={undefined}
-  />
-);
+import type { IconProps } from './Icon';
+import { PackageIcon } from './PackageIcon';
 
 export const ZonesSectionIcon = (props: IconProps) => <PackageIcon {...props} glyph={DashboardOutlined} />;
 export const ZonesSectionActiveIcon = (props: IconProps) => (

@@ -1,0 +1,20 @@
+import type { ComponentType } from 'react';
+import type { AntdIconProps } from '@ant-design/icons/lib/components/AntdIcon';
+import { iconClass, type IconProps } from './Icon';
+
+/** Glyphs of the component library; they touch the edges of their box, where our drawings leave a rim. */
+export const PackageIcon = ({
+  glyph: Glyph,
+  size = 20,
+  active,
+  className,
+  style,
+}: IconProps & { glyph: ComponentType<AntdIconProps> }) => (
+  <Glyph
+    className={iconClass(active, className)}
+    style={{ fontSize: (size * 5) / 6, padding: size / 12, ...style }}
+    aria-hidden
+    aria-label={undefined}
+    role={undefined}
+  />
+);
