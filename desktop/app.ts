@@ -27,6 +27,7 @@ class App extends EventEmitter {
   #folder = process.cwd();
   #name: string | undefined;
   #paths = new Map<string, string>();
+  #unlock: (() => void) | undefined;
   #ready: Promise<void> | undefined;
   #isReady = false;
   #quitting: 'no' | 'closing windows' | 'done' = 'no';
@@ -76,10 +77,16 @@ class App extends EventEmitter {
     this.commandLine.appendSwitch('disable-gpu');
   }
 
-  requestSingleInstanceLock = () =>
-    lockFolder(this.getPath('userData'), () =>
-      this.emit('second-instance', {}, [], process.cwd(), undefined),
-    );
+  requestSingleInstanceLock() {
+    const heardKnock = () => this.emit('second-instance', {}, [], process.cwd(), undefined);
+    this.#unlock ??= lockFolder(this.getPath('userData'), heardKnock);
+    return this.hasSingleInstanceLock();
+  }
+  hasSingleInstanceLock = () => this.#unlock !== undefined;
+  releaseSingleInstanceLock() {
+    this.#unlock?.();
+    this.#unlock = undefined;
+  }
 
   /** Announced first, then the windows may refuse; only when all are gone it is over. */
   quit() {

@@ -3,7 +3,7 @@ import path from 'node:path';
 
 const KNOCK_MS = 200;
 
-/** True for the first application on a folder; later ones knock, and the first one hears it. */
+/** Gives the first application on a folder the way to let go of it; later ones knock, and the first one hears it. */
 export function lockFolder(folder: string, heardKnock: () => void) {
   const lock = path.join(folder, 'first-start');
   const knock = path.join(folder, 'second-start');
@@ -13,16 +13,18 @@ export function lockFolder(folder: string, heardKnock: () => void) {
     const owner = Number(readFileSync(lock, 'utf8'));
     if (owner !== process.pid && isRunning(owner)) {
       writeFileSync(knock, String(process.pid));
-      return false;
+      return undefined;
     }
     writeFileSync(lock, String(process.pid));
   }
   watchFile(knock, { interval: KNOCK_MS, persistent: false }, ({ mtimeMs }) => mtimeMs && heardKnock());
-  process.once('exit', () => {
+  const release = () => {
+    process.off('exit', release);
     unwatchFile(knock);
     for (const file of [lock, knock]) rmSync(file, { force: true });
-  });
-  return true;
+  };
+  process.once('exit', release);
+  return release;
 }
 
 function isRunning(pid: number) {

@@ -4,5 +4,5 @@ export { ipcMain } from './ipc';
 export { Menu, nativeImage, Tray } from './menus';
 export { session } from './permissions';
 export { protocol } from './scheme';
-export { dialog, globalShortcut, net, shell } from './system';
+export { autoUpdater, dialog, globalShortcut, net, shell } from './system';
 export { BrowserWindow } from './windows';

@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events';
 import type { MessageBoxOptions } from 'electron';
 import { app } from './app';
 import { BrowserWindow } from './windows';
@@ -12,6 +13,9 @@ export const shell = {
 };
 
 export const net = { fetch };
+
+/** The platform's own; `electron-updater` tells through it that a restart begins. */
+export const autoUpdater = new EventEmitter();
 
 type Answer = { response: number; checkboxChecked: boolean };
 type Question = MessageBoxOptions & { id: number; parent?: number; answer(response: number): void };

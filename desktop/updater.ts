@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events';
 import { app } from './app';
+import { autoUpdater as platformUpdater } from './system';
 
 /** Stands in for `electron-updater`: tests fire its events, and nothing is downloaded. */
 class Updater extends EventEmitter {
@@ -16,6 +17,7 @@ class Updater extends EventEmitter {
 
   /** The platform closes all windows first and announces the quit only afterwards. */
   quitAndInstall() {
+    platformUpdater.emit('before-quit-for-update');
     const windows = [...app.windows];
     if (!windows.length) return app.quit();
     app.once('window-all-closed', () => app.quit());

@@ -234,6 +234,7 @@ it('asks before it restarts for an update, and restarts with its windows open', 
   expect(await ask('dialogs')).toMatchObject([{ title: 'Update Available', buttons: ['Restart', 'Later'] }]);
   await ask('answer', { button: 'Restart' });
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
+  expect(app.hasSingleInstanceLock()).toBe(false); // the new version may have started by now
 });
 
 it.each([

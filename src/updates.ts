@@ -1,4 +1,4 @@
-import { dialog, type MessageBoxOptions } from 'electron';
+import { app, autoUpdater as platformUpdater, dialog, type MessageBoxOptions } from 'electron';
 import type { ProgressInfo, UpdateInfo } from 'electron-updater';
 import { hostConfig } from './config';
 import { isLinux, isMac, isMas } from './environment';
@@ -30,10 +30,13 @@ function listen(updater: Updater) {
   );
   updater.on('update-downloaded', async info => {
     console.log('Update downloaded:', info);
-    if (!(await wantsRestart())) return;
+    if (await wantsRestart()) updater.quitAndInstall();
+  });
+  platformUpdater.on('before-quit-for-update', () => {
     // macOS closes the windows before it announces the quit: they must not hide instead.
     allowQuitting();
-    updater.quitAndInstall();
+    // On Linux the new version starts while this one is still ending, and would take itself for a second start.
+    app.releaseSingleInstanceLock();
   });
 }
 
