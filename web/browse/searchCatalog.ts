@@ -58,12 +58,12 @@ export function useWholeCatalog() {
   );
   const businessTypes = useMemo(
     () =>
-      knownBusinessTypes.businessTypes.map(({ name, oldName = '', image }): CatalogCategory => ({
+      knownBusinessTypes.businessTypes.map(({ name, oldName, image }): CatalogCategory => ({
         type: 'BUSINESS_TYPE',
         id: name,
         name: t(name, { ns: 'businessType' }),
         coverImage: image,
-        aliases: [name, oldName],
+        aliases: [name, oldName ?? ''],
       })),
     [knownBusinessTypes.businessTypes, t],
   );

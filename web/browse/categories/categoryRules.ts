@@ -28,7 +28,10 @@ export const toBusinessTypeCard = ({ name, image }: BusinessType, translate: Tra
 });
 
 /** The moods whose tempo the user likes, at least in part. */
-export const filterMoodsByBpmRange = (moods: readonly Mood[], range: readonly number[] | undefined): Mood[] =>
+export const filterMoodsByBpmRange = (
+  moods: readonly Mood[],
+  range: readonly number[] | null | undefined,
+): Mood[] =>
   moods.filter(({ bpmRange: [slowest = 0, fastest = Infinity] }) => {
     const [from = Infinity, to = -Infinity] = range ?? [];
     return slowest <= to && fastest >= from;
@@ -73,11 +76,11 @@ const SUGGESTED_COUNT = 5;
 /** What the user likes, or else what most people do; and the rest, the least known first. */
 export function splitGenresForUser<T extends { id: string }>(
   genres: readonly T[],
-  liked: readonly string[] = [],
+  liked: readonly string[] | null | undefined,
   order: readonly string[] = GENRE_POPULARITY_ORDER,
 ): { suggested: T[]; discover: T[] } {
   const placeOf = ({ id }: T) => (order.includes(id) ? order.indexOf(id) : order.length);
-  const own = genres.filter(({ id }) => liked.includes(id));
+  const own = genres.filter(({ id }) => liked?.includes(id));
   const popular = () => genres.toSorted((a, b) => placeOf(a) - placeOf(b)).slice(0, SUGGESTED_COUNT);
   const suggested = own.length > 0 ? own : popular();
   const discover = genres

@@ -44,8 +44,8 @@ export type User = {
   /** Seconds; 0 is off. */
   crossFadeDuration?: number;
   labelPreferences?: LabelPreferences;
-  genres?: string[];
-  bpmRange?: [number, number];
+  genres?: string[] | null;
+  bpmRange?: [number, number] | null;
   /** Ids of liked tracks. */
   love?: string[];
   profilePicture?: string;

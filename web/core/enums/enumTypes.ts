@@ -17,7 +17,7 @@ export type Genre = {
 
 export type BusinessType = {
   name: string;
-  oldName?: string; // still found on older records
+  oldName?: string | null; // still found on older records
   key?: string;
   image: string;
   genres?: string[];

@@ -2,6 +2,7 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { Permission, TokenData } from '../auth/authTypes';
 import type {
+  CompanyAddress,
   CreatedLocation,
   LocationChanges,
   LocationInvitation,
@@ -9,15 +10,18 @@ import type {
   NewLocation,
 } from './locationTypes';
 
-const withId = (location: LocationRecord): LocationRecord => ({
-  ...location,
-  id: location._id || location.id,
+type ServedLocation = Omit<LocationRecord, 'company_address'> & { company_address?: CompanyAddress | null };
+
+const readLocation = (served: ServedLocation): LocationRecord => ({
+  ...served,
+  id: served._id || served.id,
+  company_address: served.company_address ?? undefined,
 });
 
 export const locationsApi = {
-  getUserLocations: async () => (await apiClient.get<LocationRecord[]>('/locations')).map(withId),
+  getUserLocations: async () => (await apiClient.get<ServedLocation[]>('/locations')).map(readLocation),
   getUserLocation: async (id: string) =>
-    withId(await apiClient.get<LocationRecord>(apiPath`/locations/${id}`)),
+    readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`)),
   createLocation: (location: NewLocation) => apiClient.post<CreatedLocation>('/locations', location),
   updateLocation: (id: string, changes: LocationChanges) =>
     apiClient.patch<Partial<LocationRecord>>(apiPath`/locations/${id}`, changes),

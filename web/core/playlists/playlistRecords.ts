@@ -7,18 +7,18 @@ export const NO_METRICS: PlaylistMetrics = { duration: 0, genres: [], maxBPM: 0,
 type ServedBase = Served<
   Pick<
     Playlist,
-    | '_id'
-    | 'id'
-    | 'name'
-    | 'description'
-    | 'coverImage'
-    | 'hasCustomCover'
-    | 'metrics'
-    | 'shuffle'
-    | '__v'
-    | 'createdBy'
+    '_id' | 'id' | 'name' | 'description' | 'coverImage' | 'hasCustomCover' | 'shuffle' | '__v' | 'createdBy'
   >
->;
+> & { metrics?: ServedMetrics | null };
+
+type ServedMetrics = Omit<PlaylistMetrics, 'genres' | 'moods'> &
+  Served<Pick<PlaylistMetrics, 'genres' | 'moods'>>;
+
+const readMetrics = (served: ServedMetrics): PlaylistMetrics => ({
+  ...served,
+  genres: served.genres ?? [],
+  moods: served.moods ?? [],
+});
 
 function readBase(served: ServedBase) {
   const id = served._id || served.id || '';
@@ -29,7 +29,7 @@ function readBase(served: ServedBase) {
     description: served.description ?? '',
     coverImage: served.coverImage ?? '',
     hasCustomCover: served.hasCustomCover ?? false,
-    metrics: served.metrics ?? NO_METRICS,
+    metrics: served.metrics ? readMetrics(served.metrics) : NO_METRICS,
     shuffle: served.shuffle ?? false,
     __v: served.__v ?? 0,
     createdBy: served.createdBy ?? '',

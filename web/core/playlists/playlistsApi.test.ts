@@ -34,6 +34,12 @@ it('a new playlist keeps its name and takes the options over the defaults', asyn
   });
 });
 
+it('the metrics of a playlist always have their lists', async () => {
+  createTestStore({ answers: { 'GET /playlists/p': { _id: 'p', metrics: { duration: 90, moods: null } } } });
+  const { metrics } = await playlistsApi.getPlaylist('p');
+  expect(metrics).toEqual({ duration: 90, genres: [], moods: [] });
+});
+
 it.each(['', '..'])('refuses "%s" as an id instead of reaching another resource', async id => {
   const { requests } = createTestStore();
   await expect((async () => playlistsApi.getPlaylist(id))()).rejects.toThrow();
