@@ -153,7 +153,8 @@ function NavigationLinks({ activeClass, onChoose }: { activeClass: string; onCho
 function LanguageButton({ onChoose }: { onChoose: () => void }) {
   const dispatch = useAppDispatch();
   const language = useAppSelector(state => state.language.language);
-  const name = LANGUAGE_OPTIONS.find(({ value }) => value === language)?.label;
+  const { t } = useTranslation('account');
+  const name = LANGUAGE_OPTIONS.find(({ value }) => value === language)?.label ?? t('Language');
   const open = () => {
     dispatch(languageActions.openLanguageModal());
     onChoose();
