@@ -8,7 +8,9 @@ it('pages through the pre-made playlists and knows where they end', async () => 
     answers: {
       'GET /pre-mades/playlists': ({ query }: FakeRequest) => {
         const page = Number(query.get('page'));
-        return Array.from({ length: page === 3 ? 12 : 40 }, (_, at) => ({ _id: `${page}-${at}` }));
+        // One was published after the first page: its last playlist comes again with the second.
+        const first = (page - 1) * 40 - (page > 1 ? 1 : 0);
+        return Array.from({ length: page === 3 ? 12 : 40 }, (_, at) => ({ _id: `p${first + at}` }));
       },
     },
   });
@@ -20,7 +22,7 @@ it('pages through the pre-made playlists and knows where they end', async () => 
   await more();
   expect(sentTo('GET /pre-mades/playlists').map(({ query }) => query.get('page'))).toEqual(['1', '2', '3']);
   expect(store.getState().browse).toMatchObject({
-    curatedPlaylistsTotal: 92,
+    curatedPlaylistsTotal: 91,
     loadingMoreCuratedPlaylists: false,
   });
 });

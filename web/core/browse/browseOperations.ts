@@ -56,7 +56,7 @@ export const fetchCuratedStations = createAppAsyncThunk(
   ifDue('curatedStations'),
 );
 
-const nextPage = (held: readonly unknown[]) => Math.floor(held.length / PAGE_SIZE) + 1;
+const nextPage = (held: readonly unknown[]) => Math.ceil(held.length / PAGE_SIZE) + 1;
 
 /** Scrolling asks more than once; a page must not be added twice. */
 const ifMore = (list: 'curatedPlaylists' | 'curatedStations') => ({

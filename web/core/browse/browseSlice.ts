@@ -32,6 +32,12 @@ function countItems(total: number | undefined, held: number, page: readonly unkn
   return total !== undefined && total > held ? total : undefined;
 }
 
+/** What was published since the page before moves the rest on: its last items come once more. */
+function addPage<T extends { id: string }>(held: T[], page: T[]) {
+  const ids = new Set(held.map(({ id }) => id));
+  held.push(...page.filter(({ id }) => !ids.has(id)));
+}
+
 export const browseSlice = createSlice({
   name: 'browse',
   initialState,
@@ -61,7 +67,7 @@ export const browseSlice = createSlice({
     followLoad(builder, fetchMoreCuratedPlaylists, 'curatedPlaylists', {
       flag: 'loadingMoreCuratedPlaylists',
       answered(state, { payload: page }) {
-        state.curatedPlaylists.push(...page);
+        addPage(state.curatedPlaylists, page);
         const held = state.curatedPlaylists.length;
         state.curatedPlaylistsTotal = countItems(state.curatedPlaylistsTotal, held, page);
       },
@@ -78,7 +84,7 @@ export const browseSlice = createSlice({
     followLoad(builder, fetchMoreCuratedStations, 'curatedStations', {
       flag: 'loadingMoreCuratedStations',
       answered(state, { payload: page }) {
-        state.curatedStations.push(...page);
+        addPage(state.curatedStations, page);
         const held = state.curatedStations.length;
         state.curatedStationsTotal = countItems(state.curatedStationsTotal, held, page);
       },
