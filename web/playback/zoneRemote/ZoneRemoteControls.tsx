@@ -1,5 +1,5 @@
 import { Popover } from 'antd';
-import { memo, useEffect, useState, type ReactNode } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatDuration } from '../../core/playback/formatDuration';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
@@ -14,6 +14,7 @@ import {
   VolumeLevelIcon,
 } from '../../kit/base/icons/playerIcons';
 import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
+import { returnFocus } from '../../kit/base/screen/returnFocus';
 import { stopEvent } from '../../kit/base/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';
@@ -136,10 +137,11 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
       trigger="click"
       placement="topRight"
       arrow={false}
+      destroyOnHidden
       open={isOpen && isOnline}
       onOpenChange={setIsOpen}
       content={
-        <div className="zone-remote-volume">
+        <FocusedSlider>
           <VolumeSlider
             isEnabled={isOnline}
             value={volume}
@@ -147,7 +149,7 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
             onChange={move}
             onChangeEnd={send}
           />
-        </div>
+        </FocusedSlider>
       }
     >
       <span className="zone-remote-volume-button">
@@ -160,6 +162,21 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
         />
       </span>
     </Popover>
+  );
+}
+
+/** It lies at the page's end, where nobody would come to it by Tab. */
+function FocusedSlider({ children }: { children: ReactNode }) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const giveBack = returnFocus();
+    box.current?.querySelector<HTMLElement>('[role="slider"]')?.focus({ preventScroll: true });
+    return giveBack;
+  }, []);
+  return (
+    <div ref={box} className="zone-remote-volume">
+      {children}
+    </div>
   );
 }
 

@@ -67,25 +67,30 @@ export function useZoneButtons({ id, online, playing }: Zone) {
 /** `deviceVolume` runs from 0 to 1, as the slider does. */
 export function useZoneVolume({ id, online }: Zone, deviceVolume: number) {
   const showFailure = useFailureToast();
-  const [volume, setVolume] = useState(deviceVolume);
+  /** What the user has chosen, until the device reports another one or refuses it. */
+  const [wanted, setWanted] = useState<number | null>(null);
   const heldUntil = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
-    if (performance.now() >= heldUntil.current) setVolume(deviceVolume);
+    if (performance.now() >= heldUntil.current) setWanted(null);
   }, [deviceVolume]);
 
   const send = (value: number) => {
     clearTimeout(timer.current);
     if (online !== true) return;
-    heldUntil.current = performance.now() + VOLUME_HOLD_MS;
+    const until = (heldUntil.current = performance.now() + VOLUME_HOLD_MS);
     const command = { type: 'set_volume', params: { volume: Math.round(value * 100) } } as const;
-    playerApi.sendZoneCommand(id, command).catch(showFailure);
+    playerApi.sendZoneCommand(id, command).catch(() => {
+      showFailure();
+      const isLatest = heldUntil.current === until;
+      if (isLatest) setWanted(null);
+    });
   };
   return {
-    volume,
+    volume: wanted ?? deviceVolume,
     move(value: number) {
-      setVolume(value);
+      setWanted(value);
       clearTimeout(timer.current);
       timer.current = setTimeout(() => send(value), VOLUME_DELAY_MS);
     },

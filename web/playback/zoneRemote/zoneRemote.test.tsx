@@ -145,6 +145,20 @@ it('sends the volume when the hand rests, and holds it against older reports', a
   expect(commands()).toHaveLength(1);
 });
 
+it('a refused volume is taken back', async () => {
+  vi.spyOn(toasts, 'showErrorToast').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { show } = start({}, { 'POST /zones/:id/command': refuse(500) });
+  show();
+  await press('Volume');
+  await pass(500);
+  const slider = screen.getByRole('slider', { name: 'Volume' });
+  fireEvent.keyDown(slider, { key: 'End' });
+  expect(slider.getAttribute('aria-valuenow')).toBe('100');
+  await pass(0);
+  expect(slider.getAttribute('aria-valuenow')).toBe('50');
+});
+
 it('the shown position runs on to the end of the track', async () => {
   const { show } = start();
   show('nowPlaying');
