@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import type { TimeSlot, Weekday } from '../../core/schedules/scheduleTypes';
+import { parseTimeValue } from './editor/timeValues';
 import { findOverlappingSlot } from './slotRules';
 
 const slot = (hours: string, days: string[] = ['monday'], id = 'new'): TimeSlot => {
@@ -30,4 +31,15 @@ it.each([
   { hours: '-11:00:00', overlaps: undefined },
 ])('$hours on $days overlaps $overlaps', ({ hours, days, id, overlaps }) => {
   expect(findOverlappingSlot(slot(hours, days, id), plan)?.id).toBe(overlaps);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
+
+it('an hour of the night stays what it is on the day whose clocks skip it', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  vi.useFakeTimers({ now: new Date('2026-03-29T10:00:00Z') });
+  expect(parseTimeValue('02:30:00')?.format('HH:mm:ss')).toBe('02:30:00');
 });

@@ -1,15 +1,16 @@
 import type { Dayjs } from 'dayjs';
 import { dateLib } from '../../../core/schedules/dateLib';
+import { atReference } from '../calendar/referenceWeek';
 import { readHour } from '../slotRules';
 
 const TIME = /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
 
-/** For time fields; null for a text that is no time. */
-export function parseTimeValue(text = ''): Dayjs | null {
-  if (!TIME.test(text)) return null;
-  const [hours, minutes, seconds] = readHour(text);
-  return dateLib().hour(hours).minute(minutes).second(seconds).millisecond(0);
-}
+/**
+ * For time fields; null for a text that is no time. Not on the day of today, which may lack an hour: that of a
+ * change to summer time.
+ */
+export const parseTimeValue = (text = ''): Dayjs | null =>
+  TIME.test(text) ? dateLib(atReference(0, readHour(text))) : null;
 
 const MINUTE_STEP = 5;
 const range = (from: number, to: number) =>
