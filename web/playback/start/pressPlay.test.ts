@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import type { RootState } from '../../core/rootState';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import { createTestStore } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
 import { pressPlay, type PlayPress } from './pressPlay';
@@ -81,9 +82,15 @@ it('asks nothing where this computer plays the zone', async () => {
   expect(store.getState().selectZonesModal.open).toBe(false);
 });
 
-it('begins anew with an item whose last track is over', async () => {
+it.each([
+  { what: 'whose last track is over', currentTrack: null },
+  {
+    what: 'after a preview of another track',
+    currentTrack: { ...normalizeTrack({ id: 't1' }), queueId: 1, isPreview: true },
+  },
+])('begins anew with an item $what', async ({ currentTrack }) => {
   const mediaToPlay = { type: 'station', id: 's7' } as const;
-  const { played } = await press({ context: { mediaToPlay }, isCurrent: true });
+  const { played } = await press({ context: { mediaToPlay }, isCurrent: true }, { player: { currentTrack } });
   expect(played).toEqual([mediaToPlay]);
 });
 

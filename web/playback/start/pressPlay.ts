@@ -50,10 +50,10 @@ export const pressPlay =
   (dispatch, getState) => {
     const { auth, player } = getState();
     const { mediaToPlay: media, previewTrack } = context;
-    // After its last track an item has nothing to go on with.
+    // After its last track an item has nothing to go on with, nor after a preview, which was no part of it.
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
-      : player.currentTrack !== null;
+      : player.currentTrack !== null && !player.currentTrack.isPreview;
     const canResume = isCurrent && hasPaused && media?.type !== 'premadePlaylist';
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
