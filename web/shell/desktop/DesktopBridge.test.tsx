@@ -226,6 +226,8 @@ it('a new station from the menu has the genres that its maker may use', async ()
     languages: ['english', 'latino'],
   });
   expect(store.getState().yourLibrary.myStations.map(({ id }) => id)).toEqual(['s']);
+  await send('onNavigate', '/create', 'station'); // the keys are still held down
+  expect(sentTo('POST /stations')).toHaveLength(1);
 });
 
 it('a right that is missing is told, and nothing created', async () => {

@@ -7,13 +7,22 @@ import { createNewItem } from '../../content/create/newItems';
 import { pageHistory } from '../../core/pageHistory';
 import { signOut } from '../../core/auth/signOut';
 
-/** The menu's keys repeat while they are held down. */
+/** The menu's keys repeat while they are held down, the first time after up to a second. */
+const REPEAT_MS = 1000;
+const askedAt = new Map<CreateKind, number>();
 const running = new Set<CreateKind>();
+
+function isRepeated(kind: CreateKind) {
+  const now = performance.now();
+  const before = askedAt.get(kind) ?? -Infinity;
+  askedAt.set(kind, now);
+  return now - before < REPEAT_MS;
+}
 
 const createAndOpen =
   (kind: CreateKind): AppThunk<Promise<void>> =>
   async dispatch => {
-    if (running.has(kind)) return;
+    if (isRepeated(kind) || running.has(kind)) return;
     running.add(kind);
     const path = await dispatch(createNewItem(kind));
     running.delete(kind);
