@@ -5,6 +5,7 @@ import { useGuardedPress } from '../../core/auth/guardedPress';
 import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
+import { findHeldItem } from '../../core/library/libraryRules';
 import { selectAllMyPlaylists, selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
@@ -66,7 +67,9 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, id));
-  const isInLibrary = useAppSelector(state => selectAllMyPlaylists(state).some(each => each.id === id));
+  /** The playlist itself, or the copy of a pre-made one. */
+  const held = useAppSelector(state => findHeldItem(selectAllMyPlaylists(state), id));
+  const isInLibrary = held !== undefined;
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'playlist' && mediaToPlay.id === id,
   );
@@ -84,7 +87,10 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const canCopy = isSharedWithMe || (isInLibrary && isPlaylist && canCreate);
 
   const zones = useZoneEntries({ type: 'playlist', id }, zoneId);
-  const playTo = usePlayToEntry(playlist, !isPlaylist && isOnPremadePage ? 'premadePlaylist' : 'playlist');
+  const playTo = usePlayToEntry(
+    { ...playlist, id: held?.id ?? id },
+    !isPlaylist && isOnPremadePage && !held ? 'premadePlaylist' : 'playlist',
+  );
 
   const press = useGuardedPress();
   const makeStation = async () => {
@@ -92,12 +98,15 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
     if (station?.id) void navigate(pathTo(ROUTES.STATION, station.id));
   };
   const remove = (leavesAfterMs?: number) =>
-    onRemove(playlist, {
-      title: t('Delete playlist'),
-      content: t('Are you sure you want to delete "{{name}}"? This action cannot be undone.', { name }),
-      okText: t('Delete', { ns: 'account' }),
-      leavesAfterMs,
-    });
+    onRemove(
+      { id: held?.id ?? id, pageId: id },
+      {
+        title: t('Delete playlist'),
+        content: t('Are you sure you want to delete "{{name}}"? This action cannot be undone.', { name }),
+        okText: t('Delete', { ns: 'account' }),
+        leavesAfterMs,
+      },
+    );
 
   return show(
     joinMenuGroups(

@@ -41,17 +41,18 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
   const canCreate = useHasPermission('station:create');
   // The whole library: the current zone may not be allowed to play what the user has.
   const own = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
+  const ownId = own?.id ?? id;
   const isPlaying = useAppSelector(
-    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === id,
+    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === ownId,
   );
   const zones = useZoneEntries({ type: 'station', id }, zoneId);
   const playTo = usePlayToEntry(
-    { ...station, id: own?.id ?? id },
+    { ...station, id: ownId },
     own || type === 'STATION' ? 'station' : 'premadeStation',
   );
 
   const press = useGuardedPress();
-  const remove = (ownId: string) =>
+  const remove = () =>
     onRemove(
       { id: ownId, pageId: id },
       {
@@ -88,7 +89,7 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
           label: t('Remove from Your Library'),
           disabled: isPlaying,
           title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
-          onClick: press('openLoginButton', 'station:delete', () => remove(own.id)),
+          onClick: press('openLoginButton', 'station:delete', remove),
         },
       ]
     : [

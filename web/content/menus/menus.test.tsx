@@ -47,6 +47,8 @@ const terrace = zone('Terrace');
 const morning = normalizePlaylist({ _id: 'p1', name: 'Morning (1)' });
 const foreign = normalizePlaylist({ _id: 'p2', name: 'House Favourites' });
 const premade = normalizePremadePlaylist({ _id: 'pp', name: 'Counter Classics' });
+const kept = { ...normalizePlaylist({ _id: 'p3', name: 'All Aglow' }), preMadeOriginId: 'pa' };
+const aglow = normalizePremadePlaylist({ _id: 'pa', name: 'All Aglow' });
 const tide = normalizeStation({ _id: 's1', name: 'Slow Tide' });
 const copied = normalizeStation({ _id: 's2', name: 'Ice Rink', preMadeOriginId: 'ps' });
 const iceRink = normalizePremadeStation({ _id: 'ps', name: 'Ice Rink' });
@@ -72,7 +74,7 @@ async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }
     {
       auth: { user: user && { ...anna, ...user } },
       zones: { zones: [bar, terrace], currentZone: bar, loading: false },
-      yourLibrary: { myPlaylists: [morning], mySharedPlaylists: [foreign], myStations: [tide, copied] },
+      yourLibrary: { myPlaylists: [morning, kept], mySharedPlaylists: [foreign], myStations: [tide, copied] },
       ...state,
     },
     { 'GET /zones/Bar': bar, 'GET /zones/Terrace': terrace, 'PATCH /zones/:id': {}, ...answers },
@@ -121,6 +123,7 @@ it.each([
     entries: ['Duplicate playlist', 'Zones', 'Add to Your Library', 'Add to queue'],
   },
   { who: 'a user', item: premade, entries: ['Add to Your Library', 'Add to queue'] },
+  { who: 'a user with a copy of it', item: aglow, entries: ['Remove from Your Library', 'Add to queue'] },
   {
     who: "a zone's page",
     item: morning,
@@ -156,6 +159,12 @@ it.each([
 ])('$who may do this with "$item.name": $entries', async ({ item, entries, user, zoneId }) => {
   await openMenu(item, { user, zoneId });
   expect(readMenu()).toEqual(entries);
+});
+
+it('keeps the station that plays, also on the card of what it was copied from', async () => {
+  await openMenu(iceRink, { state: { player: { mediaToPlay: { type: 'station', id: 's2' } } } });
+  const removal = screen.getByRole('menuitem', { name: 'Remove from Your Library' });
+  expect(removal.getAttribute('aria-disabled')).toBe('true');
 });
 
 it('asks visitors to sign in', async () => {
