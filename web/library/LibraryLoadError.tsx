@@ -1,5 +1,6 @@
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { renewLibrary } from '../core/library/libraryOperations';
+import { renewMissingZones } from '../core/zones/zonesOperations';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
 import { selectHasFailedLists } from './rows/libraryStatus';
 
@@ -7,10 +8,14 @@ import { selectHasFailedLists } from './rows/libraryStatus';
 export function LibraryLoadError() {
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector(selectHasFailedLists);
+  const retry = () => {
+    dispatch(renewMissingZones());
+    dispatch(renewLibrary());
+  };
   return (
     hasFailed && (
       <div role="alert">
-        <LoadError onRetry={() => dispatch(renewLibrary())} />
+        <LoadError onRetry={retry} />
       </div>
     )
   );

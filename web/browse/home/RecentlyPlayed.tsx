@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { renewMissingZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
@@ -15,7 +15,6 @@ export function RecentlyPlayed() {
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const items = useAppSelector(selectRecentItems);
   const zoneId = useAppSelector(selectZoneId);
-  const activeZoneId = useAppSelector(({ auth }) => auth.user?.zones?.[0]);
   const getDescription = useKindDescription();
   const dispatch = useAppDispatch();
 
@@ -25,7 +24,7 @@ export function RecentlyPlayed() {
     const retry = () => {
       if (zoneId) void dispatch(fetchRecentlyPlayed({ force: true }));
       // The page asks for what was played once there is a zone.
-      else void dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
+      else dispatch(renewMissingZones());
     };
     return <FailedRow title={title} onRetry={retry} />;
   }

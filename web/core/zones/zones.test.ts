@@ -308,6 +308,19 @@ describe('a reload', () => {
     expect(shown().zones[0]?.isZoneNewlyInactive).toBe(trouble);
   });
 
+  it('follows by itself when the zones of a visit did not load', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    try {
+      let served: unknown = refuse(502);
+      const { shown } = await openPage([], { 'GET /zones': () => served }, { ...brandAdmin, zones: ['b'] });
+      served = [zone('a'), zone('b')];
+      await vi.advanceTimersByTimeAsync(15_000);
+      await vi.waitFor(() => expect(shown().currentZone?.id).toBe('b'));
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
   it('lists a zone whose device record is gone, and asks once for a shared device', async () => {
     const playing = { source: 'devodoZu' };
     const { shown, sentTo } = await openPage(

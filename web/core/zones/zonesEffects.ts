@@ -1,7 +1,9 @@
 import { contentCreated, zoneMissed } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
-import { fetchUserZones } from './zonesOperations';
+import { fetchUserZones, renewMissingZones } from './zonesOperations';
+
+const RETRY_MS = 15_000;
 
 export function startZonesEffects(listen: Listen): void {
   listen({
@@ -12,4 +14,13 @@ export function startZonesEffects(listen: Listen): void {
     },
   });
   listen({ actionCreator: zoneMissed, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });
+  listen({
+    actionCreator: fetchUserZones.rejected,
+    // A shop's computer starts by itself in the morning: nobody is there to press "Try again".
+    effect: async (_, { cancelActiveListeners, delay, dispatch }) => {
+      cancelActiveListeners();
+      await delay(RETRY_MS);
+      dispatch(renewMissingZones());
+    },
+  });
 }

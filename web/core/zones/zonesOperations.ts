@@ -71,6 +71,13 @@ export const fetchUserZones = createAppAsyncThunk(
   },
 );
 
+/** Nothing plays without a zone: asks again where a user has none because their zones did not load. */
+export const renewMissingZones = (): AppThunk<void> => (dispatch, getState) => {
+  const { auth, zones } = getState();
+  if (!auth.user || !zones.hasFailed || zones.zones.length > 0) return;
+  void dispatch(fetchUserZones({ activeZoneId: auth.user.zones?.[0], shouldRefresh: true }));
+};
+
 export const setCurrentZone = createAppAsyncThunk(
   'zones/setCurrentZone',
   async (zone: Zone, { dispatch, getState }) => {

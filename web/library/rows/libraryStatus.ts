@@ -19,8 +19,12 @@ export function useLibraryStatus(list: List, visible: readonly unknown[]): ListS
   return visible.length > 0 ? 'filled' : status;
 }
 
-/** A list that never came looks like an empty one. */
+const isZoneMissing = (state: RootState) =>
+  !selectIsBrandAdmin(state) && !state.zones.currentZone && state.zones.hasFailed;
+
+/** A list that never came looks like an empty one, and so does one without the zone that may play it. */
 export const selectHasFailedLists = (state: RootState) =>
+  isZoneMissing(state) ||
   (['myStations', 'myPlaylists', 'mySchedules'] as const).some(
     list => selectLibraryStatus(state, list) === 'failed',
   );
