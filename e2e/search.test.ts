@@ -18,8 +18,12 @@ test('a search goes from the first letter to its results and back by the keyboar
   await page.getByRole('heading', { name: 'Recently played' }).waitFor();
 });
 
-test('on a phone the field goes on where the browse page left it', async ({ app }) => {
-  const page = await app.open('/search', { user: 'location', width: 390 });
+test('on a phone the chosen chip is in view, and the field goes on where the browse page left it', async ({
+  app,
+}) => {
+  const page = await app.open('/search?section=STATIONS', { user: 'location', width: 390 });
+  const chip = await page.getByRole('button', { name: 'Stations', exact: true }).boundingBox();
+  expect(chip?.x).toBeLessThan(320);
   const field = page.locator('.phone-search input');
   await field.click();
   const length = await page.evaluate(() => history.length);

@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react';
+import { useLayoutEffect, useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Chip } from '../kit/base/chips/Chip';
 import type { PageProps } from '../kit/base/pageParts/pageProps';
@@ -64,8 +64,13 @@ export function SectionChips<Section extends string>({
   children,
 }: SectionChipsProps<Section>) {
   const { t } = useTranslation('search');
+  const row = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    // On phones the row may be longer than the screen is wide.
+    row.current?.querySelector('.chip.active')?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
+  }, [active]);
   return (
-    <div className="chip-page-chips">
+    <div ref={row} className="chip-page-chips">
       {chips.map(({ section, text, isDisabled }) => (
         <Chip
           key={section}
