@@ -29,7 +29,7 @@ export function useLibraryItem(item: LibraryItem) {
   const navigate = useNavigate();
   const openForMembers = useOpenForMembers();
 
-  const start = () => void dispatch(startPlayingContext({ mediaToPlay: { id, type: mediaType }, index: 0 }));
+  const start = () => void dispatch(startPlayingContext({ mediaToPlay: { id, type: mediaType } }));
   return {
     kind,
     mediaType,

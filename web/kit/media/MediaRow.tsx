@@ -99,7 +99,7 @@ function PlayableCover({ item, display, isCurrent }: PlayableCoverProps) {
   const context =
     item.type === 'TRACK'
       ? { songs: [item] }
-      : { mediaToPlay: mediaType ? { type: mediaType, id: item.id } : undefined, index: 0 };
+      : { mediaToPlay: mediaType ? { type: mediaType, id: item.id } : undefined };
   const play = (event: MouseEvent) => {
     event.stopPropagation();
     void dispatch(pressPlay({ context, isCurrent, image, mediaName: title }));

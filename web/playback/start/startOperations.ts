@@ -1,7 +1,10 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
+import { BANNED_TRACKS_ID } from '../../core/library/libraryRules';
+import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import { doubtService, isCutOff } from '../../core/network';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -14,7 +17,7 @@ import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { contextTracksOffline } from './offlineContext';
+import { contextTracksOffline, findLoadedTracks } from './offlineContext';
 import { inTime, isServiceOut, nextTry } from './patience';
 import { shouldSkipExplicit } from './playlistContext';
 import { splitAt } from './splitAt';
@@ -61,17 +64,24 @@ const findOtherZone =
     return current !== null && current.id !== id;
   };
 
+/** Whoever chooses no certain track hears none that is banned. */
+function findFirstPlace(state: RootState, context: MediaContext) {
+  if (context.id === BANNED_TRACKS_ID) return 0;
+  const place = findLoadedTracks(state, context).findIndex(({ id }) => !selectIsTrackBanned(state, id));
+  return Math.max(place, 0);
+}
+
 /** The page makes the sound. */
 async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promise<StartedContext> {
-  const { mediaToPlay: context, index = 0, songs = [] } = request;
+  const { mediaToPlay: context, index, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
   const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
-  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index, api);
+  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index ?? 0, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
   const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
   try {
-    return await startInPage(zone, context, index, api);
+    return await startInPage(zone, context, index ?? findFirstPlace(api.getState(), context), api);
   } catch (error) {
     if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone)))) {
       void api.dispatch(startPlayingContext(request));

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest';
 import { logout } from '../../core/auth/sessionOperations';
+import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { AppDispatch } from '../../core/storeTypes';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
@@ -89,6 +90,19 @@ it('the chosen track of the open playlist sounds before the service has answered
 
   await store.dispatch(playerActions.startPlayingContext({ ...start, index: 5 }));
   expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+});
+
+it('a banned track is neither what a playlist begins with nor what follows', async () => {
+  const { store, player, heard, pass } = createPlayer(
+    { 'GET /next': tracksOf('p2', 'p3', 'p4'), 'GET /banned': { songs: tracksOf('p1', 'p3', 'p4') } },
+    { state: { ...openPlaylist, bannedSongs: { ids: { p1: true } } } },
+  );
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  await pass(0.2);
+  expect(heard()).toEqual(['p2']);
+  await store.dispatch(fetchBannedSongs({ force: true }));
+  // What is left of the queue is asked for before the next track.
+  expect(player()).toMatchObject({ queue: [], isQueueOwed: true });
 });
 
 it('the playlist on screen goes on while the service is still being told', async () => {

@@ -1,5 +1,7 @@
 import { createSlice, original } from '@reduxjs/toolkit';
 import { getRecordId } from '../../core/auth/userRules';
+import { fetchBannedSongs } from '../../core/library/libraryOperations';
+import { BANNED_TRACKS_ID } from '../../core/library/libraryRules';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { reuseEqual } from '../../core/reuseEqual';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
@@ -184,6 +186,16 @@ export const playerSlice = createSlice({
       .addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
         const isPlaying = state.mediaToPlay?.id === getRecordId(playlist);
         if (isPlaying) state.queue = withoutExplicit(state.queue, playlist.skipExplicit ?? false);
+      })
+      .addCase(fetchBannedSongs.fulfilled, (state, { payload }) => {
+        // Whoever plays the banned tracks themselves wants to hear them.
+        if (state.mediaToPlay?.id === BANNED_TRACKS_ID) return;
+        const banned = new Set(toIds(payload.items));
+        const isWelcome = ({ id }: { id: string }) => !banned.has(id);
+        state.shufflePending = state.shufflePending.filter(isWelcome);
+        if (state.queue.every(isWelcome)) return;
+        state.queue = state.queue.filter(isWelcome);
+        state.isQueueOwed ||= state.queue.length === 0;
       });
     answerOperations(builder);
   },
