@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/base/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { CaretDownIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
 import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
@@ -93,7 +93,13 @@ function AccountMenu() {
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
       placement="bottomRight"
-      menu={{ id: 'user-menu', items, builtinPlacements: SUBMENU_PLACES, onKeyDown: keepKeyInMenu }}
+      menu={{
+        id: 'user-menu',
+        items,
+        expandIcon: <ChevronRightIcon size={14} />,
+        builtinPlacements: SUBMENU_PLACES,
+        onKeyDown: keepKeyInMenu,
+      }}
       onOpenChange={returnFocus}
     >
       <button
