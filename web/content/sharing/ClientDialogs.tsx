@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatFullName } from '../../core/auth/userRules';
-import { useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
@@ -23,17 +24,21 @@ export function DuplicateDialog({ playlistId, onClose }: ClientDialogProps) {
   const { t } = useTranslation('playlist');
   const clients = useAppSelector(({ users }) => users.users);
   const [picked, setPicked] = useState<string[]>([]);
+  const dispatch = useAppDispatch();
 
   const duplicate = async () => {
     const idsByKey = new Map(clients.map((client, at) => [toKey(client, at), client._id || undefined]));
     const ids = new Set(picked.map(key => idsByKey.get(key)).filter(id => id !== undefined));
     // Nobody among them can be given a copy.
     if (ids.size === 0) return true;
-    return report(
+    const isDone = await report(
       playlistsApi.duplicatePlaylist({ sourcePlaylistId: playlistId, impersonatableUserIds: [...ids] }),
       t('Playlist duplicated'),
       t('Failed to duplicate playlist'),
     );
+    // The new copies can be brought up to date from now on.
+    if (isDone) void dispatch(fetchSyncablePlaylists());
+    return isDone;
   };
   return (
     <PickDialog

@@ -58,13 +58,14 @@ it.each([
   const { sentTo } = draw(
     <DuplicateDialog playlistId="p1" onClose={onClose} />,
     { users: { users: clients } },
-    { 'POST /playlists/duplicate': {} },
+    { 'POST /playlists/duplicate': {}, 'GET /playlists/syncable': [] },
   );
   ticked.forEach(tick);
   await press('Duplicate');
   expect(sentTo('POST /playlists/duplicate').map(({ body }) => body)).toEqual(
     sent.map(impersonatableUserIds => ({ sourcePlaylistId: 'p1', impersonatableUserIds })),
   );
+  expect(sentTo('GET /playlists/syncable')).toHaveLength(sent.length);
   expect(onClose).toHaveBeenCalledOnce();
 });
 
