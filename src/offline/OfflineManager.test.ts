@@ -338,13 +338,14 @@ it('takes one track out of an item, also while it is downloaded anew', async () 
   expect(storedTracks()).toEqual(['a', 'c']);
 
   const release = service.hold('/audio/new.mp3');
-  const again = download('p1', ['a', 'c', 'new']);
+  const again = download('p1', ['a', 'c', 'new', 'late']);
   await isAsked('/audio/new.mp3');
   manager.updateItemMetadata('playlist', 'p1', { shuffle: true });
-  manager.removeTrackFromItem('playlist', 'p1', 'a', service.options);
+  for (const id of ['a', 'late']) manager.removeTrackFromItem('playlist', 'p1', id, service.options);
   release();
   await again;
   expect(trackIds('p1')).toEqual(['c', 'new']);
+  expect(storedTracks()).toEqual(['c', 'new']);
   expect(entry('p1')?.metadata).toMatchObject({ shuffle: true });
 });
 

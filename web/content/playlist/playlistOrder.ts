@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
-import { refreshTracks } from '../../core/playlists/playlistOperations';
+import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { AppThunk } from '../../core/storeTypes';
@@ -22,6 +22,12 @@ const noteOrder =
     dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, tracks: order } }));
   };
 
+/** With all changes of the order that are still on their way. */
+const reload =
+  (id: string): AppThunk =>
+  dispatch =>
+    void inTurn(id, () => Promise.all([dispatch(refreshPlaylist(id)), dispatch(refreshTracks(id))]));
+
 /** Moves a track of the open playlist. A refusal puts it back, unless the list has changed meanwhile. */
 export const moveTrack =
   (id: string, from: number, to: number): AppThunk<Promise<void>> =>
@@ -39,9 +45,12 @@ export const moveTrack =
     } catch (error) {
       logError('Failed to move a track of a playlist:', error);
       const { playlist, tracks } = getState().playlist;
-      if (playlist?.id === id && tracks === after) dispatch(playlistActions.setTracks({ tracks: before }));
-      // With all moves that are still on their way.
-      else void inTurn(id, () => dispatch(refreshTracks(id)));
+      if (playlist?.id === id && tracks === after) {
+        dispatch(playlistActions.setTracks({ tracks: before }));
+        dispatch(noteOrder(id));
+      } else {
+        dispatch(reload(id));
+      }
       showErrorToast(translate('Failed to save track order'));
     }
   };
@@ -74,7 +83,7 @@ export const saveOrder =
       dispatch(playlistActions.setTracks({ tracks: sorted }));
       dispatch(noteOrder(id));
     } else {
-      void dispatch(refreshTracks(id));
+      dispatch(reload(id));
     }
     showSuccessToast(translate('Sort order saved successfully'));
     return true;
