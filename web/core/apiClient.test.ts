@@ -107,6 +107,28 @@ describe('renewal', () => {
     },
   );
 
+  it.each(['SecurityError', 'QuotaExceededError'])('goes on where storage throws a %s', async reason => {
+    const page = await loadPage(session('a'), {
+      'GET /zones': ({ headers }) => (headers.get('authorization') === 'Bearer c-access' ? [] : refuse(401)),
+      'POST /v1/token': ({ body }) => session(String(body).includes('b-refresh') ? 'c' : 'b'),
+    });
+    const refuseStorage = () => {
+      throw new DOMException('No', reason);
+    };
+    const { getItem, removeItem } = localStorage;
+    vi.stubGlobal('localStorage', {
+      getItem: reason === 'SecurityError' ? refuseStorage : getItem,
+      removeItem: reason === 'SecurityError' ? refuseStorage : removeItem,
+      setItem: refuseStorage,
+    });
+    // The user has signed in: the session is there, and nowhere else.
+    page.writeSession('token', session('a'));
+    await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401 });
+    await expect(page.apiClient.get('/zones')).resolves.toEqual([]);
+    page.writeSession('token', undefined);
+    expect(page.readSession('token')).toBeNull();
+  });
+
   it.each([
     { status: 401, headers: undefined, blockedS: 0, signsOut: true },
     { status: 500, headers: undefined, blockedS: 15, signsOut: false },

@@ -4,13 +4,21 @@ import { readStored, writeStored } from './stored';
 /** Where local storage keeps sessions; each holds a `TokenData` as JSON. */
 export type SessionKey = 'token' | 'admin_token' | 'brand_admin_token' | 'impersonation_token';
 
+/** What storage did not take. Without it nobody could renew their session, and the music would end with it. */
+const notStored = new Map<SessionKey, TokenData>();
+
 export function readSession(key: SessionKey): TokenData | null {
   // The record is ours or the service's own; anything that is no record counts as no session.
-  return readStored(key, value => (typeof value === 'object' && value ? (value as TokenData) : null));
+  const stored = readStored(key, value => (typeof value === 'object' && value ? (value as TokenData) : null));
+  return stored ?? notStored.get(key) ?? null;
 }
 
 export function writeSession(key: SessionKey, session: TokenData | undefined): void {
-  writeStored(key, session);
+  notStored.delete(key);
+  if (writeStored(key, session) || !session) return;
+  // An older one in its place has a refresh token that is spent.
+  writeStored(key, undefined);
+  notStored.set(key, session);
 }
 
 export const getTokenFromStorage = () => readSession('token');

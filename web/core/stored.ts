@@ -12,13 +12,17 @@ export function readStored<T>(key: string, read: (value: unknown) => T): T {
   return read(undefined);
 }
 
-/** Keeps `value` as JSON; undefined removes it. A full or refused storage costs only the copy. */
-export function writeStored(key: string, value: unknown): void {
+/**
+ * Keeps `value` as JSON; undefined removes it. A full or refused storage costs only the copy: whoever
+ * can't do without it asks whether there is one.
+ */
+export function writeStored(key: string, value: unknown): boolean {
   try {
     if (value === undefined) localStorage.removeItem(key);
     else localStorage.setItem(key, JSON.stringify(value));
+    return true;
   } catch {
-    // Nothing that the user could do about it.
+    return false;
   }
 }
 
