@@ -125,11 +125,18 @@ export type PersistedName = keyof typeof persistedSlices;
 
 export const PERSISTED_SLICES = Object.keys(persistedSlices) as PersistedName[];
 
+/** Nothing, or something else where a list or a record belongs: the page could not be drawn with it. */
+const isMissing = (value: unknown, initial: unknown) =>
+  value === undefined ||
+  (typeof initial === 'object' &&
+    initial !== null &&
+    (typeof value !== 'object' || value === null || Array.isArray(value) !== Array.isArray(initial)));
+
 /** Fields that a copy of another release lacks, or that a reducer emptied, get their first value. */
 export function withInitialDefaults<S extends object>(reducer: Reducer<S>, value: Partial<S> | undefined): S {
   const initial = reducer(undefined, { type: 'complete' });
   if (typeof value !== 'object' || value === null) return initial;
-  const missing = (Object.keys(initial) as (keyof S)[]).filter(name => value[name] === undefined);
+  const missing = (Object.keys(initial) as (keyof S)[]).filter(name => isMissing(value[name], initial[name]));
   // Selectors compare by reference: what lacks nothing stays the same object.
   if (missing.every(name => initial[name] === undefined)) return value as S;
   return { ...value, ...Object.fromEntries(missing.map(name => [name, initial[name]])) } as S;

@@ -31,6 +31,19 @@ describe('the persisted slices', () => {
       expect(slice).toBe(before[name as keyof typeof others]);
   });
 
+  it('take up no list or record that is something else', () => {
+    const { store } = createTestStore({
+      state: {
+        zones: { ownerUserId: 'u1', zones: null, currentZone: null } as never,
+        home: { ownerUserId: 'u1', recentlyPlayed: 'none', loads: [] } as never,
+      },
+    });
+    expect(store.getState()).toMatchObject({
+      zones: { ownerUserId: 'u1', zones: [], currentZone: null },
+      home: { ownerUserId: 'u1', recentlyPlayed: [], loads: {} },
+    });
+  });
+
   it('get a field back that a reducer emptied', () => {
     const { store } = createTestStore();
     store.dispatch(uiActions.openInviteSuccessModal(undefined as unknown as string[]));
