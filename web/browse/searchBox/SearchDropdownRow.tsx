@@ -17,6 +17,8 @@ export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { ite
   const { t } = useTranslation(['search', 'playlist', 'meta']);
   const kind = t(KIND_TEXTS[item.type]);
   const artist = item.type === 'TRACK' && item.artistName;
+  const title = searchItemTitle(item);
+  const subtitle = artist ? `${kind} • ${artist}` : kind;
   return (
     <>
       <LazyImage
@@ -26,10 +28,12 @@ export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { ite
         wrapperClassName="search-hit-cover"
       />
       <div className="search-hit-texts">
-        <span className="search-hit-title">{searchItemTitle(item)}</span>
+        <span className="search-hit-title" title={title}>
+          {title}
+        </span>
         <span className="search-hit-subtitle">
           {item.type === 'TRACK' && isExternalTrack(item) && <LicensingTag track={item} />}
-          <span>{artist ? `${kind} • ${artist}` : kind}</span>
+          <span title={subtitle}>{subtitle}</span>
         </span>
       </div>
     </>
