@@ -100,11 +100,12 @@ const moveDown = (title: string) => fireEvent.keyDown(findRow(title), { key: 'Ar
 
 it('puts a refused track back, but keeps the moves that followed', async () => {
   const served = ['b', 'a', 'c'];
-  let isRefused = true;
-  open({
+  let refusals = 1;
+  const { store } = open({
+    'GET /playlists/p': () => ({ id: 'p', name: 'Mornings', tracks: [...served] }),
     'GET /playlists/p/tracks': () => ({ tracks: toTracks(...served) }),
     'POST /playlists/p/orderTrack': ({ body }: { body: unknown }) => {
-      if (isRefused) return refuse(500);
+      if (refusals-- > 0) return refuse(500);
       const { sourceId, newIndex } = body as { sourceId: string; newIndex: number };
       served.splice(newIndex, 0, ...served.splice(served.indexOf(sourceId), 1));
       return {};
@@ -115,10 +116,12 @@ it('puts a refused track back, but keeps the moves that followed', async () => {
   expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c']);
   await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song a', 'Song c']));
 
-  moveDown('Song b');
+  refusals = 1;
   moveDown('Song a');
-  await waitFor(() => (isRefused = false));
+  moveDown('Song b');
   await waitFor(() => expect(readTitles()).toEqual(served.map(id => `Song ${id}`)));
+  // The player goes on by it.
+  await waitFor(() => expect(store.getState().playlist.playlist?.tracks).toEqual(served));
 });
 
 it('tracks that wait for a licence stay behind all others', async () => {
