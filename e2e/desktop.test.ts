@@ -179,15 +179,15 @@ test('keeps windows on the application and frames away from the host', async ({ 
   expect(await canRead(new URL('favicon32.png', home).href)).toEqual([false, true]);
 
   const account = desktop.service.started.settings.ACCOUNT_ORVALIA_URL ?? '';
-  const isFound = (address: string) =>
-    page.evaluate(url => window.desktopPlayback?.canReach(url, 5_000), address);
+  const findStatus = (address: string) =>
+    page.evaluate(url => window.desktopPlayback?.findStatus(url, 5_000), address);
   const outside = createServer((_, answer) => answer.setHeader('Access-Control-Allow-Origin', '*').end());
   onTestFinished(() => void outside.close());
   await once(outside.listen(0, '127.0.0.1'), 'listening');
   const sounds = `http://127.0.0.1:${(outside.address() as AddressInfo).port}/sound.wav`;
   expect(await canRead(sounds)).toEqual([false, false]);
-  expect(await isFound(sounds)).toBe(true);
-  expect(await isFound(`file://${picture}`)).toBe(false);
+  expect(await findStatus(sounds)).toBe(200);
+  expect(await findStatus(`file://${picture}`)).toBeNull();
   await page.evaluate(src => {
     document.body.append(Object.assign(document.createElement('iframe'), { src, id: 'outside' }));
   }, account);

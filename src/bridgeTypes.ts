@@ -119,8 +119,8 @@ export type DesktopPlaybackBridge = {
   setPlaying(playing: boolean): void;
   setTrackState(state: DesktopTrackState): void;
   setLanguage(language: string): void;
-  /** Whether anything answers at an address, be it with a refusal. */
-  canReach(url: string, patienceMs: number): Promise<boolean>;
+  /** The status with which an address answers; null when nothing does. */
+  findStatus(url: string, patienceMs: number): Promise<number | null>;
   onPlayPause: On;
   onNext: On;
   onPrevious: On;

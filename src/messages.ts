@@ -44,4 +44,4 @@ export type PageMessages = {
 
 /** Page to host, answered. */
 export type PageRequests = OfflineManagerBridge &
-  Pick<DesktopPlaybackBridge, 'canReach'> & { isMiniOpen(): Promise<boolean> };
+  Pick<DesktopPlaybackBridge, 'findStatus'> & { isMiniOpen(): Promise<boolean> };

@@ -58,19 +58,18 @@ export function registerMiniPlayerMessages() {
   });
 }
 
-async function canReach(url: string, patienceMs: number) {
-  if (!/^https?:/.test(url)) return false;
+async function findStatus(url: string, patienceMs: number) {
+  if (!/^https?:/.test(url)) return null;
   try {
     const signal = AbortSignal.timeout(patienceMs);
-    await net.fetch(url, { method: 'HEAD', credentials: 'omit', cache: 'no-store', signal });
-    return true;
+    return (await net.fetch(url, { method: 'HEAD', credentials: 'omit', cache: 'no-store', signal })).status;
   } catch {
-    return false;
+    return null;
   }
 }
 
 export function registerPageReports() {
-  ipcMain.handle('canReach', onTrusted(canReach));
+  ipcMain.handle('findStatus', onTrusted(findStatus));
   hear('setAuthState', state => {
     const isUserLoggedIn = state?.loggedIn === true;
     updateMenus(

@@ -43,7 +43,7 @@ const desktopPlayback: DesktopPlaybackBridge = {
   setPlaying: tell('setPlaying'),
   setTrackState: tell('setTrackState'),
   setLanguage: tell('setLanguage'),
-  canReach: ask('canReach'),
+  findStatus: ask('findStatus'),
   onPlayPause: listen('playPause'),
   onNext: listen('next'),
   onPrevious: listen('previous'),

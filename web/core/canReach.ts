@@ -1,14 +1,30 @@
 /**
- * Whether anything answers at an address, be it with a refusal. The page of the desktop application may
- * ask the service and nobody else, so there the host looks.
+ * The status with which an address answers, 0 where the browser may not tell, and null when nothing
+ * answers. The page of the desktop application may ask the service and nobody else, so there the host looks.
  */
-export async function canReach(address: string, patienceMs: number): Promise<boolean> {
-  if (window.desktopPlayback) return window.desktopPlayback.canReach(address, patienceMs);
+async function findStatus(address: string, patienceMs: number, mode: RequestMode): Promise<number | null> {
+  if (window.desktopPlayback) return window.desktopPlayback.findStatus(address, patienceMs);
   try {
     const signal = AbortSignal.timeout(patienceMs);
-    await fetch(address, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', cache: 'no-store', signal });
-    return true;
+    const { status } = await fetch(address, {
+      method: 'HEAD',
+      mode,
+      credentials: 'omit',
+      cache: 'no-store',
+      signal,
+    });
+    return status;
   } catch {
-    return false;
+    return null;
   }
+}
+
+/** Whether anything answers at an address, be it with a refusal. */
+export const canReach = async (address: string, patienceMs: number) =>
+  (await findStatus(address, patienceMs, 'no-cors')) !== null;
+
+/** Whether the server behind an address says that it is out itself. Some let no page read what they answer. */
+export async function isServerOut(address: string, patienceMs: number): Promise<boolean> {
+  const status = await findStatus(address, patienceMs, 'cors');
+  return status !== null && status >= 500;
 }

@@ -1,4 +1,4 @@
-import { canReach } from '../../core/canReach';
+import { canReach, isServerOut } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
 import { isOffline, isCutOff } from '../../core/network';
 import type { AppDispatch } from '../../core/storeTypes';
@@ -46,7 +46,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       const url = await findFreshUrl(track);
       if (!isWanted()) return;
       if (url) dispatch(setCurrentTrackFile(url));
-      else skip(track);
+      else void skip(track);
     } catch (error) {
       if (isWanted()) goWithout(track, error);
     }
@@ -63,7 +63,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
   /** The track has no address, or with `failure` nobody could be asked. */
   function goWithout(track: QueuedTrack, failure?: unknown) {
     if (playFromDisk(track)) return;
-    if (failure === undefined || isRefusal(failure)) skip(track);
+    if (failure === undefined || isRefusal(failure)) void skip(track);
     else void waitForNetwork(track);
   }
 
@@ -75,11 +75,16 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     void renewAddress(track);
   }
 
-  function skip(track: QueuedTrack) {
+  async function skip(track: QueuedTrack, url = '') {
+    const isWanted = begin();
     brokenInARow += 1;
     if (brokenInARow < MOST_BROKEN) {
       void dispatch(nextTrack(track));
-    } else if (isCutOff()) {
+      return;
+    }
+    const isPassing = isCutOff() || (url !== '' && (await isServerOut(url, PROBE_MS)));
+    if (!isWanted()) return;
+    if (isPassing) {
       void waitForNetwork(track);
     } else {
       brokenInARow = 0;
@@ -113,7 +118,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
         renewed = track.queueId;
         void renewAddress(track);
       } else {
-        skip(track);
+        void skip(track, url);
       }
     },
     renewAddress,

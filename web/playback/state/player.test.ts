@@ -478,6 +478,18 @@ it('skips files that are missing, and gives up after three in a row', async () =
   expect(showError).toHaveBeenCalledOnce();
 });
 
+it('waits for a file server that is out, and then goes on', async () => {
+  const { player, store, heard, pass, sound } = createPlayer({ 'HEAD /audio/:id': refuse(503) });
+  for (const id of many('t', 30)) sound.files[fileOf(id)] = { isBroken: true };
+  await store.dispatch(startSongs(30));
+  for (let step = 0; step < 60; step += 1) await pass(1);
+  expect(player()).toMatchObject({ playing: true, isSilent: true, currentTrack: { id: 't3' } });
+  sound.files = {};
+  await pass(16);
+  await pass(1);
+  expect(heard()).toEqual(['t3']);
+});
+
 it('shows Play when the browser lets nothing sound', async () => {
   const { store, player, pass, sound } = createPlayer();
   sound.files[fileOf('t1')] = { isRefused: true };
