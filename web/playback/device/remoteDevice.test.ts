@@ -4,6 +4,7 @@ import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
+import { arePlaybackControlsLocked } from '../controls/controlSelectors';
 import { catchUp } from '../queue/queueOperations';
 import { createDevicePoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
@@ -229,6 +230,17 @@ it('mirrors the device, small differences of position and its changes of track a
     playing: false,
     remoteDeviceOnline: false,
   });
+});
+
+it("a device that is away does not lock the next zone's buttons", async () => {
+  const { store } = openDevice({
+    'GET /zones/:id/device-status': { online: false, playing: { source: 'dudezid' } },
+  });
+  await store.dispatch(createDevicePoll('d1')(() => true));
+  expect(arePlaybackControlsLocked(store.getState())).toBe(true);
+  const next = { ...zoneWith('dudezid'), id: 'd2', playing: { title: 'Next door', source: 'dudezid' } };
+  void store.dispatch(playerActions.initializePlayerFromZone(next));
+  expect(arePlaybackControlsLocked(store.getState())).toBe(false);
 });
 
 it('shows no track from before a start: the device is asked anew', async () => {

@@ -77,6 +77,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       restartShuffleCycle(state);
       endLoading(state);
       setRemoteDeviceMode(state, isRemote);
+      state.remoteDeviceOnline = null;
       state.mediaToPlay = zone.mediaToPlay ?? null;
       beginTrack(state, current);
       state.queue = [];
