@@ -53,6 +53,8 @@ export class OfflineManager {
       entry.status = 'downloaded';
       entry.downloadProgress = 100;
       this.store.finishEntry(item, entry);
+      // Tracks that were taken out of the item meanwhile have arrived all the same.
+      this.removeUnused(download.assets);
       if (previous) this.removeUnused(assetsOf([previous]));
     } catch (error) {
       console.error('Download failed:', error);
