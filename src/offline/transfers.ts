@@ -1,6 +1,7 @@
 import { createWriteStream, existsSync, renameSync, type WriteStream } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
+import { setTimeout as pause } from 'node:timers/promises';
 import { isHttpsUrl } from './ids';
 import { createXorTransform } from './scramble';
 import { isFinalRefusal, openRequest } from './serviceRequest';
@@ -53,6 +54,23 @@ export async function downloadFile(file: FileRequest): Promise<void> {
   await transfer;
 }
 
+const BUSY_CODES = ['EACCES', 'EBUSY', 'EPERM'];
+const MOVE_TRIES = 10;
+const MOVE_PAUSE_MS = 200;
+
+/** Windows moves no file that a virus scanner is reading, and scanners read every new one. */
+async function move(file: string, dest: string, signal: AbortSignal) {
+  for (let left = MOVE_TRIES; ; left--) {
+    try {
+      return renameSync(file, dest);
+    } catch (error) {
+      const { code = '' } = error as NodeJS.ErrnoException;
+      if (left === 1 || !BUSY_CODES.includes(code)) throw error;
+    }
+    await pause(MOVE_PAUSE_MS, null, { signal });
+  }
+}
+
 /** Written beside its place and moved there when it is complete. */
 async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
   const partial = `${dest}.tmp`;
@@ -69,7 +87,7 @@ async function fetchFile({ url, dest, isScrambled, signal }: FileRequest) {
     if (isScrambled) await pipeline(response, createXorTransform(), output, { signal });
     else await pipeline(response, output, { signal });
     signal.throwIfAborted();
-    renameSync(partial, dest);
+    await move(partial, dest, signal);
   } catch (error) {
     // The next transfer of this file writes to the same place.
     if (output && !output.closed) await new Promise<void>(resolve => output?.once('close', resolve));

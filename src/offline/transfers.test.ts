@@ -1,0 +1,34 @@
+import { mkdtempSync, readdirSync, renameSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { afterAll, expect, it, onTestFinished, vi } from 'vitest';
+import { startTestService } from './testService';
+import { downloadFile } from './transfers';
+
+vi.mock('node:fs', async load => {
+  const fs = await load<typeof import('node:fs')>();
+  return { ...fs, renameSync: vi.fn(fs.renameSync) };
+});
+
+const service = await startTestService();
+afterAll(() => service.stop());
+
+it.each([
+  { code: 'EPERM', arrives: true },
+  { code: 'ENOSPC', arrives: false },
+])('a file that cannot be moved for $code arrives all the same: $arrives', async ({ code, arrives }) => {
+  const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-transfers-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  vi.mocked(renameSync).mockImplementationOnce(() => {
+    throw Object.assign(new Error(code), { code });
+  });
+  const request = {
+    url: `${service.origin}/covers/c1`,
+    dest: path.join(folder, 'c1'),
+    isScrambled: false,
+    signal: new AbortController().signal,
+  };
+  const end = await downloadFile(request).catch((error: Error) => error.message);
+  expect(end).toBe(arrives ? undefined : code);
+  expect(readdirSync(folder)).toEqual(arrives ? ['c1'] : []);
+});
