@@ -29,7 +29,7 @@ export function GenreTrackContent() {
         />
       }
     >
-      {view === 'GRID' ? <TrackCards /> : <TrackTable view={view} />}
+      <div className="category-tracks">{view === 'GRID' ? <TrackCards /> : <TrackTable view={view} />}</div>
     </MediaSection>
   );
 }

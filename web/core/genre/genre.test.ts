@@ -80,6 +80,14 @@ describe('a page', () => {
     expect(hasFailed(store.getState().genre.loads, 'page')).toBe(true);
   });
 
+  it('keeps what it shows while it is renewed', async () => {
+    const { store } = openPages();
+    await store.dispatch(fetchTracksByBpm([100, 120]));
+    const renewal = store.dispatch(fetchTracksByBpm([100, 120]));
+    expect(store.getState().genre).toMatchObject({ tracks: [{ id: '100' }], loading: true });
+    await renewal;
+  });
+
   it('is the one opened last, also when the first is opened again meanwhile', async () => {
     const { promise, answer } = holdAnswer();
     const { store, sentTo } = openPages({ rock: promise });

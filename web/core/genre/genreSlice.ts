@@ -143,7 +143,11 @@ export const genreSlice = createSlice({
     });
     followLoad(builder, fetchTracksByBpm, 'page', {
       ...showPage,
-      asked: (state, { meta }) => open(state, tempoPage(meta.arg)),
+      asked(state, { meta }) {
+        const page = tempoPage(meta.arg);
+        // A page that is merely renewed keeps what it shows until the answer is there.
+        if (state.openPage !== page) open(state, page);
+      },
     });
     followLoad(builder, fetchBusinessTracks, 'page', {
       ...showPage,
