@@ -21,7 +21,8 @@ export function useHomeLoads() {
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
-  const zoneId = useAppSelector(selectZoneId);
+  // The store itself follows from one zone to the next.
+  const hasZone = useAppSelector(state => selectZoneId(state) !== undefined);
   const dispatch = useAppDispatch();
 
   useEffect(() => {
@@ -49,6 +50,6 @@ export function useHomeLoads() {
   }, [userId, dispatch]);
 
   useEffect(() => {
-    if (userId && zoneId) void dispatch(fetchRecentlyPlayed(FORCED));
-  }, [userId, zoneId, dispatch]);
+    if (userId && hasZone) void dispatch(fetchRecentlyPlayed(FORCED));
+  }, [userId, hasZone, dispatch]);
 }

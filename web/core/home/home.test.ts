@@ -3,6 +3,7 @@ import type { ZoneEvent } from '../history/historyTypes';
 import { normalizePlaylist } from '../playlists/playlistRecords';
 import { normalizeStation } from '../stations/stationRecords';
 import { createTestStore, type FakeRequest } from '../testStore';
+import { currentZoneChosen } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
 import { userRecognized } from '../auth/authActions';
 import { fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
@@ -77,7 +78,7 @@ describe('recently played', () => {
     const today = new Date();
     const release: Record<string, () => void> = {};
     const { store } = createTestStore({
-      state: { zones: { zones: [zone('z1')] } },
+      state: { zones: { currentZone: zone('z1') } },
       answers: {
         'GET /zone-events': async ({ query }: FakeRequest) => {
           const id = query.get('zoneId') ?? '';
@@ -87,11 +88,10 @@ describe('recently played', () => {
       },
     });
     const first = store.dispatch(fetchRecentlyPlayed({ force: true }));
-    store.dispatch({ type: 'zones/setZones', payload: [zone('z2')] });
-    const second = store.dispatch(fetchRecentlyPlayed({ force: true }));
+    store.dispatch(currentZoneChosen(zone('z2')));
     await expect.poll(() => Object.keys(release)).toEqual(['z1', 'z2']);
     release.z2?.();
-    await second;
+    await expect.poll(() => store.getState().home.recentlyPlayed).toMatchObject([{ media: 'z2' }]);
     release.z1?.();
     await first;
     expect(store.getState().home.recentlyPlayed).toMatchObject([{ media: 'z2' }]);
