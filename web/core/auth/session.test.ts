@@ -97,10 +97,25 @@ describe('acting as others', () => {
   it('signs out when the own session is lost', async () => {
     const { store } = createTestStore({ answers });
     writeSession('token', sessionOf('customer'));
+    startSession('customer');
     await store.dispatch(returnToAdmin());
     expect(savedTokens()).toEqual([undefined, undefined, undefined, undefined]);
     expect(store.getState().auth).toMatchObject({ user: null, tokenData: null, loggingOut: true });
     expect(page.replace).toHaveBeenCalledWith('/login');
+  });
+
+  it.each([
+    { what: 'admin', goBack: returnToAdmin, admin: undefined },
+    { what: 'brand admin', goBack: returnToBrandAdmin, admin: 'admin' },
+  ])('follows a window that went back to the $what a moment ago', async ({ what, goBack, admin }) => {
+    const { store } = createTestStore({ answers });
+    startSession('customer');
+    // That window has left this in the storage, and this one still shows the customer.
+    writeSession('token', sessionOf(what));
+    writeSession('admin_token', admin ? sessionOf(admin) : undefined);
+    await store.dispatch(goBack());
+    expect(savedTokens()).toEqual([what, admin, undefined, undefined]);
+    expect(page.assign).toHaveBeenCalledWith('/');
   });
 });
 

@@ -3,7 +3,7 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { logError, setReportedUser } from '../log';
 import { persistor } from '../persistence';
 import { getCurrentPath, navigateTo, ROUTES } from '../routes';
-import { readSession, type SessionKey, startSession, writeSession } from '../session';
+import { currentBearer, readSession, type SessionKey, startSession, writeSession } from '../session';
 import type { AppThunk } from '../storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { setToken, userLeft } from './authActions';
@@ -92,11 +92,17 @@ export const impersonateLocation = createAppAsyncThunk(
   },
 );
 
+/** The one to go back to. */
 function readOwnSession(key: SessionKey, sentence: string): TokenData | null {
   const session = readSession(key);
   if (session?.token) return session;
-  if (localStorage.getItem(key) !== null) logError(sentence, new Error('The saved session is not readable'));
-  return null;
+  if (localStorage.getItem(key) !== null) {
+    logError(sentence, new Error('The saved session is not readable'));
+    return null;
+  }
+  // Another window has gone back already, and this one was about to follow.
+  const current = readSession('token');
+  return current?.token && current.token !== currentBearer() ? current : null;
 }
 
 export const returnToAdmin = createAppAsyncThunk(
