@@ -1,4 +1,5 @@
 import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
+import { useScheduleSlots } from '../playback/queue/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
 import { useAudioWarning } from './layout/useAudioWarning';
@@ -8,6 +9,7 @@ export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
   useNextTrackForCast();
+  useScheduleSlots();
   useAudioWarning();
   return null;
 }

@@ -1,15 +1,4 @@
-import type { PendingTimeSlot, TimeSlot, Weekday } from '../../core/schedules/scheduleTypes';
-
-/** In the order of the week. */
-export const WEEKDAYS = [
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-  'sunday',
-] as const satisfies Weekday[];
+import type { PendingTimeSlot, TimeSlot } from '../../core/schedules/scheduleTypes';
 
 /** Hours, minutes and seconds; what is missing or unreadable counts as 0. */
 export function readHour(hour = ''): [number, number, number] {

@@ -11,6 +11,7 @@ import type { TimeSlot } from './scheduleTypes';
 import { locationsActions } from '../locations/locationsSlice';
 import type { Zone } from '../zones/zoneTypes';
 import { changeInterfaceLanguage, startTexts } from '../../texts/language';
+import { findSlotAt } from './slotClock';
 import { findZoneTimezone } from './zoneClock';
 import { listTimezones, lookupTimezoneFromAddress, loadTimezoneMap } from './timezones';
 
@@ -218,4 +219,27 @@ it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', async language => {
   const sunday = dateLib('2026-05-24');
   expect(sunday.startOf('week').date()).toBe(18);
   expect(sunday.locale('en').startOf('week').date()).toBe(18);
+});
+
+describe('the slot that holds now', () => {
+  const hours = (id: string, start: string, end: string, days = ['Sunday']) =>
+    ({ id, days, timeSlot: { start: { hour: start }, end: { hour: end } } }) as unknown as TimeSlot;
+  const plan = [
+    { id: 'unreadable' } as TimeSlot,
+    hours('noon', '12:00:00', '18:00:00'),
+    hours('night', '22:00:00', '03:00:00'),
+  ];
+
+  // The clocks of Berlin went from two to three in the morning of Sunday, 29 March 2026.
+  it.each([
+    { now: '2026-03-29T09:59:59Z', timezone: 'Europe/Berlin', slot: undefined },
+    { now: '2026-03-29T10:00:00Z', timezone: 'Europe/Berlin', slot: 'noon' },
+    { now: '2026-03-29T16:00:00Z', timezone: 'Europe/Berlin', slot: undefined },
+    { now: '2026-03-29T16:00:00Z', timezone: 'Europe/London', slot: 'noon' },
+    { now: '2026-03-28T22:30:00Z', timezone: 'Europe/Berlin', slot: undefined }, // the evening before
+    { now: '2026-03-29T22:30:00Z', timezone: 'Europe/Berlin', slot: 'night' }, // Monday morning
+    { now: '2026-03-30T01:00:00Z', timezone: 'Europe/Berlin', slot: undefined },
+  ])('is $slot in $timezone at $now', ({ now, timezone, slot }) => {
+    expect(findSlotAt(plan, new Date(now), timezone)?.id).toBe(slot);
+  });
 });

@@ -290,6 +290,16 @@ export const applyPlaylistShuffle = createPlayerOperation(
   },
 );
 
+/** What follows the current track is asked for anew: gives the queue to go on with, or nothing. */
+export const renewQueue = createPlayerOperation('renewQueue', async (_, { getState }) => {
+  const { mediaToPlay: context, currentTrack, lastPlayedTracks } = getState().player;
+  const zone = selectCurrentZone(getState());
+  if (!zone || isCutOff()) return null;
+  const upcoming = currentTrack ? [currentTrack.id] : [];
+  const batch = await fetchBatch(getState(), { zone, context, upcoming, heard: toIds(lastPlayedTracks) });
+  return batch?.length ? batch : null;
+});
+
 /** Oldest first, as the history holds them. */
 export const getRecentlyPlayedTracks = createAppAsyncThunk(
   'player/getRecentlyPlayedTracks',

@@ -19,6 +19,7 @@ import {
   moveToEntry,
   moveToNext,
   moveToPrevious,
+  renewQueue,
 } from '../queue/queueOperations';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
 import { reportPlay } from '../reports/reportOperations';
@@ -128,6 +129,9 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(applyPlaylistShuffle.fulfilled, (state, { payload }) => {
       if (payload?.length) state.queue = payload;
+    })
+    .addCase(renewQueue.fulfilled, (state, { payload }) => {
+      if (payload) state.queue = payload;
     })
     .addCase(getRecentlyPlayedTracks.pending, state => {
       state.loadingRecentlyPlayed = true;

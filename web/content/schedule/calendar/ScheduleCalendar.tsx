@@ -5,7 +5,7 @@ import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/lib
 import { dateLib } from '../../../core/schedules/dateLib';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
 import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
-import { WEEKDAYS } from '../slotRules';
+import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
 import { useCoverColors } from './coverColors';
 import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';

@@ -1,5 +1,5 @@
 import type { PendingTimeSlot, SlotHours, TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
-import { WEEKDAYS } from '../slotRules';
+import { WEEKDAYS } from '../../../core/schedules/slotClock';
 
 // Schedules repeat every week, so the calendar always shows the same one: that of Monday, 14 April 2025.
 

@@ -7,7 +7,7 @@ import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/schedule
 import { Select } from '../../../kit/base/fields/Select';
 import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
 import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
-import { WEEKDAYS } from '../slotRules';
+import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { MusicSourceSelect } from './MusicSourceSelect';
 import { deleteEditedSlot, saveSlot, type SlotValues } from './saveSlot';
 import { parseTimeValue, timesFrom, timesUpTo } from './timeValues';
