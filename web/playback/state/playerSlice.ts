@@ -192,6 +192,7 @@ export const playerSlice = createSlice({
         if (state.mediaToPlay?.id === BANNED_TRACKS_ID) return;
         const banned = new Set(toIds(payload.items));
         const isWelcome = ({ id }: { id: string }) => !banned.has(id);
+        state.shuffleCycle = state.shuffleCycle.filter(isWelcome);
         state.shufflePending = state.shufflePending.filter(isWelcome);
         if (state.queue.every(isWelcome)) return;
         state.queue = state.queue.filter(isWelcome);
