@@ -110,6 +110,17 @@ it.each([
   await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
 });
 
+it('leaves out pre-made music for those who may not open it', async () => {
+  const copies = stations.slice(1, 2).map(copy => ({ ...copy, businessType: 'cafe' }));
+  const auth = { ...state.auth, canHandlePreMadeStations: false, canHandlePreMadePlaylists: false };
+  const yourLibrary = { ...state.yourLibrary, myStations: copies };
+  const { sentTo } = draw(<HomePage />, { ...state, auth, yourLibrary }, waiting);
+  await vi.waitFor(() =>
+    expect(readNamedRows()).toEqual(['Recently played: Copy', mine[1], playlists, schedules]),
+  );
+  expect(sentTo('GET /pre-mades/:kind')).toEqual([]);
+});
+
 it('shows nothing to a visitor and asks for nothing', () => {
   const { requests, container } = draw(<HomePage />, { ...state, auth: { user: null } });
   expect(container.innerHTML).toBe('');

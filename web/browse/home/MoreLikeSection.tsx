@@ -11,7 +11,6 @@ import { MediaItemList } from '../../kit/media/MediaItemList';
 import type { MediaItem } from '../../kit/media/mediaItem';
 import { SectionTitle } from '../../kit/media/SectionTitle';
 import { FailedRow } from '../../library/rows/LibraryRow';
-import { selectMayHandle } from '../premades';
 import { rankByGenreOverlap, toMoreLikeSeed, type MoreLikeSeed } from './moreLike';
 import './MoreLikeSection.css';
 
@@ -23,17 +22,22 @@ export function MoreLikeSection() {
   return seed && <MoreLikeRow seed={seed} />;
 }
 
-/** Chosen at random from what was made from a pre-made item, and kept until nothing is left to choose from. */
+/**
+ * Chosen at random from what was made from a pre-made item of a kind that the user may open, and kept until
+ * nothing is left to choose from.
+ */
 function useSeed(): MoreLikeSeed | null {
   const section = useAppSelector(({ home }) => home.section);
+  const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
+  const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
   const stations = useAppSelector(selectMyStations);
   const playlists = useAppSelector(selectMyPlaylists);
   const [luck] = useState(Math.random);
   const [seed, setSeed] = useState<MoreLikeSeed | null>(null);
 
   const pool = [
-    ...(section === 'PLAYLISTS' ? [] : stations),
-    ...(section === 'STATIONS' ? [] : playlists),
+    ...(mayHandleStations && section !== 'PLAYLISTS' ? stations : []),
+    ...(mayHandlePlaylists && section !== 'STATIONS' ? playlists : []),
   ].filter(({ preMadeOriginId }) => preMadeOriginId);
   const item = pool[Math.floor(luck * pool.length)];
   if (item && !seed) setSeed(toMoreLikeSeed(item));
@@ -78,7 +82,6 @@ function useBusinessStations(seed: MoreLikeSeed | null): Found {
 /** Those of the curated lists that share most genres with the seed. */
 function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
   const isStation = seed.kind === 'station';
-  const mayHandle = useAppSelector(state => selectMayHandle(state, isStation ? 'stations' : 'playlists'));
   const curatedStations = useAppSelector(({ browse }) => browse.curatedStations);
   const curatedPlaylists = useAppSelector(({ browse }) => browse.curatedPlaylists);
   const status = useAppSelector(({ browse }) =>
@@ -93,7 +96,7 @@ function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
     },
     [isStation, dispatch],
   );
-  const isMissing = isWanted && mayHandle && status === 'waiting';
+  const isMissing = isWanted && status === 'waiting';
   useEffect(() => {
     if (isMissing) load();
   }, [isMissing, load]);
@@ -102,5 +105,5 @@ function useCuratedItems(seed: MoreLikeSeed, isWanted: boolean): Found {
     () => rankByGenreOverlap(seed, curatedStations, curatedPlaylists, MAX_ITEMS),
     [seed, curatedStations, curatedPlaylists],
   );
-  return { status: mayHandle ? status : 'empty', items, retry: () => load(true) };
+  return { status, items, retry: () => load(true) };
 }
