@@ -196,13 +196,14 @@ export const moveToNext = createPlayerOperation(
       if (isCutOff()) {
         const stored = await dispatch(findNextOffline(assertWanted));
         if (stored || !getState().player.mediaToPlay) return stored;
-        // Nothing more of it lies on this computer. A shop wants its music back without anybody's help.
-        void dispatch(refillQueue());
-        const isReplaced = await Promise.race([nextMove().then(() => true), nextTry(tries)]);
-        if (isReplaced) return undefined;
-      } else {
-        await dispatch(refillQueue());
       }
+      // A shop wants its music back without anybody's help.
+      const refill = dispatch(refillQueue()).then(() => false);
+      const isReplaced = await Promise.race([
+        nextMove().then(() => true),
+        isCutOff() ? nextTry(tries) : refill,
+      ]);
+      if (isReplaced) return undefined;
       assertWanted();
       // The queue came with other music, which has begun already.
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
@@ -231,12 +232,14 @@ export const moveToPrevious = createPlayerOperation(
   },
 );
 
-export const previousTrack = () =>
-  takeTurn(async dispatch => {
-    const outcome = await dispatch(moveToPrevious());
-    if (moveToPrevious.fulfilled.match(outcome) && outcome.payload)
-      dispatch(reportNowPlaying(outcome.payload));
-  });
+export const previousTrack = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
+  dispatch(
+    takeTurn(async () => {
+      const outcome = await dispatch(moveToPrevious());
+      if (moveToPrevious.fulfilled.match(outcome) && outcome.payload)
+        dispatch(reportNowPlaying(outcome.payload));
+    }, getState().player.lastPlayedTracks.length > 0),
+  );
 
 export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) =>
   completeTrack(entry),

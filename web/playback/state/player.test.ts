@@ -323,6 +323,39 @@ it('asks for what follows until the service answers', async () => {
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'p1' } });
 });
 
+it('Previous leads back also while the next track is awaited', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, player, pass } = createPlayer({ 'GET /next': refuse(503) });
+  await store.dispatch(startSongs(2));
+  for (let step = 0; step < 2; step += 1) void store.dispatch(playerActions.nextTrack());
+  await pass(0.2);
+  expect(player()).toMatchObject({ loading: true, currentTrack: { id: 't2' } });
+  void store.dispatch(playerActions.previousTrack());
+  await pass(0.2);
+  expect(player()).toMatchObject({ loading: false, currentTrack: { id: 't1' } });
+});
+
+it('Previous with nothing before it does not end the wait for what follows', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let isDown = true;
+  const { store, heard, pass, sound } = createPlayer(
+    { 'GET /next': () => (isDown ? noAnswer() : tracksOf('p1', 'p2')) },
+    { state: openPlaylist },
+  );
+  sound.files[fileOf('p30')] = { duration: 5 };
+  await store.dispatch(
+    playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' }, index: 29 }),
+  );
+  await pass(6);
+  void store.dispatch(playerActions.previousTrack());
+  await pass(0.2);
+  expect(heard()).toEqual([]);
+  isDown = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(0.2);
+  expect(heard()).not.toEqual([]);
+});
+
 const startSongs = (count: number, index = 0) =>
   playerActions.startPlayingContext({ songs: tracksOf(...many('t', count)), index });
 

@@ -48,12 +48,15 @@ export const nextMove = () =>
     announceMove = resolve;
   });
 
-/** Moves through the queue take turns: each reads the queue that the one before has left. */
+/**
+ * Moves through the queue take turns: each reads the queue that the one before has left. One that may lead
+ * nowhere lets others wait.
+ */
 export const takeTurn =
-  (move: AppThunk<Promise<unknown>>): AppThunk<Promise<unknown>> =>
+  (move: AppThunk<Promise<unknown>>, leadsOn = true): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     dispatch(moveAsked());
-    announceMove();
+    if (leadsOn) announceMove();
     const { generation } = getState().player;
     return beginTurn(
       lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),
