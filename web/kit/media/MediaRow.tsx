@@ -64,7 +64,7 @@ function MediaRow({
           <h4 className="media-row-title" title={display.title}>
             {display.title}
           </h4>
-          {isCompact && <span className="media-row-dot">●</span>}
+          {isCompact && display.subtitle && <span className="media-row-dot">●</span>}
           <p className="media-row-subtitle" title={display.subtitle}>
             {display.subtitle}
           </p>
