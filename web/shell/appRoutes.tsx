@@ -115,7 +115,7 @@ export function buildAppRoutes({
     route(ROUTES.BRAND_LIBRARY, show('HomePage'), 'Library', 'library', 'brand_library'),
     route(ROUTES.MY_LIBRARY, show('LibraryPage'), 'My Library', 'my_library'),
     route(ROUTES.GUIDE, show('GuidePage'), 'Getting started', 'guide'),
-    route(ROUTES.PRICING, show('PricingPage'), 'Pricing', 'pricing'),
+    route(ROUTES.PRICING, show('PricingPage'), 'Pricing', 'public_pricing', 'pricing'),
     route(
       [ROUTES.PLAYBACK_HISTORY, ROUTES.USERS_HISTORY],
       show('LocationPlaybackHistoryPage'),
