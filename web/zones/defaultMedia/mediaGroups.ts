@@ -3,22 +3,23 @@ import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import { MEDIA_TYPES, type MediaLists } from './libraryMedia';
 import type { PickedMedia } from './useAssignMedia';
 
+/** Texts of "home". */
 const HEADINGS: Record<AuthorizedMediaType, string> = {
-  station: 'Stations',
-  playlist: 'Playlists',
-  schedule: 'Schedules',
+  station: 'STATIONS',
+  playlist: 'PLAYLISTS',
+  schedule: 'SCHEDULES',
 };
 
 /** Menu entries for media, under a heading for each kind that there is. */
 export const buildMediaGroups = (
   media: MediaLists,
-  translate: (text: string) => string,
+  translate: (key: string, options: { ns: string }) => string,
   onPick: (picked: PickedMedia) => void,
 ): MenuItems =>
   MEDIA_TYPES.filter(type => media[type].length > 0).map(type => ({
     key: type,
     type: 'group',
-    label: translate(HEADINGS[type]),
+    label: translate(HEADINGS[type], { ns: 'home' }),
     children: media[type].map(({ id, name }) => ({
       key: `${type}-${id}`,
       label: name,
