@@ -138,6 +138,14 @@ it('every text that a screen asks for exists', () => {
   expect(unknown).toEqual([]);
 });
 
+it('every column of a table has a name in all languages', () => {
+  const names = sources
+    .filter(({ file }) => /Columns\.tsx?$/.test(file))
+    .flatMap(({ code }) => [...code.matchAll(/\blabel: '([^']+)'/g)].map(([, key = '']) => key));
+  expect(names).toContain('Title');
+  expect(names.filter(key => !isHeld('playlist', key))).toEqual([]);
+});
+
 const READ_OUT =
   /^(aria-(label|description|valuetext)|alt|(sub)?title|label|placeholder|text|tooltip|description)$/;
 /** Names, keys, and what must be found by those who can't read the present language. */

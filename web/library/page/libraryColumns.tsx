@@ -77,7 +77,7 @@ export const LIBRARY_TABLE_COLUMNS = [
   },
   {
     key: 'type',
-    label: 'Type',
+    label: 'order:TYPE',
     headerComponent: LibraryTypeHeader,
     toggleable: true,
     resizable: true,
@@ -97,7 +97,7 @@ export const LIBRARY_TABLE_COLUMNS = [
   },
   {
     key: 'createdBy',
-    label: 'Created by',
+    label: 'order:CREATED_BY',
     headerComponent: LibraryCreatedByHeader,
     toggleable: true,
     resizable: true,

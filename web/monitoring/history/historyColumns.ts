@@ -30,7 +30,7 @@ export const PLAYBACK_HISTORY_OBJECT_COLUMNS: AnyColumn[] = [
   },
   {
     key: 'type',
-    label: 'Type',
+    label: 'order:TYPE',
     headerComponent: TableHeaders.Type,
     toggleable: true,
     resizable: true,

@@ -10,7 +10,7 @@ export type TableView = Exclude<ViewMode, 'GRID'>;
 export type SongsTableColumn<CellProps = SongViewCellProps> = {
   /** Visibility and width are stored under it. */
   key: string;
-  /** Key of a "playlist" text, for the column menu. */
+  /** Key of a text, as a rule of "playlist"; for the column menu. */
   label?: string;
   headerComponent?: ComponentType<TableHeaderProps>;
   cellComponent?: ComponentType<CellProps>;
