@@ -115,12 +115,16 @@ describe('renewal', () => {
     const refuseStorage = () => {
       throw new DOMException('No', reason);
     };
+    const isForbidden = reason === 'SecurityError';
     const { getItem, removeItem } = localStorage;
     vi.stubGlobal('localStorage', {
-      getItem: reason === 'SecurityError' ? refuseStorage : getItem,
-      removeItem: reason === 'SecurityError' ? refuseStorage : removeItem,
+      getItem: isForbidden ? refuseStorage : getItem,
+      removeItem: isForbidden ? refuseStorage : removeItem,
       setItem: refuseStorage,
     });
+    // Such a page may not lock anything either.
+    if (isForbidden)
+      vi.stubGlobal('navigator', { onLine: true, locks: { request: async () => refuseStorage() } });
     // The user has signed in: the session is there, and nowhere else.
     page.writeSession('token', session('a'));
     await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401 });

@@ -51,9 +51,16 @@ export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
  * A refresh token buys once. Without taking turns, the window whose renewal comes second is refused
  * and would sign out everybody.
  */
-function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
-  // Browsers have no locks on plain http pages.
-  return navigator.locks ? navigator.locks.request('renew-session', task) : task();
+async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
+  let run: Promise<T> | undefined;
+  const begin = () => (run ??= task());
+  try {
+    // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing.
+    await navigator.locks.request('renew-session', begin);
+  } catch {
+    // That of the task itself reaches whoever waits for it.
+  }
+  return begin();
 }
 
 async function renew(refreshToken: string): Promise<TokenData> {
