@@ -104,18 +104,31 @@ const withZones = (reload: () => AppThunk<unknown>) => (): AppThunk => (dispatch
   dispatch(reload());
 };
 
+/** Pre-made items on their way: whoever waits for a slow service presses again, and wants one copy. */
+const comingIds = new Set<string>();
+
+const addPremade =
+  (id: string, { reload, ...addition }: Omit<Addition<unknown>, 'success'>): AppThunk<Promise<unknown>> =>
+  async dispatch => {
+    if (comingIds.has(id)) return undefined;
+    comingIds.add(id);
+    const added = await dispatch(
+      addToLibrary({ ...addition, reload: withZones(reload), success: t('Added to Your Library') }),
+    );
+    comingIds.delete(id);
+    return added;
+  };
+
 export const addPremadePlaylist = (id: string) =>
-  addToLibrary({
+  addPremade(id, {
     menu: 'playlist',
     add: () => playlistsApi.addPlaylistToLibrary(id),
-    reload: withZones(fetchMyPlaylists),
-    success: t('Added to Your Library'),
+    reload: fetchMyPlaylists,
   });
 
 export const addPremadeStation = (id: string) =>
-  addToLibrary({
+  addPremade(id, {
     menu: 'station',
     add: () => stationsApi.addStationToLibrary(id),
-    reload: withZones(fetchMyStations),
-    success: t('Added to Your Library'),
+    reload: fetchMyStations,
   });

@@ -174,6 +174,18 @@ it('asks visitors to sign in', async () => {
   expect(requests).toEqual([]);
 });
 
+it('adds one copy, however often somebody presses while the service thinks', async () => {
+  let answer = () => {};
+  const held = new Promise(resolve => (answer = () => resolve({ _id: 's3' })));
+  const { sentTo } = await openMenu(frost, { answers: { 'POST /stations/from-pre-made': () => held } });
+  await press('Add to Your Library');
+  await act(async () => fireEvent.click(screen.getByRole('button')));
+  await press('Add to Your Library');
+  answer();
+  await screen.findByText('Added to Your Library');
+  expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
+});
+
 it('copies a playlist under the next free number', async () => {
   const { sentTo } = await openMenu(morning, {
     state: {
