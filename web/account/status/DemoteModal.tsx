@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { getErrorReason } from '../../core/apiError';
 import { demoteFromBrandAdmin } from '../../core/auth/authOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { fetchLocations } from '../../core/locations/locationsOperations';
+import { locationsApi } from '../../core/locations/locationsApi';
 import { logError } from '../../core/log';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
@@ -44,10 +44,9 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
   const { t } = useTranslation('account');
   const { modal } = App.useApp();
   const dispatch = useAppDispatch();
-  // A default location is never among a brand admin's.
-  const hasLocations = useAppSelector(({ locations }) => locations.locations.length > 0);
-  const load = useLoad('locations', () => dispatch(fetchLocations()).unwrap());
-  const isReady = load.status === 'answered' && !hasLocations;
+  const load = useLoad('locations', locationsApi.getUserLocations);
+  // The default one stays with the account.
+  const isReady = load.status === 'answered' && load.answer.every(location => location.is_default);
 
   const demote = async () => {
     onRun(true);
