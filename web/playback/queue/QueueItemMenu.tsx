@@ -1,11 +1,13 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { Permission } from '../../core/auth/authTypes';
 import { requirePermission, useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/network';
+import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
@@ -58,6 +60,8 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     else dispatch(prompt);
   };
   const { openLoginButton, openLoginTooltip } = uiActions;
+  const addIf = (permission: Permission, add: AppThunk<Promise<void>>) =>
+    signedIn(openLoginTooltip(), () => requirePermission(permission, () => void dispatch(add)));
 
   const toPlaylist = {
     key: '1',
@@ -68,14 +72,14 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
         key: 'new',
         icon: <PlusIcon size={18} />,
         label: t('New playlist'),
-        onClick: signedIn(openLoginTooltip(), () => void dispatch(addToNewPlaylist(track))),
+        onClick: addIf('playlist:create', addToNewPlaylist(track)),
       },
       ...(playlists.length > 0 ? [{ key: 'playlists', type: 'divider' as const }] : []),
       ...playlists.map(({ id, name }) => ({
         key: id,
         icon: <PlaylistIcon size={18} />,
         label: name,
-        onClick: signedIn(openLoginTooltip(), () => void dispatch(addToPlaylist(id, track))),
+        onClick: addIf('playlist:edit', addToPlaylist(id, track)),
       })),
     ],
   };
