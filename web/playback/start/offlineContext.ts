@@ -1,5 +1,6 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { findDownloadedCopy } from '../../core/library/downloadedCopies';
+import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import type { RootState } from '../../core/rootState';
@@ -47,12 +48,21 @@ export async function findStoredTracks<T extends Track>(state: RootState, tracks
   return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
 }
 
-/** What can be played of a context without a network: the tracks on screen, else the copy on disk. */
-export async function contextTracksOffline(state: RootState, context: MediaContext): Promise<Track[]> {
+/**
+ * What can be played of a context without a network: the tracks on screen, else the copy on disk. A banned one
+ * only when it was chosen itself.
+ */
+export async function contextTracksOffline(
+  state: RootState,
+  context: MediaContext,
+  chosenId?: string,
+): Promise<Track[]> {
   const { type, id } = context;
   if (type !== 'playlist' && type !== 'station') return [];
   const loaded = findLoadedTracks(state, context);
   const copy = loaded.length > 0 ? null : await readCopy(type, id);
-  const tracks = copy?.tracks ?? loaded;
+  const tracks = (copy?.tracks ?? loaded).filter(
+    track => track.id === chosenId || !selectIsTrackBanned(state, track.id),
+  );
   return type === 'playlist' ? arrangeOfflinePlaylistTracks(state, id, tracks, copy?.item) : tracks;
 }

@@ -1,6 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
+import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { playlistActions } from '../../core/playlists/playlistSlice';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -69,6 +72,25 @@ it.each([
   expect(player().lastPlayedTracks.map(track => track.id)).toEqual(history);
   expect(player().queue.map(track => track.id)).toEqual(queue);
   expect(requests).toEqual([]);
+});
+
+it.each([
+  { shuffle: false, queue: ['c'] },
+  { shuffle: true, queue: ['a', 'c'] },
+])('plays the row that was pressed (shuffled: $shuffle), and nothing banned after it', async given => {
+  const { store, start, player } = openOffline();
+  const tracks = ['rude', 'a', 'b', 'banned', 'c'].map(trackOf);
+  const playlist = normalizePlaylist({ id: 'open', shuffle: given.shuffle });
+  store.dispatch(playlistActions.setPlaylist({ playlist: { ...playlist, skipExplicit: true } }));
+  store.dispatch(playlistActions.setTracks({ tracks }));
+  store.dispatch(bannedSongsActions.addSong({ song: { id: 'banned' } }));
+  await start('playlist', 'open', 2);
+  expect(player().currentTrack?.id).toBe('b');
+  expect(
+    player()
+      .queue.map(({ id }) => id)
+      .sort(),
+  ).toEqual(given.queue);
 });
 
 it('plays from disk what was chosen as the line died', async () => {

@@ -19,7 +19,7 @@ import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { contextTracksOffline, findLoadedTracks } from './offlineContext';
 import { inTime, isServiceOut, nextTry } from './patience';
-import { shouldSkipExplicit } from './playlistContext';
+import { isShuffledPlaylistContext, shouldSkipExplicit } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
@@ -42,11 +42,19 @@ const startSongs = ({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getSt
 async function startOffline(
   zone: Zone | null,
   context: MediaContext,
-  index: number,
+  index: number | undefined,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
-  const music = splitAt(await contextTracksOffline(getState(), context), index, false);
+  const chosen = index === undefined ? undefined : findLoadedTracks(getState(), context)[index];
+  let tracks = await contextTracksOffline(getState(), context, chosen?.id);
   assertWanted();
+  // Shuffled, or without those that are skipped, it has another place than on screen.
+  let place = chosen ? tracks.findIndex(({ id }) => id === chosen.id) : (index ?? 0);
+  if (isShuffledPlaylistContext(getState(), context)) {
+    tracks = [...tracks.slice(place), ...tracks.slice(0, place)];
+    place = 0;
+  }
+  const music = splitAt(tracks, place, false);
   if (!music.current) {
     warnOfSilence();
     throw new Error('There is no copy on this computer');
@@ -76,7 +84,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   const { mediaToPlay: context, index, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
   const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
-  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index ?? 0, api);
+  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
   const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
