@@ -33,11 +33,20 @@ const DOUBT_AFTER_MS = 2_000;
 
 const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { ns: 'station' }));
 
-/** The songs are the whole music; the service is only told what is heard. */
-const startSongs = ({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState }: PlayerApi) => ({
-  context: mediaToPlay ?? null,
-  ...splitAt(songs, index, shouldSkipExplicit(getState(), mediaToPlay)),
-});
+/**
+ * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
+ * others too.
+ */
+function startSongs({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState }: PlayerApi) {
+  const isWelcome = ({ id }: { id: string }) => !selectIsTrackBanned(getState(), id);
+  const chosen = songs[index];
+  const played = chosen && isWelcome(chosen) ? songs.filter(isWelcome) : songs;
+  const place = chosen ? played.indexOf(chosen) : index;
+  return {
+    context: mediaToPlay ?? null,
+    ...splitAt(played, place, shouldSkipExplicit(getState(), mediaToPlay)),
+  };
+}
 
 async function startOffline(
   zone: Zone | null,

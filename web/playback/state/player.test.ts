@@ -105,6 +105,18 @@ it('a banned track is neither what a playlist begins with nor what follows', asy
   expect(player()).toMatchObject({ queue: [], isQueueOwed: true });
 });
 
+it.each([
+  { index: 1, queue: ['c'] },
+  { index: 2, queue: ['c'] }, // a banned one, chosen itself
+  { index: 0, queue: ['b', 'c'] },
+])('of a list of songs no banned one follows row $index', async ({ index, queue }) => {
+  const { store, player } = createPlayer({}, { state: { bannedSongs: { ids: { no: true } } } });
+  const songs = tracksOf('a', 'b', 'no', 'c');
+  await store.dispatch(playerActions.startPlayingContext({ songs, index }));
+  expect(player().currentTrack?.id).toBe(songs[index]?.id);
+  expect(player().queue.map(({ id }) => id)).toEqual(queue);
+});
+
 it('the playlist on screen goes on while the service is still being told', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
