@@ -53,6 +53,8 @@ const ABSENT: Record<string, string[]> = {
     'Are you sure you want to delete "{{name}}"? This action cannot be undone.',
     'Failed to add station',
     'Failed to replace item',
+    'Failed to save track order',
+    'Removed from Liked Songs',
     'Item replaced successfully',
   ],
   pricing: ['Failed to load pricing plans', 'Failed to start checkout process. Please try again.'],
@@ -80,7 +82,7 @@ const isHeld = (namespaces: string | string[], key: string) =>
   i18next.exists(key, { ns: namespaces, count: 2 });
 
 const LITERAL = /'(?:\\.|[^'\\])*'|"(?:\\.|[^"\\])*"|`(?:\\.|[^`\\])*`/.source;
-const FIRST_ARGUMENT = new RegExp(`\\bt(?:[A-Z]\\w*)?\\(\\s*((?:${LITERAL}|[^'"\`,)])*)`, 'g');
+const FIRST_ARGUMENT = new RegExp(`\\bt(?:ranslate|[A-Z]\\w*)?\\(\\s*((?:${LITERAL}|[^'"\`,)])*)`, 'g');
 const TEXT_KEY = new RegExp(`\\btextKey=\\{?(${LITERAL})`, 'g');
 const WHOLE_LITERAL = new RegExp(`^(?:${LITERAL})\\s*$`);
 const CHOICE = new RegExp(`(?<=[?:]\\s*)(?:${LITERAL})`, 'g');
