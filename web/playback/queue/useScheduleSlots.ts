@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { findSlotAt } from '../../core/schedules/slotClock';
@@ -39,7 +40,8 @@ export function useScheduleSlots(): void {
     if (!scheduleId) return;
     let queued: string | undefined;
     const check = async () => {
-      // Without a network the queue goes on.
+      // The queue goes on, and an outage of days would fill the log.
+      if (isOffline()) return;
       const planned = await dispatch(findPlannedMusic(scheduleId)).catch(() => undefined);
       if (!planned || planned === queued) return;
       const isRenewed = !queued || (await dispatch(renewQueue())).payload;
