@@ -1,11 +1,14 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
+import { followEdits } from '../followEdits';
 import type { Alert, AlertFields } from './alertTypes';
 
+const { edit, afterEdits } = followEdits();
+
 export const alertsApi = {
-  fetchAlerts: () => apiClient.get<Alert[]>('/alerts'),
+  fetchAlerts: () => afterEdits(() => apiClient.get<Alert[]>('/alerts')),
   fetchAlert: (id: string) => apiClient.get<Alert>(apiPath`/alerts/${id}`),
-  createAlert: (alert: AlertFields) => apiClient.post<Alert>('/alerts', alert),
-  editAlert: (id: string, alert: AlertFields) => apiClient.put<Alert>(apiPath`/alerts/${id}`, alert),
-  deleteAlert: (id: string) => apiClient.delete(apiPath`/alerts/${id}`),
+  createAlert: (alert: AlertFields) => edit(apiClient.post<Alert>('/alerts', alert)),
+  editAlert: (id: string, alert: AlertFields) => edit(apiClient.put<Alert>(apiPath`/alerts/${id}`, alert)),
+  deleteAlert: (id: string) => edit(apiClient.delete(apiPath`/alerts/${id}`)),
 };

@@ -1,4 +1,5 @@
 import { apiClient } from '../apiClient';
+import { followEdits } from '../followEdits';
 import type { User } from './authTypes';
 
 export type UserSettings = Partial<
@@ -19,29 +20,17 @@ export type UserSettings = Partial<
   >
 > & { subscriptionLevel?: 'brand-admin' | 'location'; deleteAccountAt?: string };
 
-let finishedEdits = 0;
-
-/** An edit that ended while the record was under way may be missing in it: then it is asked for again. */
-async function fetchUser(): Promise<User> {
-  const editsBefore = finishedEdits;
-  const user = await apiClient.get<User>('/user/me');
-  return editsBefore === finishedEdits ? user : fetchUser();
-}
-
-const edit = (path: string, changes: object) =>
-  apiClient.post<unknown>(path, changes).finally(() => {
-    finishedEdits += 1;
-  });
+const { edit, afterEdits } = followEdits();
 
 export const userApi = {
-  fetchUser,
+  fetchUser: () => afterEdits(() => apiClient.get<User>('/user/me')),
   /** Only the given fields change. */
-  updateUserSettings: (settings: UserSettings) => edit('/user/settings', settings),
-  updateUserEmail: (email: string) => edit('/user/update-email', { email }),
+  updateUserSettings: (settings: UserSettings) => edit(apiClient.post<unknown>('/user/settings', settings)),
+  updateUserEmail: (email: string) => edit(apiClient.post<unknown>('/user/update-email', { email })),
   updateUserProfileImage(file: File) {
     const form = new FormData();
     form.append('profilePicture', file);
-    return edit('/profile_picture', form);
+    return edit(apiClient.post<unknown>('/profile_picture', form));
   },
   promoteToBrandAdmin: () => apiClient.post<unknown>('/user/me/promote-to-brand-admin'),
   demoteFromBrandAdmin: () => apiClient.post<unknown>('/user/me/demote-from-brand-admin'),

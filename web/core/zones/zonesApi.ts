@@ -1,6 +1,7 @@
 import { apiClient } from '../apiClient';
 import { getErrorStatus } from '../apiError';
 import { apiPath } from '../apiPath';
+import { followEdits } from '../followEdits';
 import { mainStore } from '../mainStore';
 import { zoneMissed } from '../serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
@@ -15,19 +16,9 @@ export const noticeMissingZone = <T>(request: Promise<T>) =>
     throw error;
   });
 
-let finishedEdits = 0;
-
-const edit = <T>(request: Promise<T>) =>
-  noticeMissingZone(request).finally(() => {
-    finishedEdits += 1;
-  });
-
-/** An edit that ended while zones were under way may be missing in them: then they are asked for again. */
-async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {
-  const editsBefore = finishedEdits;
-  const answer = await ask();
-  return editsBefore === finishedEdits ? answer : afterEdits(ask);
-}
+const edits = followEdits();
+const { afterEdits } = edits;
+const edit = <T>(request: Promise<T>) => edits.edit(noticeMissingZone(request));
 
 export const zonesApi = {
   getMyZones: (params: ZoneQuery = {}) =>
