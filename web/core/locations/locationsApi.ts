@@ -1,6 +1,7 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { Permission, TokenData } from '../auth/authTypes';
+import { followEdits } from '../followEdits';
 import type {
   CompanyAddress,
   CreatedLocation,
@@ -18,27 +19,31 @@ const readLocation = (served: ServedLocation): LocationRecord => ({
   company_address: served.company_address ?? undefined,
 });
 
+const { edit, afterEdits } = followEdits();
+
 export const locationsApi = {
-  getUserLocations: async () => (await apiClient.get<ServedLocation[]>('/locations')).map(readLocation),
-  getUserLocation: async (id: string) =>
-    readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`)),
-  createLocation: (location: NewLocation) => apiClient.post<CreatedLocation>('/locations', location),
+  getUserLocations: () =>
+    afterEdits(async () => (await apiClient.get<ServedLocation[]>('/locations')).map(readLocation)),
+  getUserLocation: (id: string) =>
+    afterEdits(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
+  createLocation: (location: NewLocation) => edit(apiClient.post<CreatedLocation>('/locations', location)),
   updateLocation: (id: string, changes: LocationChanges) =>
-    apiClient.patch<Partial<LocationRecord>>(apiPath`/locations/${id}`, changes),
-  deleteLocation: (id: string) => apiClient.delete(apiPath`/locations/${id}`),
+    edit(apiClient.patch<Partial<LocationRecord>>(apiPath`/locations/${id}`, changes)),
+  deleteLocation: (id: string) => edit(apiClient.delete(apiPath`/locations/${id}`)),
 
   getLocationsPermissions: () => apiClient.get<Permission[]>('/locations/permissions'),
   updateLocationsPermissions: (permissions: Permission[]) =>
     apiClient.put('/locations/permissions/replace', { permissions }),
 
-  inviteLocation: (email: string) => apiClient.post('/locations/invite', { email }),
-  async getPendingLocationInvitations() {
-    const { invitations } = await apiClient.get<{ invitations: LocationInvitation[] }>(
-      '/locations/invitations',
-    );
-    return invitations;
-  },
-  cancelLocationInvitation: (id: string) => apiClient.delete(apiPath`/locations/invitations/${id}`),
+  inviteLocation: (email: string) => edit(apiClient.post('/locations/invite', { email })),
+  getPendingLocationInvitations: () =>
+    afterEdits(async () => {
+      const { invitations } = await apiClient.get<{ invitations: LocationInvitation[] }>(
+        '/locations/invitations',
+      );
+      return invitations;
+    }),
+  cancelLocationInvitation: (id: string) => edit(apiClient.delete(apiPath`/locations/invitations/${id}`)),
   resendLocationInvitation: (id: string, email?: string) =>
     apiClient.post(apiPath`/locations/invitations/${id}/resend`, email ? { email } : {}),
 
