@@ -1,8 +1,14 @@
 import type { Listen } from '../storeTypes';
-import { fetchPlaylist, refresh, refreshRecommendations } from './playlistOperations';
+import {
+  fetchPlaylist,
+  refresh,
+  refreshPlaylist,
+  refreshRecommendations,
+  refreshTracks,
+} from './playlistOperations';
 
-/** Recommendations follow the playlist just loaded. */
 export function startPlaylistEffects(listen: Listen): void {
+  // Recommendations follow the playlist just loaded.
   for (const actionCreator of [fetchPlaylist.fulfilled, refresh.fulfilled]) {
     listen({
       actionCreator,
@@ -11,4 +17,15 @@ export function startPlaylistEffects(listen: Listen): void {
       },
     });
   }
+
+  // The record lists and measures the tracks, too: once an import has brought some, it is out of date.
+  listen({
+    actionCreator: refreshTracks.fulfilled,
+    effect: ({ meta, payload }, { getState, dispatch }) => {
+      const { playlist, loads } = getState().playlist;
+      if (playlist?.type !== 'PLAYLIST' || playlist.id !== meta.arg || loads.record?.awaited) return;
+      const listed = new Set(playlist.tracks);
+      if (payload.tracks.some(({ id }) => !listed.has(id))) void dispatch(refreshPlaylist(playlist.id));
+    },
+  });
 }

@@ -117,6 +117,20 @@ it('reloads only the playlist that is open', async () => {
   expect(requests).toHaveLength(before);
 });
 
+it('loads the record again when tracks have come that it does not list', async () => {
+  const { store, answers, sentTo, read } = openStore({
+    'GET /playlists/a': { id: 'a', tracks: ['a1', 'a2'] },
+  });
+  await store.dispatch(fetchPlaylist('a'));
+  await store.dispatch(refreshTracks('a'));
+  expect(sentTo('GET /playlists/a')).toHaveLength(1);
+
+  answers['GET /playlists/a'] = { id: 'a', tracks: ['a1', 'a2', 'a3'] };
+  answers['GET /playlists/a/tracks'] = tracksOf('a1', 'a2', 'a3');
+  await store.dispatch(refreshTracks('a'));
+  await vi.waitFor(() => expect(read().playlist?.tracks).toHaveLength(3));
+});
+
 it('keeps every record that a reload brings back unchanged', async () => {
   const { store, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
