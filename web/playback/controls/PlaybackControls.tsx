@@ -7,7 +7,7 @@ import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { arePlaybackControlsLocked, selectHasNext } from './controlSelectors';
+import { selectHasNext } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { useLockReason } from './useLockReason';
@@ -28,40 +28,47 @@ const hasPrevious = (state: RootState) =>
   isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
 
 function PreviousButton() {
-  const { t } = useTranslation('controls');
+  const { t } = useTranslation(['controls', 'search']);
   const { isMiniPlayer, onPrevious } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && hasPrevious(state));
+  const isFirst = !useAppSelector(hasPrevious);
   return (
     <SkipButton
       label={t('Previous')}
       icon={<PreviousIcon />}
-      isDisabled={!canMove}
+      refusal={isFirst ? t('No recent activity', { ns: 'search' }) : undefined}
       onClick={() => (isMiniPlayer ? onPrevious() : void dispatch(previousTrack()))}
     />
   );
 }
 
 function NextButton() {
-  const { t } = useTranslation('playingBar');
+  const { t } = useTranslation(['playingBar', 'controls']);
   const { isMiniPlayer, onNext } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const canMove = useAppSelector(state => !arePlaybackControlsLocked(state) && selectHasNext(state));
+  const isLast = !useAppSelector(selectHasNext);
   return (
     <SkipButton
       label={t('Next')}
       icon={<NextIcon />}
-      isDisabled={!canMove}
+      refusal={isLast ? t('The queue is empty') : undefined}
       onClick={() => (isMiniPlayer ? onNext() : void dispatch(nextTrack()))}
     />
   );
 }
 
-type SkipButtonProps = { label: string; icon: ReactNode; isDisabled: boolean; onClick: () => void };
+type SkipButtonProps = {
+  label: string;
+  icon: ReactNode;
+  /** Why there is nowhere to go. */
+  refusal?: string;
+  onClick: () => void;
+};
 
 /** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
-function SkipButton({ label, icon, isDisabled, onClick }: SkipButtonProps) {
-  const reason = useLockReason();
+function SkipButton({ label, icon, refusal, onClick }: SkipButtonProps) {
+  const reason = useLockReason() ?? refusal;
+  const isDisabled = reason !== undefined;
   return (
     <Tooltip title={reason ?? label}>
       <button
@@ -86,12 +93,13 @@ function PlayPauseButton() {
   const isLocked = reason !== undefined;
   const isBusy = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
+  const label = isPlaying ? t('Pause') : t('Play');
   return (
-    <Tooltip title={reason}>
+    <Tooltip title={reason ?? label}>
       <button
         type="button"
         className={`player-pause-button ${isLocked ? 'disabled' : ''}`}
-        aria-label={isPlaying ? t('Pause') : t('Play')}
+        aria-label={label}
         {...description(reason)}
         aria-busy={isBusy}
         aria-disabled={isLocked}

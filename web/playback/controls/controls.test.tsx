@@ -8,6 +8,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
 import { MiniVolume } from '../miniPlayer/MiniVolume';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
+import { setRemoteDeviceOnline } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
 import type { PlayerState } from '../state/playerTypes';
@@ -71,8 +72,11 @@ it('Pause holds what is still being loaded', async () => {
 it.each([
   ['bar', <PlaybackControls key="bar" />],
   ['phone strip', <MobileMiniPlayer key="strip" />],
-])('the %s offers nothing while the device is away', (_, player) => {
-  draw(player, { zone: deviceZone, player: { remoteDeviceMode: true, remoteDeviceOnline: false } });
+])('the %s offers nothing while the device is away, and keeps the focus', (_, player) => {
+  const { store } = draw(player, { zone: deviceZone, player: { remoteDeviceMode: true } });
+  screen.getByRole('button', { name: 'Play' }).focus();
+  act(() => void store.dispatch(setRemoteDeviceOnline(false)));
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Play' }));
   for (const name of ['Play', 'Next'])
     expect(screen.getByRole('button', { name }).getAttribute('aria-disabled')).toBe('true');
 });

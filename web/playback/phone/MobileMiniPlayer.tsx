@@ -72,14 +72,14 @@ function MobilePlayPauseButton() {
 }
 
 function MobileNextButton() {
-  const { t } = useTranslation('playingBar');
+  const { t } = useTranslation(['playingBar', 'controls']);
   const dispatch = useAppDispatch();
   const hasNext = useAppSelector(selectHasNext);
   return (
     <StripButton
       label={t('Next')}
       icon={<NextIcon size={20} />}
-      isDisabled={!hasNext}
+      refusal={hasNext ? undefined : t('The queue is empty')}
       eachClickCounts
       onClick={() => void dispatch(nextTrack())}
     />
@@ -89,20 +89,21 @@ function MobileNextButton() {
 type StripButtonProps = {
   label: string;
   icon: ReactNode;
-  isDisabled?: boolean;
+  /** Why it can do nothing, while the player itself is not locked. */
+  refusal?: string;
   eachClickCounts?: boolean;
   onClick: () => void;
 };
 
-function StripButton({ label, icon, isDisabled = false, eachClickCounts, onClick }: StripButtonProps) {
-  const reason = useLockReason();
-  const isLocked = isDisabled || reason !== undefined;
+function StripButton({ label, icon, refusal, eachClickCounts, onClick }: StripButtonProps) {
+  const reason = useLockReason() ?? refusal;
+  const isLocked = reason !== undefined;
   const click = (event: MouseEvent) => {
     event.stopPropagation();
     if (!isLocked) onClick();
   };
   return (
-    <Tooltip title={reason}>
+    <Tooltip title={reason ?? label}>
       <button
         type="button"
         className={`mobile-player-button ${isLocked ? 'disabled' : ''}`}
