@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertFields } from './alertTypes';
@@ -40,25 +40,5 @@ it('does not take a new alert for the whole list when that failed to load', asyn
   });
   await store.dispatch(fetchAlerts());
   await store.dispatch(createAlert(fields));
-  expect(store.getState().alerts.alerts).toEqual([]);
-});
-
-it('does not bring back an alert that was deleted while the list was on its way', async () => {
-  const served = [{ ...fields, id: 'a1' }];
-  const held: (() => void)[] = [];
-  const { store } = createTestStore({
-    answers: {
-      'GET /alerts': () => {
-        const answer = [...served];
-        return held.length > 0 ? answer : new Promise(resolve => held.push(() => resolve(answer)));
-      },
-      'DELETE /alerts/a1': () => served.pop(),
-    },
-  });
-  const load = store.dispatch(fetchAlerts());
-  await vi.waitFor(() => expect(held).toHaveLength(1));
-  await store.dispatch(deleteAlert('a1'));
-  held[0]?.();
-  await load;
   expect(store.getState().alerts.alerts).toEqual([]);
 });

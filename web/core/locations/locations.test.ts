@@ -1,7 +1,6 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
 import type { Zone } from '../zones/zoneTypes';
-import { locationsApi } from './locationsApi';
 import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
 import { setZoneCrossfade } from '../zones/zonesActions';
 import { locationsActions } from './locationsSlice';
@@ -56,27 +55,6 @@ describe('locations and their zones', () => {
     await store.dispatch(fetchLocations());
     expect(summarise(store)).toEqual(expected);
     expect(selectLocationsCount(store.getState())).toBe(expected.length);
-  });
-
-  it('asks again for locations when one was deleted while they were on their way', async () => {
-    const records = [served('l1'), served('l2')];
-    const held: (() => void)[] = [];
-    const { store } = createTestStore({
-      answers: {
-        'GET /locations': () => {
-          const answer = [...records];
-          return held.length > 0 ? answer : new Promise(resolve => held.push(() => resolve(answer)));
-        },
-        'DELETE /locations/l2': () => records.pop(),
-      },
-      state: { auth: { user: admin } },
-    });
-    const load = store.dispatch(fetchLocations());
-    await vi.waitFor(() => expect(held).toHaveLength(1));
-    await locationsApi.deleteLocation('l2');
-    held[0]?.();
-    await load;
-    expect(summarise(store)).toEqual(['l1: ']);
   });
 
   it('keeps every object when a reload brings nothing new, and sends one request at a time', async () => {

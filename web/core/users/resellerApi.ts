@@ -1,14 +1,19 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { TokenData } from '../auth/authTypes';
+import { followEdits } from '../followEdits';
 import type { ResellerClient, ResellerSummary } from './userTypes';
 
+const { edit, afterEdits } = followEdits();
+
 export const resellerApi = {
-  fetchImpersonatableUsers: () => apiClient.get<ResellerClient[]>('/reseller/users'),
-  fetchResellerSummary: () => apiClient.get<ResellerSummary>('/reseller/summary'),
+  fetchImpersonatableUsers: () => afterEdits(() => apiClient.get<ResellerClient[]>('/reseller/users')),
+  fetchResellerSummary: () => afterEdits(() => apiClient.get<ResellerSummary>('/reseller/summary')),
   /** `resellerBillingPricePerZone` is text both ways. */
   updateResellerPricing: (userId: string, price: { resellerBillingPricePerZone: string; currency: string }) =>
-    apiClient.post<{ resellerBillingPricePerZone: string }>(apiPath`/reseller/pricing/${userId}`, price),
+    edit(
+      apiClient.post<{ resellerBillingPricePerZone: string }>(apiPath`/reseller/pricing/${userId}`, price),
+    ),
   inviteBrandAdmin: (email: string) => apiClient.post<unknown>('/invite-brand-admin', { email }),
   /** Who already acts as a customer asks as themselves: the customer may not act as anybody. */
   impersonateUser: (userId: string) =>
