@@ -209,7 +209,9 @@ export const moveToNext = createPlayerOperation(
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
     }
     const [head] = selectPlayableQueue(getState());
-    return head ? completeTrack(head) : null;
+    if (head) return completeTrack(head);
+    // Between two slots a schedule is silent, not at its end.
+    return getState().player.mediaToPlay?.type === 'schedule' ? undefined : null;
   },
 );
 

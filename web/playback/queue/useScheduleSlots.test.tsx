@@ -7,7 +7,9 @@ import { createTestStore } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
+import type { PlayerState } from '../state/playerTypes';
 import { toQueued } from './queuedTracks';
+import { nextTrack } from './queueOperations';
 import { useScheduleSlots } from './useScheduleSlots';
 
 afterEach(() => void vi.useRealTimers());
@@ -29,32 +31,54 @@ const slot = (station: string, start: string, end: string) => ({
   timeSlot: { start: { hour: start }, end: { hour: end } },
 });
 
-it('the queue changes with the slot of the schedule, and outlives the last one', async () => {
-  vi.useFakeTimers({ now: new Date('2026-03-30T11:58:30Z') });
-  const queue = [toQueued(normalizeTrack({ id: 'morning' }))];
-  const { store, sentTo } = createTestStore({
-    answers: {
-      'GET /timeslots/calendar/week': [
-        slot('jazz', '08:00:00', '12:00:00'),
-        slot('soul', '12:00:00', '12:02:00'),
-      ],
-      'GET /next': [{ _id: 'noon' }],
-    },
+function followSchedule(slots: object[], player: Partial<PlayerState>) {
+  const service = createTestStore({
+    answers: { 'GET /timeslots/calendar/week': slots, 'GET /next': [{ _id: 'noon' }] },
     state: {
       auth: { user: { email: '', role: 'location', timezone: 'UTC' } },
       zones: { zones: [zone], currentZone: zone },
-      player: { mediaToPlay: schedule, queue },
+      player: { mediaToPlay: schedule, ...player },
     },
     playerReducer: playerSlice.reducer,
   });
+  const { store } = service;
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   renderHook(useScheduleSlots, { wrapper });
-  const pass = async (seconds: number) => {
-    await act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
-    return store.getState().player.queue.map(({ id }) => id);
+  return {
+    ...service,
+    async pass(seconds: number) {
+      await act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
+      return store.getState().player;
+    },
   };
-  expect(await pass(80)).toEqual(['morning']);
-  expect(await pass(60)).toEqual(['noon']);
-  expect(await pass(300)).toEqual(['noon']);
+}
+
+const morning = toQueued(normalizeTrack({ id: 'morning' }));
+
+it('the queue changes with the slot of the schedule, and outlives the last one', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-30T11:58:30Z') });
+  const { pass, sentTo } = followSchedule(
+    [slot('jazz', '08:00:00', '12:00:00'), slot('soul', '12:00:00', '12:02:00')],
+    { queue: [morning] },
+  );
+  for (const { seconds, id } of [
+    { seconds: 80, id: 'morning' },
+    { seconds: 60, id: 'noon' },
+    { seconds: 300, id: 'noon' },
+  ])
+    expect((await pass(seconds)).queue).toMatchObject([{ id }]);
   expect(sentTo('GET /next')).toHaveLength(1);
+});
+
+it.each([true, false])('after a silence the next slot has its music, playing: %s', async playing => {
+  vi.useFakeTimers({ now: new Date('2026-03-30T11:58:30Z') });
+  const { store, pass } = followSchedule([slot('soul', '12:00:00', '14:00:00')], {
+    currentTrack: morning,
+    playing,
+  });
+  // The last track of the slot before has ended.
+  if (playing) void store.dispatch(nextTrack(morning));
+  expect(await pass(80)).toMatchObject({ playing, currentTrack: { id: 'morning' }, queue: [] });
+  const currentTrack = { id: playing ? 'noon' : 'morning' };
+  expect(await pass(60)).toMatchObject({ playing, currentTrack, queue: [{ id: 'noon' }] });
 });

@@ -8,7 +8,8 @@ import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import type { AppThunk } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { selectSoundSource } from '../state/playerSelectors';
-import { renewQueue } from './queueOperations';
+import { audioEngine } from '../sound/audioEngine';
+import { nextTrack, renewQueue } from './queueOperations';
 
 const CHECK_MS = 60_000;
 
@@ -23,6 +24,24 @@ const findPlannedMusic =
     return slot?.station ?? slot?.playlist;
   };
 
+/** `queued` is what was planned when the queue was filled. Gives what it holds now. */
+const followPlan =
+  (scheduleId: string, queued: string | undefined): AppThunk<Promise<string | undefined>> =>
+  async (dispatch, getState) => {
+    // The queue goes on, and an outage of days would fill the log.
+    if (isOffline()) return queued;
+    const planned = await dispatch(findPlannedMusic(scheduleId)).catch(() => undefined);
+    const { queue, isQueueOwed } = getState().player;
+    const hasRunDry = queue.length === 0 && !isQueueOwed;
+    if (!planned || (planned === queued && !hasRunDry)) return queued;
+    if (!queued && !hasRunDry) return planned;
+    const { payload } = await dispatch(renewQueue());
+    if (!payload) return queued;
+    // The last slot's music is over.
+    if (hasRunDry && getState().player.playing && !audioEngine.isSounding()) void dispatch(nextTrack());
+    return planned;
+  };
+
 function selectScheduleId(state: RootState) {
   const { mediaToPlay } = state.player;
   return mediaToPlay?.type === 'schedule' && selectSoundSource(state) !== 'device'
@@ -30,7 +49,10 @@ function selectScheduleId(state: RootState) {
     : undefined;
 }
 
-/** The queue holds an hour of music: the next slot of a schedule would begin that late. One at a time in a window. */
+/**
+ * The queue holds an hour of music: the next slot of a schedule would begin that late, and after a silence
+ * between two slots not at all. One at a time in a window.
+ */
 export function useScheduleSlots(): void {
   const dispatch = useAppDispatch();
   const scheduleId = useAppSelector(selectScheduleId);
@@ -40,12 +62,7 @@ export function useScheduleSlots(): void {
     if (!scheduleId) return;
     let queued: string | undefined;
     const check = async () => {
-      // The queue goes on, and an outage of days would fill the log.
-      if (isOffline()) return;
-      const planned = await dispatch(findPlannedMusic(scheduleId)).catch(() => undefined);
-      if (!planned || planned === queued) return;
-      const isRenewed = !queued || (await dispatch(renewQueue())).payload;
-      if (isRenewed) queued = planned;
+      queued = await dispatch(followPlan(scheduleId, queued));
     };
     void check();
     const timer = setInterval(() => void check(), CHECK_MS);
