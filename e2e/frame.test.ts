@@ -285,9 +285,10 @@ describe('the assistant', () => {
     const section = page.locator('#ai-assistant-section');
     const open = async () => {
       await openUserMenu(app);
-      await page.getByText('Support').hover();
-      await page.getByText('AI Assistant').click();
+      await page.getByRole('menuitem', { name: 'Support' }).press('ArrowRight');
+      await page.getByRole('menuitem', { name: 'AI Assistant' }).press('Enter');
       await section.waitFor();
+      await page.getByText('Help Center').waitFor({ state: 'hidden', timeout: 5_000 });
     };
     const close = async () => {
       await section.getByRole('button', { name: 'Close' }).click();

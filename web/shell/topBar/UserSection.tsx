@@ -86,13 +86,14 @@ function AccountMenu() {
   const label = t('Open account menu');
   // The open menu has the focus; a press elsewhere takes it by itself.
   const returnFocus = (isOpen: boolean) => {
-    if (!isOpen && document.activeElement?.closest('.ant-dropdown')) button.current?.focus();
+    if (!isOpen && document.activeElement?.closest('.ant-dropdown-menu')) button.current?.focus();
   };
   return (
     <Dropdown
       autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
       trigger={['click']}
       placement="bottomRight"
+      destroyOnHidden // an open submenu would outlast it
       menu={{
         id: 'user-menu',
         items,
