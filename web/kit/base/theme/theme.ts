@@ -125,7 +125,8 @@ export const orvaliaTheme: ThemeConfig = {
       inkBarColor: '#fff',
     },
     Menu: { activeBarBorderWidth: 0, itemBg: 'transparent' },
-    Message: { colorText: '#fff', contentPadding: '10px 14px 10px 12px' },
+    // Above every dialog: it may say why that one stays open.
+    Message: { colorText: '#fff', contentPadding: '10px 14px 10px 12px', zIndexPopup: 3010 },
     Modal: { titleFontSize: 19.2 },
     Pagination: { colorPrimary: 'transparent', itemActiveBg: white(0.12), itemActiveColor: '#fff' },
     Progress: { defaultColor: '#ff6259' },
