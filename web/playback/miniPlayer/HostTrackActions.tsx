@@ -4,6 +4,8 @@ import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
+import { isExternalTrack } from '../../core/search/searchRules';
+import type { Track } from '../../core/tracks/trackTypes';
 import { BanIcon, BannedIcon, HeartIcon } from '../../kit/base/icons/actionIcons';
 import { MiniButton } from './MiniButton';
 
@@ -11,7 +13,8 @@ import { MiniButton } from './MiniButton';
  * Like and ban in the desktop's mini window. The main window carries them out; until it tells what became
  * of them, the marks are guessed here.
  */
-export function HostTrackActions({ id }: { id: string }) {
+export function HostTrackActions({ track }: { track: Track }) {
+  const { id } = track;
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
   const { isOffline } = useIsOffline();
@@ -19,7 +22,7 @@ export function HostTrackActions({ id }: { id: string }) {
   const canBan = useAppSelector(({ player }) => player.canBanTrack);
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, id));
   const isBanned = useAppSelector(state => selectIsTrackBanned(state, id));
-  if (isOffline) return null;
+  if (isOffline || isExternalTrack(track)) return null;
 
   const mark = (marks: { liked: boolean; banned: boolean }) => {
     dispatch(likedSongsActions.setTrackLiked({ trackId: id, liked: marks.liked }));

@@ -58,7 +58,7 @@ export function MiniPlayerContent({ pipWindow = window, isDesktopWindow = false 
   );
   const actions = track && (
     <div className="mp-track-actions">
-      {isDesktopWindow ? <HostTrackActions id={track.id} /> : <TrackToggles track={track} size={20} />}
+      {isDesktopWindow ? <HostTrackActions track={track} /> : <TrackToggles track={track} size={20} />}
     </div>
   );
   return (

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { fireEvent, render, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
 import { Provider } from 'react-redux';
 import { expect, it } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
@@ -12,30 +13,46 @@ import { QueueItemMenu } from './QueueItemMenu';
 
 startTexts();
 
-it.each(['New playlist', 'Bar'])('"%s" says when the brand has not granted it', async entry => {
-  const user: User = {
-    id: 'u1',
-    email: '',
-    first_name: '',
-    last_name: '',
-    role: 'location-admin',
-    permissions: [],
-  };
-  const { store, sentTo } = createTestStore({
+const song = (source = 'internal') => ({ ...normalizeTrack({ id: 't', source }), queueId: 1 });
+
+const user: User = {
+  id: 'u1',
+  email: '',
+  first_name: '',
+  last_name: '',
+  role: 'location-admin',
+  permissions: ['track:like'],
+};
+
+function openMenu(menu: Pick<ComponentProps<typeof QueueItemMenu>, 'track' | 'queueAction'>) {
+  const made = createTestStore({
     playerReducer: playerSlice.reducer,
     state: { auth: { user }, yourLibrary: { myPlaylists: [normalizePlaylist({ id: 'p', name: 'Bar' })] } },
   });
   render(
-    <Provider store={store}>
-      <QueueItemMenu track={{ ...normalizeTrack({ id: 't' }), queueId: 1 }} queueAction="remove">
+    <Provider store={made.store}>
+      <QueueItemMenu {...menu}>
         <p>row</p>
       </QueueItemMenu>
     </Provider>,
   );
   fireEvent.contextMenu(screen.getByText('row'));
+  return made;
+}
+
+it.each(['New playlist', 'Bar'])('"%s" says when the brand has not granted it', async entry => {
+  const { store, sentTo } = openMenu({ track: song(), queueAction: 'remove' });
   const parent = screen.getByText('Add to playlist').closest('li') ?? document.body;
   for (const part of [parent, ...parent.children]) fireEvent.mouseEnter(part);
   fireEvent.click(await screen.findByRole('menuitem', { name: entry }, { timeout: 10_000 }));
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
   expect(sentTo('POST /playlists')).toEqual([]);
+});
+
+it.each([
+  { source: 'internal', shown: ['Add to playlist', 'Save to Liked Songs'] },
+  { source: 'spotify', shown: ['Add to playlist'] },
+])('a playing track of the source "$source" offers what the service can keep', ({ source, shown }) => {
+  openMenu({ track: song(source) });
+  expect(screen.getAllByRole('menuitem').map(({ textContent }) => textContent)).toEqual(shown);
 });

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/network';
+import { isExternalTrack } from '../../core/search/searchRules';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
@@ -117,8 +118,10 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     onClick: signedIn(openLoginButton(), () => dispatch(addTrackToQueue({ track }))),
   };
 
+  // The service keeps no likes of other catalogues' tracks.
+  const hasLike = !isExternalTrack(track) && (queueAction !== undefined || canLike);
   return joinMenuGroups(
-    isOffline ? [] : [toPlaylist, (queueAction !== undefined || canLike) && like],
+    isOffline ? [] : [toPlaylist, hasLike && like],
     [!isOffline && queueAction !== undefined && report],
     [queueAction === 'remove' && remove],
     [queueAction === 'add' && canQueue && queue],
