@@ -55,6 +55,7 @@ export const PlaylistSong = memo(function PlaylistSong({
       {...row}
       {...cells}
       fields={fields}
+      size={row.view === 'COMPACT' ? 'small' : undefined}
       activable
       visibleGenresLimit={2}
       playlist={playlist}

@@ -6,6 +6,7 @@ import { useIsOffline } from '../../core/network';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { KitDivider } from '../../kit/base/pageParts/KitDivider';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { sortTracks } from '../../library/tracks/sorting/sortTracks';
 import type { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { useIsStreamingDeviceConnected } from '../../library/tracks/rows/previewHooks';
@@ -62,6 +63,7 @@ export function PlaylistTracksTable({
   const dispatch = useAppDispatch();
   const { isOffline } = useIsOffline();
   const view = useAppSelector(state => (state.playlist.view === 'LIST' ? 'LIST' : 'COMPACT'));
+  const isMobile = useIsMobile();
   const tracks = useAppSelector(state => state.playlist.tracks);
   const waitingTracks = useAppSelector(state => state.playlist.waitingTracks);
   const [search, setSearch] = useState('');
@@ -141,6 +143,8 @@ export function PlaylistTracksTable({
         stickyHeaderTop={58}
         stickyHeaderInset={30}
         reservedWidth={8} // the menu of the columns stands above the last one
+        // Low rows have covers and two lines there, too.
+        itemHeight={isMobile && view === 'COMPACT' ? 48 : undefined}
         items={shownRows}
         renderItem={drawRow}
         canDrag={canDrag}
