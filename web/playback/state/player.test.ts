@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -53,6 +54,11 @@ function createPlayer(answers: Answers = {}, state: Parameters<typeof createTest
     playerMiddleware: sound.middleware,
   });
   const { store, requests } = service;
+  // What waits for the network would outlive the test.
+  onTestFinished(() => {
+    store.dispatch(userLeft());
+    window.dispatchEvent(new Event('online'));
+  });
   return {
     ...service,
     sound,
