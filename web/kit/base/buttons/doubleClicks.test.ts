@@ -54,10 +54,10 @@ it('what the first click brought under the pointer leaves the focus where it is'
 });
 
 it('a key that is held down presses or closes once, but still breaks lines and turns pages', () => {
-  document.body.append(document.createElement('textarea'));
+  document.body.insertAdjacentHTML('beforeend', '<textarea></textarea><i class="ant-pagination"></i>');
   const hold = (key: string, selector: string) =>
     fireEvent.keyDown(document.querySelector(selector) ?? document, { key, repeat: true });
-  const selectors = ['button', 'input', 'textarea', '[data-each-click]'];
-  expect(selectors.map(selector => hold('Enter', selector))).toEqual([false, false, true, true]);
+  const selectors = ['button', 'input', '[data-each-click]', 'textarea', '.ant-pagination'];
+  expect(selectors.map(selector => hold('Enter', selector))).toEqual([false, false, false, true, true]);
   expect(hold('Escape', 'textarea')).toBe(false);
 });

@@ -1,9 +1,10 @@
 /** Sooner than this nobody has seen what the first click did. */
 const DOUBLE_CLICK_MS = 400;
 
-/** Here quick clicks ask for more of the same: paging, steps, both ends of a day, and what is dragged. */
-const EACH_CLICK_COUNTS =
-  '[data-each-click], .ant-pagination, .ant-picker-dropdown, .ant-input-number-handler, .ant-slider';
+/** Here more presses ask for more of the same: paging, steps, both ends of a day, and what is dragged. */
+const STEPS = '.ant-pagination, .ant-picker-dropdown, .ant-input-number-handler, .ant-slider';
+/** So do quick clicks on "Next" in a player and its like, but not a key that is held down. */
+const EACH_CLICK_COUNTS = `[data-each-click], ${STEPS}`;
 
 const CONTROLS = 'button, a, label, input, textarea, select, [contenteditable], [role="button"]';
 
@@ -39,7 +40,7 @@ export function ignoreSecondClicks(page: Window) {
   const holdBack = (event: KeyboardEvent) => {
     const { key, repeat, target } = event;
     if (!repeat || (key !== 'Enter' && key !== 'Escape')) return;
-    const manyCount = `textarea, [contenteditable], ${EACH_CLICK_COUNTS}`;
+    const manyCount = `textarea, [contenteditable], ${STEPS}`;
     if (key === 'Enter' && (target as Element).closest(manyCount)) return;
     event.stopImmediatePropagation();
     event.preventDefault();
