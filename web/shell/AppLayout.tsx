@@ -41,7 +41,10 @@ const GuideCard = loadedComponent(
 /** These take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];
 
-/** The signed-in frame: a module of its own, fetched once a user is known. */
+/**
+ * The signed-in frame: a module of its own, fetched once a user is known. `App.useApp` works within it only,
+ * since pages for visitors ask nothing before they act.
+ */
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryPages();
