@@ -36,6 +36,7 @@ function openDesktop({ owner = userId, answers = {} }: { owner?: string; answers
       'GET /playlists/p/tracks': { tracks: [{ id: 't1', file: 'new', title: 'Rain' }] },
       'POST /playlists/p/removeTrack': {},
       'DELETE /playlists/p': {},
+      'DELETE /playlists/p/cover': {},
       'PATCH /stations/s': { id: 's' },
       'GET /stations/s': { id: 's', name: 'S' },
       'GET /track/t1': { url: 'new' },
@@ -49,13 +50,16 @@ function openDesktop({ owner = userId, answers = {} }: { owner?: string; answers
 /** Long enough for everything that starts in the background without a timer. */
 const settle = () => new Promise(resolve => setTimeout(resolve, 50));
 
-it('a moved play position renews no copy, any other change does', async () => {
+it.each([
+  { change: 'order', edit: () => playlistsApi.updatePlaylist('p', { shuffle: true }) },
+  { change: 'cover', edit: () => playlistsApi.deletePlaylistCover('p') },
+])('a moved play position renews no copy, another $change does', async ({ edit }) => {
   const { host } = openDesktop();
   await playlistsApi.updatePlaylist('p', { index: 3 });
   await settle();
   expect(host.getManifests).not.toHaveBeenCalled();
 
-  await playlistsApi.updatePlaylist('p', { shuffle: true });
+  await edit();
   await vi.waitFor(() => expect(host.downloadItem).toHaveBeenCalledOnce());
   expect(host.downloadItem.mock.calls[0]).toMatchObject([
     'playlist',

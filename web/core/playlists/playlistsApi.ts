@@ -40,6 +40,13 @@ type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 const renewOfflineCopy = (id: string, expected?: ExpectedTrack) =>
   followUpOffline(copies => copies.redownloadOfflinePlaylist(id, expected));
 
+/** The copy on disk has a picture of its own. */
+async function changeCover(id: string, request: Promise<Playlist>) {
+  const playlist = await request;
+  renewOfflineCopy(id);
+  return playlist;
+}
+
 const postTrack = (track: PlaylistTrackEntry & { playlistsIds: string[]; isrc?: string }) =>
   apiClient.post('/playlists/addTrackBulk', track);
 
@@ -82,9 +89,9 @@ export const playlistsApi = {
   updatePlaylistCover(id: string, file: File) {
     const form = new FormData();
     form.append('cover', file);
-    return apiClient.post<Playlist>(apiPath`/playlists/${id}/cover`, form);
+    return changeCover(id, apiClient.post(apiPath`/playlists/${id}/cover`, form));
   },
-  deletePlaylistCover: (id: string) => apiClient.delete<Playlist>(apiPath`/playlists/${id}/cover`),
+  deletePlaylistCover: (id: string) => changeCover(id, apiClient.delete(apiPath`/playlists/${id}/cover`)),
 
   /** Whatever its source, the track is expected in the copy on disk, which is then made anew. */
   async addTrackToPlaylist(
