@@ -8,6 +8,7 @@ import { getCurrentPath, isMiniPlayerWindow, navigateTo, ROUTES } from './routes
 import { sessionRefused, tokenRenewed } from './serviceEvents';
 import { continueSession, getTokenFromStorage, startSession } from './session';
 import type { AppStore } from './storeTypes';
+import { noteLife } from './tokenRefresh';
 
 const SIGN_IN_PAGES: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
@@ -29,6 +30,7 @@ async function followSession(store: AppStore): Promise<void> {
   const session = getTokenFromStorage();
   if (isMiniPlayerWindow()) return startSession(session?.token ?? '');
   if (!session?.token) return leave(store);
+  noteLife(session);
 
   const owner = await apiClient.get<User>('/user/me', { ownSession: session.token }).catch(() => null);
   if (!isLatest()) return;

@@ -2,6 +2,7 @@
 import type { Reducer } from '@reduxjs/toolkit';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { PlayerState } from '../playback/state/playerTypes';
+import { apiClient } from './apiClient';
 import type { TokenData } from './auth/authTypes';
 import { userLeft, userRecognized } from './auth/authActions';
 import { fetchUser } from './auth/authOperations';
@@ -114,9 +115,11 @@ describe('when another window changes the session', () => {
     vi.stubGlobal('location', page);
   });
 
+  let service: ReturnType<typeof fakeService>;
+
   /** The window of user "anna", whose access tokens begin with her name. */
   const openWindow = () => {
-    fakeService({
+    service = fakeService({
       'GET /user/me': ({ headers }) => ({ id: headers.get('authorization')?.match(/Bearer (\w+)/)?.[1] }),
     });
     startSession('anna-1');
@@ -142,6 +145,13 @@ describe('when another window changes the session', () => {
     expect(currentBearer()).toBe('anna-2');
     expect(page.reload).not.toHaveBeenCalled();
     expect(localStorage.getItem('root')).not.toBeNull();
+  });
+
+  it('does not renew a short one again that has just been renewed there', async () => {
+    openWindow();
+    await changeElsewhere({ ...session('anna-2'), expiresAt: new Date(Date.now() + 60_000).toISOString() });
+    await apiClient.get('/user/me');
+    expect(service.sentTo('POST /v1/token')).toEqual([]);
   });
 
   it.each([

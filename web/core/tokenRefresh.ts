@@ -28,6 +28,11 @@ const refreshState: RefreshState = { blockedUntil: 0 };
 export const endsSoon = ({ expiresAt }: TokenData) =>
   Date.parse(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
+/** For every session that has just come. Two windows would else renew each other's for ever. */
+export function noteLife(session: TokenData): void {
+  refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
+}
+
 /** Renews the stored session when its access token is about to end. A failure changes nothing. */
 export async function renewIfNeeded(): Promise<void> {
   if (isOffline()) return;
@@ -128,7 +133,7 @@ export function renewWaiting(key: WaitingSessionKey, used: TokenData): Promise<T
 /** The session may have been left while the reply was on its way: it goes where its owner is now. */
 function putBack(session: TokenData, usedRefreshToken: string): void {
   if (getTokenFromStorage()?.refreshToken === usedRefreshToken) {
-    refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
+    noteLife(session);
     applyRefreshedToken(session);
   }
   for (const key of ['admin_token', 'brand_admin_token'] as const) {
@@ -149,6 +154,7 @@ function findReplacement(usedRefreshToken: string): TokenData | undefined {
 }
 
 function adopt(session: TokenData): TokenData {
+  noteLife(session);
   continueSession(session.token);
   return session;
 }
