@@ -23,6 +23,7 @@ it('says for good that the browser can play nothing', async () => {
       </App>
     </Provider>,
   );
-  expect((await screen.findByRole('dialog')).textContent).toContain('Audio Not Supported');
-  expect(screen.queryByRole('button')).toBeNull();
+  const warning = await screen.findByRole('dialog');
+  expect(warning.textContent).toContain('Audio Not Supported');
+  expect(warning.querySelector('button')).toBeNull();
 });

@@ -27,7 +27,7 @@ export function useAudioWarning() {
           )}
         </div>
       ),
-      okButtonProps: { hidden: true },
+      footer: null,
       closable: false,
       keyboard: false,
       mask: { closable: false },
