@@ -27,7 +27,15 @@ export function ColumnVisibilityMenu() {
       trigger={['click']}
       placement="bottomRight"
       staysOpen
-      items={[{ key: 'columns', type: 'group', label: t('Columns'), children: entries }]}
+      items={[
+        {
+          key: 'columns',
+          type: 'group',
+          className: 'column-choices',
+          label: t('Columns'),
+          children: entries,
+        },
+      ]}
     >
       <button type="button" className="column-menu-button" aria-label={t('Columns')} aria-haspopup="menu">
         <SortIcon direction="desc" size={16} />
