@@ -3,7 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
+import { MusicIcon } from '../../kit/base/icons/mediaIcons';
 import { ItemContextMenu } from '../../kit/base/menus/itemMenus';
+import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
 import { NowPlayingLayout } from '../rightPanel/NowPlayingLayout';
@@ -15,8 +17,15 @@ import { PlayingNowCard } from './PlayingNowCard';
 
 /** The playing track, larger, and what follows it. */
 export const NowPlayingDetails = memo(function NowPlayingDetails() {
+  const { t } = useTranslation('playingBar');
   const track = useAppSelector(selectCurrentTrack, looksSame);
-  if (!track) return null;
+  // The panel stays when the music ends, and so does the button that closes it.
+  if (!track)
+    return (
+      <NowPlayingLayout title={t('Now playing')}>
+        <EmptyState icon={<MusicIcon size={48} />} title={t('No song playing')} />
+      </NowPlayingLayout>
+    );
   return (
     <NowPlayingLayout title={track.title} extra={<TrackMoreButton size={18} />}>
       <div className="now-playing-details">
