@@ -1,3 +1,4 @@
+import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { RootState } from '../../core/rootState';
 import { isExplicitTrack, isInternalTrackId } from '../../core/tracks/trackRules';
@@ -33,7 +34,8 @@ function findInstantMusic(state: RootState, context: MediaContext, index: number
   const wanted = index < tracks.length ? index : 0;
   const { current, queue } = splitAt(tracks, wanted, shouldSkipExplicit(state, context));
   const isOrdered = orderedPlaylistTracks(state, context) !== undefined;
-  return { instant: current, following: isOrdered ? queue.slice(0, QUEUE_BATCH_SIZE) : [] };
+  const welcome = isOrdered ? queue.filter(({ id }) => !selectIsTrackBanned(state, id)) : [];
+  return { instant: current, following: welcome.slice(0, QUEUE_BATCH_SIZE) };
 }
 
 /** When the service has nothing to go on with, the chosen track of the playlist is still known. */

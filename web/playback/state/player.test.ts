@@ -98,6 +98,16 @@ it('the chosen track of the open playlist sounds before the service has answered
   expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
+it('a playlist that goes on without the service leaves out what is banned', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { store, player } = createPlayer(
+    { 'GET /next': refuse(503) },
+    { state: { ...openPlaylist, bannedSongs: { ids: { p2: true } } } },
+  );
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  expect(player().queue[0]?.id).toBe('p3');
+});
+
 it('a banned track is neither what a playlist begins with nor what follows', async () => {
   const { store, player, heard, pass } = createPlayer(
     { 'GET /next': tracksOf('p2', 'p3', 'p4'), 'GET /banned': { songs: tracksOf('p1', 'p3', 'p4') } },
