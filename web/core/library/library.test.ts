@@ -11,7 +11,8 @@ import { likedSongsActions } from './likedSongsSlice';
 import { yourLibraryActions } from './yourLibrarySlice';
 
 const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
-const { fetchMyPlaylists, fetchMySchedules, fetchMyStations, setPageFilter } = yourLibraryActions;
+const { fetchMyPlaylists, fetchMySchedules, fetchMySharedPlaylists, fetchMyStations, setPageFilter } =
+  yourLibraryActions;
 
 beforeEach(() => void vi.spyOn(toast, 'open').mockImplementation(vi.fn()));
 
@@ -56,6 +57,18 @@ it('a list that cannot be loaded again stays, and the user is told', async () =>
   await store.dispatch(fetchMyStations());
   expect(store.getState().yourLibrary.myStations).toBe(before);
   expect(toast.open).toHaveBeenCalledWith(expect.objectContaining({ key: 'fetch-my-stations-error' }));
+});
+
+it('an own playlist that was shared with all locations stays an own one', async () => {
+  const answers: Answers = {
+    'GET /playlists/shared': [
+      { id: 'own', owner: { _id: 'u' } },
+      { id: 'brand', owner: { _id: 'b' } },
+    ],
+  };
+  const { store } = createTestStore({ answers, state: { auth: { user: userOf('u') } } });
+  await store.dispatch(fetchMySharedPlaylists());
+  expect(store.getState().yourLibrary.mySharedPlaylists.map(({ id }) => id)).toEqual(['brand']);
 });
 
 it('what another computer has deleted leaves the list when its page finds nothing', async () => {

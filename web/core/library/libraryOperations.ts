@@ -51,7 +51,9 @@ export const fetchMySharedPlaylists = createAppAsyncThunk(
   'yourLibrary/fetchMySharedPlaylists',
   async (_: void, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const playlists = canSharePlaylists() ? await inThisSession(playlistsApi.getSharedPlaylists()) : [];
+    const shared = canSharePlaylists() ? await inThisSession(playlistsApi.getSharedPlaylists()) : [];
+    // What is shared with all locations comes back to its owner, too.
+    const playlists = shared.filter(({ owner }) => owner?._id !== ownerUserId);
     return { playlists, ownerUserId };
   },
 );
