@@ -1,3 +1,4 @@
+import { canReach } from '../../core/canReach';
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { logError } from '../../core/log';
 import { isOffline, isCutOff } from '../../core/network';
@@ -170,7 +171,9 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   }
 }
 
-/** The next entry that lies on disk; after the last one the context begins anew. */
+const PROBE_MS = 5_000;
+
+/** The next entry that lies on disk; after the last one the context begins anew. Without either, what can be reached. */
 const findNextOffline =
   (assertWanted: () => void): AppThunk<Promise<QueuedTrack | null>> =>
   async (dispatch, getState) => {
@@ -179,9 +182,16 @@ const findNextOffline =
     const [stored] = await findStoredTracks(getState(), queue);
     const tracks = stored || !mediaToPlay ? [] : await contextTracksOffline(getState(), mediaToPlay);
     assertWanted();
-    if (tracks.length === 0) return stored ?? null;
-    dispatch(addTracksToQueue({ tracks }));
-    return selectPlayableQueue(getState())[queue.length] ?? null;
+    if (tracks.length > 0) {
+      dispatch(addTracksToQueue({ tracks }));
+      return selectPlayableQueue(getState())[queue.length] ?? null;
+    }
+    const [next] = queue;
+    if (stored || !next?.file) return stored ?? null;
+    // Files are served from elsewhere: only the service may be out.
+    const isReachable = await canReach(next.file, PROBE_MS);
+    assertWanted();
+    return isReachable ? next : null;
   };
 
 /** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */

@@ -1,4 +1,7 @@
+import { selectUserId } from '../../core/auth/authSelectors';
+import { mainStore } from '../../core/mainStore';
 import { isCutOff } from '../../core/network';
+import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -19,9 +22,16 @@ export async function findFreshUrl(track: Track): Promise<string> {
   return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), ADDRESS_MS) : '';
 }
 
+/** As far as the page has looked. */
+function isNotOnDisk({ id }: Track) {
+  const userId = selectUserId(mainStore().getState()) ?? '';
+  return getOfflineManifestsSnapshot() !== null && !isTrackDownloadedForUser(userId, id);
+}
+
 /** The playable address of a track as far as the page knows it; else the service is to be asked. */
 export function knownTrackUrl(track: Track): string | undefined {
-  const isUsable = track.isPreview || !isCutOff();
+  // Without the service a track is played from disk if it lies there.
+  const isUsable = track.isPreview || !isCutOff() || isNotOnDisk(track);
   return (isUsable && track.file) || undefined;
 }
 

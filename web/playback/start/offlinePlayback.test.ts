@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { setServiceSilent } from '../../core/network';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
@@ -137,6 +138,22 @@ it('waits for the network when nothing that follows lies on disk, and then goes 
   dispatchEvent(new Event('online'));
   await turn;
   expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'f' } });
+});
+
+it('plays on what can be reached while the service alone gives no answer', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  const { store, sound, player } = openOffline({ 'HEAD /y': {} });
+  const songs = ['x', 'y', 'z'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
+  await store.dispatch(playerActions.startPlayingContext({ songs }));
+  setServiceSilent(true);
+  onTestFinished(() => setServiceSilent(false));
+  await Promise.race([
+    store.dispatch(playerActions.nextTrack()),
+    new Promise(resolve => setTimeout(resolve, 500)),
+  ]);
+  await sound.pass(0.2);
+  expect(Object.keys(sound.heard)).toEqual(['http://sound.test/y']);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'y' }, queue: [{ id: 'z' }] });
 });
 
 it('begins the copy anew when its last track is over', async () => {
