@@ -183,7 +183,7 @@ const findNextOffline =
     const tracks = stored || !mediaToPlay ? [] : await contextTracksOffline(getState(), mediaToPlay);
     assertWanted();
     if (tracks.length > 0) {
-      dispatch(addTracksToQueue({ tracks }));
+      dispatch(addTracksToQueue({ tracks, isWish: false }));
       return selectPlayableQueue(getState())[queue.length] ?? null;
     }
     const [next] = queue;

@@ -6,6 +6,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { addTrackToQueue } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 import type { PlayerState } from '../state/playerTypes';
 import { toQueued } from './queuedTracks';
@@ -55,18 +56,19 @@ function followSchedule(slots: object[], player: Partial<PlayerState>) {
 
 const morning = toQueued(normalizeTrack({ id: 'morning' }));
 
-it('the queue changes with the slot of the schedule, and outlives the last one', async () => {
+it('the queue changes with the slot of the schedule, save for wishes, and outlives the last one', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-30T11:58:30Z') });
-  const { pass, sentTo } = followSchedule(
+  const { store, pass, sentTo } = followSchedule(
     [slot('jazz', '08:00:00', '12:00:00'), slot('soul', '12:00:00', '12:02:00')],
     { queue: [morning] },
   );
-  for (const { seconds, id } of [
-    { seconds: 80, id: 'morning' },
-    { seconds: 60, id: 'noon' },
-    { seconds: 300, id: 'noon' },
+  store.dispatch(addTrackToQueue({ track: normalizeTrack({ id: 'wish' }) }));
+  for (const { seconds, ids } of [
+    { seconds: 80, ids: ['morning', 'wish'] },
+    { seconds: 60, ids: ['wish', 'noon'] },
+    { seconds: 300, ids: ['wish', 'noon'] },
   ])
-    expect((await pass(seconds)).queue).toMatchObject([{ id }]);
+    expect((await pass(seconds)).queue.map(({ id }) => id)).toEqual(ids);
   expect(sentTo('GET /next')).toHaveLength(1);
 });
 

@@ -19,12 +19,12 @@ export const setCurrentTrack = createAction('player/setCurrentTrack', (track: Tr
 export const setCurrentTrackFile = createAction<string>('player/setCurrentTrackFile');
 
 export const addTrackToQueue = createAction('player/addTrackToQueue', ({ track }: { track: Track }) => ({
-  payload: { track: toQueued(track) },
+  payload: { track: { ...toQueued(track), isWish: true } },
 }));
 export const addTracksToQueue = createAction(
   'player/addTracksToQueue',
-  ({ tracks }: { tracks: Track[] }) => ({
-    payload: { tracks: tracks.map(toQueued) },
+  ({ tracks, isWish = true }: { tracks: Track[]; isWish?: boolean }) => ({
+    payload: { tracks: tracks.map(track => ({ ...toQueued(track), isWish })) },
   }),
 );
 export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');

@@ -131,7 +131,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       if (payload?.length) state.queue = payload;
     })
     .addCase(renewQueue.fulfilled, (state, { payload }) => {
-      if (payload) state.queue = payload;
+      if (payload) state.queue = [...state.queue.filter(({ isWish }) => isWish), ...payload];
     })
     .addCase(getRecentlyPlayedTracks.pending, state => {
       state.loadingRecentlyPlayed = true;

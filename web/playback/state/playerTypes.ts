@@ -6,6 +6,8 @@ export type QueuedTrack = Track & {
   queueId: number;
   /** Where the zone's own music follows a list of songs: what it plays as. */
   media?: MediaContext;
+  /** Somebody put it into the queue, and it stays there when that is renewed. */
+  isWish?: boolean;
 };
 
 export type RemoteCrossfade = { enabled: boolean; durationS: number };
