@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
 import type { ImportSource, PlaylistImportJob } from '../../core/playlists/playlistTypes';
@@ -35,9 +36,11 @@ function ImportSection({ playlistId }: { playlistId: string }) {
   const { t } = useTranslation('playlist');
   const { isOffline } = useIsOffline();
   const canCreate = useHasPermission('playlist:create');
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlistId));
   const { openImportForPlaylist } = usePlaylistImportLauncher();
-  const { job, explanation } = useImports(playlistId);
-  if (isOffline || !canCreate) return null;
+  const isShown = !isOffline && canCreate && !isSharedWithMe;
+  const { job, explanation } = useImports(playlistId, isShown);
+  if (!isShown) return null;
   return (
     <div className="import-buttons">
       {job && <PlaylistImportProgressModal {...explanation} />}
@@ -60,7 +63,7 @@ function ImportSection({ playlistId }: { playlistId: string }) {
 }
 
 /** The import that runs, if any, and the dialog that explains it until the first new tracks are there. */
-function useImports(playlistId: string) {
+function useImports(playlistId: string, isShown: boolean) {
   const dispatch = useAppDispatch();
   const trackCount = useAppSelector(({ playlist }) => playlist.tracks.length + playlist.waitingTracks.length);
   const [job, setJob] = useState<PlaylistImportJob | null>(null);
@@ -70,7 +73,7 @@ function useImports(playlistId: string) {
   if (countBefore !== null && (trackCount > countBefore || !job)) setCountBefore(null);
 
   const follow = useEffectEvent((running: PlaylistImportJob | null) => {
-    if (running && !job) setCountBefore(trackCount);
+    if (running && !job && isShown) setCountBefore(trackCount);
     if (running) setSource(readImportSource(running.source));
     setJob(running);
   });

@@ -42,11 +42,17 @@ const Address = () => {
   return <output>{pathname + JSON.stringify(state)}</output>;
 };
 
-type Options = { path?: string; permissions?: Permission[]; user?: Partial<User>; library?: Playlist[] };
+type Options = {
+  path?: string;
+  permissions?: Permission[];
+  user?: Partial<User>;
+  library?: Playlist[];
+  shared?: Playlist[];
+};
 
 const open = (
   answers: Answers = {},
-  { path = '/playlist/p', permissions = [], user, library = [] }: Options = {},
+  { path = '/playlist/p', permissions = [], user, library = [], shared = [] }: Options = {},
 ) =>
   draw(
     <>
@@ -59,7 +65,7 @@ const open = (
     </>,
     {
       auth: { user: { ...anna, permissions, ...user } },
-      yourLibrary: { myPlaylists: library, myPlaylistsLoading: false },
+      yourLibrary: { myPlaylists: library, mySharedPlaylists: shared, myPlaylistsLoading: false },
     },
     { ...ANSWERS, ...answers },
     path,
@@ -237,6 +243,14 @@ it('shows the copy of a pre-made playlist that the library holds', async () => {
   expect(sentTo('GET /pre-mades/playlists/pre')).toEqual([]);
   await screen.findByTitle('Song a');
   expect(screen.getByRole('button', { name: 'Shuffle disabled' })).toBeTruthy();
+});
+
+it('offers no change of a playlist that others share', async () => {
+  open({ 'GET /tracks': toTracks('n') }, { shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] });
+  await screen.findByTitle('Song a');
+  press('Title');
+  const changes = /^(Mornings|Shuffle|Hide tracks|Import|Add$|Save sort)/;
+  expect(screen.queryAllByRole('button', { name: changes })).toEqual([]);
 });
 
 it('opens the import that a user came for, and only then', async () => {

@@ -1,7 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
+import {
+  selectIsSharedWithMe,
+  selectIsTrackBanned,
+  selectIsTrackLiked,
+} from '../../../core/library/librarySelectors';
 import type { RootState } from '../../../core/rootState';
 import { isInternalTrackId } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
@@ -42,6 +46,7 @@ export function TrackSelectionMenu({
   const areLiked = useAppSelector(areAll(selectIsTrackLiked));
   const areBanned = useAppSelector(areAll(selectIsTrackBanned));
   const canQueue = useAppSelector(state => hasPlayable && !isStreamingDeviceZone(selectCurrentZone(state)));
+  const isShared = useAppSelector(state => selectIsSharedWithMe(state, playlist?.id));
   const playlistEntries = usePlaylistEntries({
     searchKey: 'add-selected-to-playlist',
     playlistId: playlist?.id,
@@ -82,7 +87,7 @@ export function TrackSelectionMenu({
     label: t('Add to queue'),
     onClick: press('openLoginButton', null, () => dispatch(queueSelected(selection))),
   };
-  if (!canEdit || !playlist) return show(joinMenuGroups([toPlaylist, like, ban], [queue]));
+  if (!canEdit || !playlist || isShared) return show(joinMenuGroups([toPlaylist, like, ban], [queue]));
   const removal = {
     key: '2-multi',
     icon: <TrashIcon size={18} />,

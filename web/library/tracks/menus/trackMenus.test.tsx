@@ -104,6 +104,16 @@ it.each<{ name: string; shows: string[] } & Start>([
       'Add to queue',
     ],
   },
+  {
+    name: 'several tracks of a shared playlist',
+    menu: { playlist: playlists[3], canEdit: true, selectedTrackIds: ['a', 'b'] },
+    shows: [
+      'Add selected to playlist',
+      'Save selected to Liked Songs',
+      'Save selected to banned songs',
+      'Add to queue',
+    ],
+  },
 ])('offers for $name what makes sense', ({ shows, ...start }) => {
   openMenu(start);
   expect(entries()).toEqual(shows);
