@@ -7,7 +7,7 @@ import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { selectHasNext } from './controlSelectors';
+import { arePlaybackControlsLocked, selectHasNext } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { useLockReason } from './useLockReason';
@@ -90,7 +90,7 @@ function PlayPauseButton() {
   const { t } = useTranslation('playlist');
   const { isPlaying, press } = usePlayPause();
   const reason = useLockReason();
-  const isLocked = reason !== undefined;
+  const isLocked = useAppSelector(arePlaybackControlsLocked);
   const isBusy = useAppSelector(selectIsWaiting);
   const Glyph = isPlaying ? PauseIcon : PlayIcon;
   const label = isPlaying ? t('Pause') : t('Play');
