@@ -16,10 +16,8 @@ const PROBE_MS = 5_000;
 const MOST_BROKEN = 3;
 
 /** A sound that fails doesn't say whether its file or the network is missing. */
-async function isNetworkThere(url: string): Promise<boolean> {
-  if (!url || url.startsWith(OFFLINE_TRACKS)) return true;
-  return !isOffline() && canReach(url, PROBE_MS);
-}
+const isNetworkThere = async (url: string) =>
+  !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, PROBE_MS);
 
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
 export function createRecovery(dispatch: AppDispatch, clock: Clock) {
@@ -82,7 +80,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       void dispatch(nextTrack(track));
       return;
     }
-    const isPassing = isCutOff() || (url !== '' && (await isServerOut(url, PROBE_MS)));
+    const isPassing = isOffline() || (url !== '' && (await isServerOut(url, PROBE_MS)));
     if (!isWanted()) return;
     if (isPassing) {
       void waitForNetwork(track);
@@ -114,7 +112,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       if (!isWanted()) return;
       if (!isReachable) {
         void waitForNetwork(track);
-      } else if (renewed !== track.queueId) {
+      } else if (renewed !== track.queueId && !isOffline()) {
         renewed = track.queueId;
         void renewAddress(track);
       } else {

@@ -3,6 +3,7 @@ import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
+import { setServiceSilent } from '../../core/network';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { AppDispatch } from '../../core/storeTypes';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
@@ -537,6 +538,21 @@ it('skips files that are missing, and gives up after three in a row', async () =
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't6' } });
   expect(showError).toHaveBeenCalledOnce();
+});
+
+it('skips missing files also while the service is out, and waits for it when there are too many', async () => {
+  const { store, player, heard, pass, sound } = createPlayer({ 'GET /track/:id': noAnswer });
+  for (const id of ['t2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
+  await store.dispatch(startSongs(30));
+  setServiceSilent(true);
+  onTestFinished(() => setServiceSilent(false));
+  for (const id of ['t3', 't6']) {
+    void store.dispatch(playerActions.nextTrack());
+    for (let step = 0; step < 8; step += 1) await pass(0.2);
+    expect(player()).toMatchObject({ playing: true, currentTrack: { id } });
+  }
+  // It goes on while the next one is awaited.
+  expect(heard()).toEqual(['t3']);
 });
 
 it('waits for a file server that is out, and then goes on', async () => {
