@@ -28,8 +28,10 @@ export const PlaylistTracksSkeleton = () => (
       {Array.from({ length: 4 }, (_, at) => (
         <Skeleton key={at} width={32} height={32} radius="50%" />
       ))}
-      <Skeleton width={110} height={32} radius={16} />
-      <Skeleton width={110} height={32} radius={16} />
+      <div className="import-buttons">
+        <Skeleton width={110} height={32} radius={16} />
+        <Skeleton width={110} height={32} radius={16} />
+      </div>
       <div className="playlist-toolbar-end mobile-hidden">
         <Skeleton width={160} height={32} radius={16} />
         <Skeleton width={90} height={32} radius={16} />
