@@ -84,18 +84,20 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
     // After a list of songs the zone goes on with its own music.
     const context = mediaToPlay ?? selectCurrentZone(getState())?.mediaToPlay;
-    const ids = toIds(currentTrack ? [currentTrack, ...queue] : queue);
-    // The songs of that list may stand in the zone's playlist too, and don't move it on.
-    const played = mediaToPlay ? ids : toIds(queue.filter(({ media }) => media));
-    await dispatch(advancePlaylistIndex(context, played));
+    const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
+    // The songs of that list, and wishes, may stand in the zone's playlist too, and don't move it on.
+    const served = mediaToPlay
+      ? [...lastPlayedTracks, ...upcoming].filter(({ isWish }) => !isWish)
+      : queue.filter(({ media }) => media);
+    await dispatch(advancePlaylistIndex(context, toIds(served)));
     assertWanted();
     const heard = toIds(lastPlayedTracks);
-    let batch = await fetchBatch(getState(), { zone, context, upcoming: ids, heard });
+    let batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(upcoming), heard });
     assertWanted();
     if (batch && isShuffledPlaylistContext(getState(), context)) {
       const { player } = getState();
-      const upcoming = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
-      batch = dispatch(buildShuffledQueue(upcoming, batch, player.queue.length <= 2)).map(toQueued);
+      const before = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
+      batch = dispatch(buildShuffledQueue(before, batch, player.queue.length <= 2)).map(toQueued);
     }
     return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
   },
@@ -161,11 +163,7 @@ const COMPLETION_MS = 5_000;
 async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
   try {
-    return {
-      ...(await inTime(tracksApi.getTrack(entry.id), COMPLETION_MS)),
-      id: entry.id,
-      queueId: entry.queueId,
-    };
+    return { ...entry, ...(await inTime(tracksApi.getTrack(entry.id), COMPLETION_MS)), id: entry.id };
   } catch {
     return entry;
   }

@@ -334,6 +334,19 @@ it('after a list of songs the zone goes on with its own music, under its name', 
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 5 }]);
 });
 
+it('a song put into the queue does not move the playlist on to behind itself', async () => {
+  const { store, pass, sentTo } = createPlayer(
+    { 'GET /next': tracksOf('p5', 'p6') },
+    { state: openPlaylist },
+  );
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
+  store.dispatch(playerActions.addTrackToQueue({ track: trackOf('p2') }));
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
+  expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 6 }]);
+});
+
 it('asks for what follows until the service answers', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;
