@@ -47,6 +47,11 @@ test('filters stand in the address and come back with it', async ({ app }) => {
   await page.waitForURL('**/locations?status=issues&search=harb');
   await page.reload();
   await expect.poll(() => zones.count()).toBe(1);
+  await page.getByRole('button', { name: /^Menu Velmira/ }).click();
+  await page.getByRole('menuitem', { name: 'Edit location' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.waitForURL('**/locations?status=issues&search=harb');
+  await expect.poll(() => zones.count()).toBe(1);
   await page.getByRole('tab', { name: 'Diagram' }).click();
   await page.getByRole('button', { name: 'Offline Reading room' }).waitFor();
   await app.checkAccessibility();

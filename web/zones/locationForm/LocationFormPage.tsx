@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate, useParams } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -94,8 +94,10 @@ function useFreshLocations() {
   const zoneIds = useAppSelector(({ auth }) => auth.user?.zones?.join());
   useEffect(() => {
     void dispatch(fetchUserZones({ isZoneNewlyInactive: true }));
-    return () => void dispatch(locationsActions.clear());
   }, [dispatch, currentZoneId, zoneIds]);
+
+  // Before the list reads the filters of its address.
+  useLayoutEffect(() => () => void dispatch(locationsActions.clear()), [dispatch]);
 }
 
 const FormSkeleton = () => (
