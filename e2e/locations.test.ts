@@ -57,6 +57,17 @@ test('filters stand in the address and come back with it', async ({ app }) => {
   await app.checkAccessibility();
 });
 
+test('one press invites the address that is still being typed', async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin' });
+  await page.getByRole('button', { name: 'New', exact: true }).click();
+  await page.getByRole('button', { name: 'Invite', exact: true }).click();
+  const send = page.getByRole('button', { name: 'Send invitations' });
+  expect(await send.isDisabled()).toBe(true);
+  await page.getByLabel('Email address(es)').pressSequentially('Pier@velmira.example');
+  await send.click();
+  await page.getByText('Invitation sent successfully to pier@velmira.example').waitFor();
+});
+
 test('a new location shows in the list with its zone, and where it is', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
   await page.getByRole('button', { name: 'New', exact: true }).click();

@@ -9,6 +9,8 @@ type InviteEmailTagsSelectProps = {
   value?: readonly string[];
   onChange?: (emails: string[]) => void;
   onBlur?: () => void;
+  /** Told what is being typed. */
+  onSearch?: (text: string) => void;
   placeholder: string;
 };
 

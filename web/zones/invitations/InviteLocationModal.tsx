@@ -54,12 +54,13 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const user = useAppSelector(selectUser);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const [form] = Form.useForm<{ emails: string[] }>();
-  const emails = Form.useWatch('emails', form);
+  /** Also what is still being typed: the press on the button enters it. */
+  const [filled, setFilled] = useState<string[]>([]);
   const [isSending, setIsSending] = useState(false);
   const isMounted = useIsMounted();
   const text = (key: string, values?: object) => t(key, { ns: 'account', ...values });
 
-  const send = async () => {
+  const send = async (emails: string[]) => {
     const wanted = uniqueLowercaseEmails(emails);
     if (wanted.length === 0 || isSending) return;
     setIsSending(true);
@@ -92,7 +93,8 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
       layout="vertical"
       requiredMark={false}
       className="invite-form"
-      onFinish={() => void send()}
+      onValuesChange={(_, { emails }) => setFilled(emails)}
+      onFinish={({ emails }) => void send(emails)}
     >
       <Form.Item
         name="emails"
@@ -101,13 +103,17 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
         validateTrigger={['onChange', 'onBlur']}
         rules={[{ validator: validateEmails }]}
       >
-        <InviteEmailTagsSelect ref={field} placeholder={text('Enter email addresses')} />
+        <InviteEmailTagsSelect
+          ref={field}
+          placeholder={text('Enter email addresses')}
+          onSearch={typed => setFilled([...(form.getFieldValue('emails') ?? []), typed])}
+        />
       </Form.Item>
       <Button
         type="primary"
         size="large"
         htmlType="submit"
-        disabled={isSending || validEmails(emails).length === 0}
+        disabled={isSending || validEmails(filled).length === 0}
       >
         {text(isSending ? 'Sending...' : 'Send invitations')}
       </Button>
