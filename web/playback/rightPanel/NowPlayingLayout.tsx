@@ -52,7 +52,7 @@ export const NowPlayingLayout = memo(function NowPlayingLayout({
       <section className="playing-section" id={id}>
         {/* Among the tabs, where the library would put them, they would count as some. */}
         {buttons}
-        <Tabs {...segmented} className="playing-section-segmented" tabBarGutter={12} />
+        <Tabs {...segmented} className="playing-section-segmented" tabBarGutter={0} />
       </section>
     );
   return (
