@@ -25,6 +25,10 @@ async function asList<T>(answer: Promise<T[]>): Promise<T[]> {
   return list;
 }
 
+/** What an account doesn't have is missing or null. */
+const withoutNulls = <T>(answer: T): T =>
+  JSON.parse(JSON.stringify(answer), (_, value: unknown) => value ?? undefined);
+
 export const getSubscriptionLevel = () =>
   logged(
     'Error fetching subscription level:',
@@ -50,10 +54,12 @@ export const billingApi = {
     ),
   /** Those who never had one may get nothing. */
   getSubscriptions: async (): Promise<BillingSubscriptions> =>
-    (await logged(
-      'Error fetching subscriptions:',
-      apiClient.get<BillingSubscriptions | undefined>('/billing/subscriptions'),
-    )) ?? { subscribedZones: 0 },
+    withoutNulls(
+      (await logged(
+        'Error fetching subscriptions:',
+        apiClient.get<BillingSubscriptions | undefined>('/billing/subscriptions'),
+      )) ?? { subscribedZones: 0 },
+    ),
   /** "limite" is the service's own spelling. */
   getSeatChanges: (params: { page: number; limite: number }) =>
     logged(

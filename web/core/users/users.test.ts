@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import type { Permission, User } from '../auth/authTypes';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { billingApi } from './billingApi';
 import { changePermissions, fetchPermissions, updatePermissions } from './permissionsOperations';
 import { fetchImpersonatableUsers } from './usersOperations';
 
@@ -62,4 +63,16 @@ it.each([
   await store.dispatch(fetchImpersonatableUsers());
   expect(store.getState().users).toMatchObject({ users: [], loading: false });
   expect(log).toHaveBeenCalledTimes(logged);
+});
+
+it('a subscription without coupons or invoices may say so with null', async () => {
+  const subscription = { id: 's1', coupons: null, due_since: null, total_dues: 0 };
+  createTestStore({
+    answers: {
+      'GET /billing/subscriptions': { brandAdminSubscriptions: [subscription], locationSubscriptions: null },
+    },
+  });
+  expect(await billingApi.getSubscriptions()).toEqual({
+    brandAdminSubscriptions: [{ id: 's1', total_dues: 0 }],
+  });
 });
