@@ -66,7 +66,10 @@ export function PricingPlans({
                   { value: 'month', label: t('Monthly') },
                   { value: 'year', label: t('Yearly') },
                 ]}
-                onChange={setPeriod}
+                onChange={chosen => {
+                  dropCheckout();
+                  setPeriod(chosen);
+                }}
               />
             </div>
             <Select
@@ -79,7 +82,10 @@ export function PricingPlans({
               }))}
               loading={isDetecting}
               disabled={isDetecting}
-              onChange={changeCurrency}
+              onChange={chosen => {
+                dropCheckout();
+                changeCurrency(chosen);
+              }}
             />
           </div>
           <PricingCarousel layout={layout} maxSlidesToShow={maxSlidesToShow}>

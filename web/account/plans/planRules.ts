@@ -48,7 +48,10 @@ export function listOfferedPlans(plans: readonly PricingPlan[], offer: Offer): P
 export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Currency) =>
   new Map(
     plans
-      .filter(plan => plan.periodUnit === 'month' && plan.currencyCode === currency)
+      .filter(
+        ({ periodUnit, currencyCode, price }) =>
+          periodUnit === 'month' && currencyCode === currency && price !== ON_REQUEST,
+      )
       .map(plan => [planTierName(plan.name), plan.price]),
   );
 

@@ -8,9 +8,10 @@ import * as toasts from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { patchUser } from '../../core/auth/authActions';
-import { draw, rest } from '../../zones/zoneTesting';
-import { computeSlidesToShow, listOfferedPlans } from './planRules';
+import { draw, press, rest } from '../../zones/zoneTesting';
+import { computeSlidesToShow, getMonthlyPrices, listOfferedPlans } from './planRules';
 import { planNameFromPlanId, planTierName } from './planTiers';
+import { PricingPlans } from './PricingPlans';
 import { useCheckoutFromAddress } from './useCheckoutFromAddress';
 import { currencyOfCountry, preferredCurrencyKey, readPreferredCurrency } from './usePricingCurrency';
 
@@ -42,6 +43,15 @@ it('offers what is sold, cheapest first, and the plan on request always', () => 
   expect(offered('year', 'USD')).toEqual(['meadow-1', 'summit-1', 'harbor-plan']);
   expect(offered('month', 'USD')).toEqual(['month', 'harbor-plan']);
   expect(offered('year', 'GBP')).toEqual(['harbor-plan']);
+});
+
+it('a yearly price is compared with a monthly one only where there is one', () => {
+  const monthly = { periodUnit: 'month' } as const;
+  const plans = [
+    plan('meadow', { ...monthly, price: 100 }),
+    plan('s', { ...monthly, name: 'SMT', price: -1 }),
+  ];
+  expect([...getMonthlyPrices(plans, 'USD')]).toEqual([['Meadow', 100]]);
 });
 
 it.each([
@@ -142,3 +152,23 @@ it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(
     expect(screen.queryByText('?plan_id=meadow-1')).toBeNull();
   },
 );
+
+it.each([
+  { change: 'none', isAsked: true },
+  { change: 'Monthly', isAsked: false },
+])('after a press on a yearly plan and then on $change, asks for money: $isAsked', async test => {
+  localStorage.setItem(preferredCurrencyKey('u1'), 'USD');
+  const checkout = async () => {
+    await new Promise(done => setTimeout(done, 50));
+    return { url: 'https://pay.test/1' };
+  };
+  const { store } = draw(<PricingPlans />, {
+    answers: { 'GET /plans': PLANS.slice(0, 1), 'POST /billing/full-page-checkout': checkout },
+    state: { auth: { user: USER, requesting: false } },
+  });
+  await rest(10);
+  await press('Get Started');
+  if (test.change !== 'none') await press(test.change, 'radio');
+  await rest(80);
+  expect(store.getState().ui.checkoutModalOpen).toBe(test.isAsked);
+});

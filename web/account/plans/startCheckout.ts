@@ -7,7 +7,7 @@ import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 
-/** Whoever has left the plans is not called back to pay. */
+/** Whoever has left the plans, or looks at other prices, is not called back to pay. */
 export const dropCheckout = () => void startLatest('checkout');
 
 /** Opens the provider's page for a plan. */
