@@ -1,5 +1,5 @@
 import { Button } from 'antd';
-import { useCallback } from 'react';
+import { useCallback, type SyntheticEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
@@ -73,11 +73,13 @@ function ChosenPicture({ file }: { file: File }) {
     (image: HTMLImageElement) => {
       const address = URL.createObjectURL(file);
       image.src = address;
+      image.hidden = false;
       return () => URL.revokeObjectURL(address);
     },
     [file],
   );
-  return <img ref={show} className="cover-field-chosen" alt="" />;
+  const hide = ({ currentTarget }: SyntheticEvent<HTMLImageElement>) => (currentTarget.hidden = true);
+  return <img ref={show} className="cover-field-chosen" alt="" onError={hide} />;
 }
 
 type CoverRequests = { upload: (file: File) => Promise<unknown>; remove: () => Promise<unknown> };
