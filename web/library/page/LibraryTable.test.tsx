@@ -51,6 +51,15 @@ it('tells of every item what it is', () => {
   expect(screen.getAllByRole('button', { name: 'Play' })).toHaveLength(3);
 });
 
+it('hides chosen columns, but never the names', () => {
+  const visibility = { title: false, type: false };
+  localStorage.setItem('orvalia:library-columns', JSON.stringify({ visibility }));
+  drawTable();
+  localStorage.clear();
+  const cells = document.querySelector('.library-row')?.querySelectorAll('.library-row-cell') ?? [];
+  expect([...cells].map(cell => cell.textContent)).toEqual(['Morning', 'Jazz', 'Anna', '1/2']);
+});
+
 it('sorts the page by its titles', () => {
   const { store } = drawTable();
   const press = (name: string) => {

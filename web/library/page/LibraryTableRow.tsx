@@ -18,6 +18,7 @@ import { useZoneAvailability } from '../../playback/playTo/zoneAvailability';
 import { TrackCover } from '../../playback/track/TrackCover';
 import { fitChips } from '../tracks/rows/fitChips';
 import { SongCell } from '../tracks/rows/SongCell';
+import { isColumnShown } from '../tracks/table/columnRules';
 import { useSongsTableContext } from '../tracks/table/SongsTableContext';
 import type { TableView } from '../tracks/table/songsTableTypes';
 import { takeSecondClick } from '../secondClick';
@@ -96,8 +97,8 @@ const withoutRow = (work: () => void) => (event: MouseEvent) => {
 type CellProps = { column: string; className?: string; children: ReactNode };
 
 function Cell({ column, className = '', children }: CellProps) {
-  const { columnVisibility, columnWidths } = useSongsTableContext();
-  if (columnVisibility[column] === false) return null;
+  const { columns, columnVisibility, columnWidths } = useSongsTableContext();
+  if (!columns.some(each => each.key === column && isColumnShown(each, columnVisibility))) return null;
   return (
     <SongCell box="plain" width={columnWidths[column]} className={`library-row-cell ${className}`}>
       {children}
@@ -119,7 +120,7 @@ function useGenresWidth() {
   const { actions = 0, genres } = columnWidths;
   if (!tableWidth || genres === undefined) return genres;
   const wanted = columns.reduce(
-    (sum, { key }) => sum + (columnVisibility[key] === false ? 0 : (columnWidths[key] ?? 0)),
+    (sum, column) => sum + (isColumnShown(column, columnVisibility) ? (columnWidths[column.key] ?? 0) : 0),
     -actions,
   );
   return genres * Math.min(1, (tableWidth - actions) / wanted);
