@@ -54,14 +54,21 @@ it('lays every change of the rights over the newest list, and drops a refused on
   expect(store.getState().permissions.permissions).toEqual(held);
 });
 
+const CLIENT = { id: 'c1', email: 'c@x.test' };
+
 it.each([
-  { status: 404, logged: 0 },
-  { status: 500, logged: 1 },
-])('a $status means no customers, with $logged lines in the log', async ({ status, logged }) => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { store } = createTestStore({ answers: { 'GET /reseller/users': refuse(status) } });
+  { status: 404, held: [], left: [], logged: 0 },
+  { status: 404, held: [CLIENT], left: [], logged: 0 },
+  { status: 500, held: [], left: [], logged: 1 },
+  { status: 500, held: [CLIENT], left: [CLIENT], logged: 1 },
+])('a $status leaves $left of the clients $held', async ({ status, held, left, logged }) => {
+  const log = vi.spyOn(console, 'error').mockReset().mockReturnValue();
+  const { store } = createTestStore({
+    state: { users: { users: held } },
+    answers: { 'GET /reseller/users': refuse(status) },
+  });
   await store.dispatch(fetchImpersonatableUsers());
-  expect(store.getState().users).toMatchObject({ users: [], loading: false });
+  expect(store.getState().users).toMatchObject({ users: left, loading: false });
   expect(log).toHaveBeenCalledTimes(logged);
 });
 

@@ -5,18 +5,24 @@ import { logError } from '../log';
 import { resellerApi } from './resellerApi';
 
 /** Most users are no resellers, which the service says with a 404. */
-const orNothing = <T>(sentence: string, answer: Promise<T>) =>
+const orNothing = <T>(sentence: string, answer: Promise<T>, getHeld: () => T | null = () => null) =>
   inThisSession(
     answer.catch((error: unknown) => {
-      if (getErrorStatus(error) !== 404) logError(sentence, error);
-      return null;
+      if (getErrorStatus(error) === 404) return null;
+      logError(sentence, error);
+      return getHeld();
     }),
   );
 
 export const fetchImpersonatableUsers = createAppAsyncThunk(
   'users/fetchImpersonatableUsers',
-  async () =>
-    (await orNothing('Error fetching impersonatable users:', resellerApi.fetchImpersonatableUsers())) ?? [],
+  // Without clients a reseller has no page for them: a failure leaves those that are there.
+  async (_: void, { getState }) =>
+    (await orNothing(
+      'Error fetching impersonatable users:',
+      resellerApi.fetchImpersonatableUsers(),
+      () => getState().users.users,
+    )) ?? [],
   { condition: (_, { getState }) => !getState().users.loads.users?.awaited },
 );
 
