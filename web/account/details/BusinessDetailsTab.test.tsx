@@ -95,8 +95,15 @@ it('asks once more for kinds of business that failed to load', async () => {
 
 it('does not undo what another computer has saved meanwhile', async () => {
   const address = { ...USER.company_address, zip_city: '20459' };
+  const brand = { role: 'brand-admin', brandName: 'Velmira' };
   const { store, saved } = open({
-    'GET /user/me': { ...USER, last_name: 'King', company_address: address, business_type: 'hotel' },
+    'GET /user/me': {
+      ...USER,
+      ...brand,
+      last_name: 'King',
+      company_address: address,
+      business_type: 'hotel',
+    },
   });
   fill('First name', 'Augusta');
   act(
@@ -106,7 +113,13 @@ it('does not undo what another computer has saved meanwhile', async () => {
   await press('Save');
   await rest(50);
   expect(saved()).toMatchObject([
-    { first_name: 'Augusta', last_name: 'King', company_address: address, business_type: 'hotel' },
+    {
+      first_name: 'Augusta',
+      last_name: 'King',
+      brandName: 'Velmira',
+      company_address: address,
+      business_type: 'hotel',
+    },
   ]);
 });
 

@@ -39,7 +39,9 @@ export function followRecord(values: DetailsValues, before: User, now: User): De
 }
 
 const follow = <Fields extends object>(values: Fields, before: Fields, now: Fields): Fields => {
-  const isUntouched = ([key]: [string, unknown]) => Reflect.get(values, key) === Reflect.get(before, key);
+  // What the user may not change has no field, and no value.
+  const isUntouched = ([key]: [string, unknown]) =>
+    [undefined, Reflect.get(before, key)].includes(Reflect.get(values, key));
   return { ...values, ...Object.fromEntries(Object.entries(now).filter(isUntouched)) };
 };
 
