@@ -13,17 +13,13 @@ import type { Station } from './stationTypes';
 /** Without tracks when these failed to load. */
 type LoadedStation = { station: Station; tracks: Track[] | null };
 
-/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample, else what it shows. */
-async function sampleTracks(
-  station: Station,
-  { auth }: RootState,
-  shown: Track[] = [],
-): Promise<Track[] | null> {
+/** What the page shows of a station: the user's copy on disk if there is one, else a fresh sample. */
+async function sampleTracks(station: Station, { auth }: RootState): Promise<Track[] | null> {
   const copy = await findDownloadedCopy('station', station.id).catch(() => null);
   if (copy?.tracks.length) return copy.tracks;
   return playlistsApi
     .getRecommendations(buildStationRecommendationParams(station, auth.user))
-    .catch(() => (shown.length > 0 ? shown : null));
+    .catch(() => null);
 }
 
 /**
@@ -76,7 +72,7 @@ export const refreshTracks = createAppAsyncThunk(
   'station/refreshTracks',
   async (id: string, { getState }): Promise<LoadedStation> => {
     const station = await stationsApi.fetchStation(id);
-    return { station, tracks: await sampleTracks(station, getState(), getState().station.tracks) };
+    return { station, tracks: await sampleTracks(station, getState()) };
   },
   whileOpen,
 );

@@ -23,8 +23,9 @@ const nothingOpen = (): Omit<StationState, 'order' | 'view'> => ({
 /** Whatever is still on its way for the former station is no longer welcome. */
 const close = (state: StationState) => Object.assign(state, nothingOpen());
 
+/** Those on screen stay when there are no others to be had. */
 function showTracks(state: StationState, tracks: Track[] | null) {
-  state.tracks = tracks ?? [];
+  if (tracks) state.tracks = tracks;
   state.loads.tracks = { result: tracks ? 'answered' : 'failed' };
 }
 

@@ -3,12 +3,15 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { requirePermission } from '../../../core/auth/permissions';
 import { hasUnrestrictedAccess } from '../../../core/config';
+import { hasFailed } from '../../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { useIsOffline } from '../../../core/network';
 import { pathTo, ROUTES } from '../../../core/routes';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
+import type { AppThunk } from '../../../core/storeTypes';
+import { showGeneralError } from '../../../core/toasts';
 import { BaseButton, WhiteButton } from '../../../kit/base/buttons/BaseButton';
 import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
 import { EmptyState } from '../../../kit/base/pageParts/EmptyState';
@@ -63,10 +66,17 @@ function RefreshButton({ stationId }: { stationId: string }) {
       className="station-refresh"
       title={t('Refresh')}
       loading={isLoading}
-      onClick={() => void dispatch(refreshTracks(stationId))}
+      onClick={() => void dispatch(showOtherTracks(stationId))}
     />
   );
 }
+
+const showOtherTracks =
+  (stationId: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await dispatch(refreshTracks(stationId));
+    if (hasFailed(getState().station.loads, 'tracks')) showGeneralError();
+  };
 
 function StationEmptyState({ stationId }: { stationId: string }) {
   const { t } = useTranslation('station');

@@ -95,6 +95,16 @@ it('does not take a service in trouble for a station without music', async () =>
   expect(screen.queryByText('No songs available')).toBeNull();
 });
 
+it('keeps its tracks, and says so, when there are no others to be had', async () => {
+  let answer: unknown = [{ _id: 't1', title: 'Felt Hammers' }];
+  open({ answers: { 'GET /tracks': () => answer } });
+  await screen.findByText('Felt Hammers');
+  answer = refuse(500);
+  fireEvent.click(screen.getByText('More recommendations'));
+  await screen.findByText('Something went wrong, please try again later.');
+  screen.getByText('Felt Hammers');
+});
+
 it('offers to edit own stations only, and to those who may', async () => {
   const admin: User = { ...anna, role: 'location-admin', permissions: [] };
   const canEdit = async (options: Options) => {
