@@ -20,6 +20,22 @@ it('a dialog that takes the place of another leads back to where that one came f
   vi.useRealTimers();
 });
 
+it('a dialog leads back to its button although the one before it came from somewhere that is gone', () => {
+  vi.useFakeTimers();
+  document.body.innerHTML = '<button></button><button id="new"></button>';
+  document.querySelector('button')?.focus();
+  returnFocus()();
+  document.querySelector('button')?.remove();
+  const button = document.getElementById('new');
+  button?.focus();
+  const end = returnFocus();
+  button?.blur();
+  end();
+  vi.runAllTimers();
+  expect(document.activeElement).toBe(button);
+  vi.useRealTimers();
+});
+
 it('the next card gets the focus when the dialog deletes the one that it was opened from', () => {
   vi.useFakeTimers();
   document.body.innerHTML = '<ul><li><button id="one"></button></li><li><button id="two"></button></li></ul>';

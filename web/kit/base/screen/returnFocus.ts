@@ -32,7 +32,7 @@ const MOST_LOOKS = 30;
  * else has the focus then, whatever had it before gets it back.
  */
 export function returnFocus() {
-  const before = opener ?? findFocused();
+  const before = opener?.isConnected ? opener : findFocused();
   const findNext = noteNeighbours(before);
   const giveBack = (looks = 0) => {
     opener = null;
