@@ -44,7 +44,7 @@ export const MobileMenu = memo(function MobileMenu() {
       <MenuButton
         label={t(isBrandAdmin ? 'Dashboard' : 'Home')}
         Icon={HomeIcon}
-        {...page(ROUTES.HOME, pathname === ROUTES.HOME)}
+        {...page(ROUTES.HOME, pathname === ROUTES.HOME || pathname === ROUTES.CONSOLE)}
       />
       {maySearch && (
         <MenuButton

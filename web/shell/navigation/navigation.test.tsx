@@ -56,6 +56,11 @@ it("follows the account's own word for locations", () => {
   expect(screen.getByRole('status').textContent).toBe('/users/history');
 });
 
+it('marks the console also when it was opened by its own address', () => {
+  show(<MainNavigation />, { role: 'brand-admin', isBrandAdmin: true }, '/console');
+  expect(document.querySelector('[aria-current]')?.id).toBe('home');
+});
+
 it('keeps to the home page without a network', () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   show(<MainNavigation />, {});

@@ -69,8 +69,10 @@ export function useNavigationEntries() {
 
   const accountQuery = '?tab=business';
   return {
-    home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon),
-    /** The home page of resellers, which has an address of its own too. */
+    // The home pages of brand admins and of resellers have addresses of their own too.
+    home: page(ANCHORS.home, t(user?.isBrandAdmin ? 'Dashboard' : 'Home'), ROUTES.HOME, HomeIcon, {
+      isActive: pathname === ROUTES.HOME || pathname === ROUTES.CONSOLE,
+    }),
     customers: page('home-button', t('Home'), ROUTES.HOME, HomeIcon, {
       isActive: pathname === ROUTES.HOME || pathname === ROUTES.USER_MANAGEMENT,
     }),
