@@ -22,11 +22,11 @@ it('a dialog that takes the place of another leads back to where that one came f
 
 it('a dialog leads back to its button although the one before it came from somewhere that is gone', () => {
   vi.useFakeTimers();
-  document.body.innerHTML = '<button></button><button id="new"></button>';
+  document.body.innerHTML = '<button></button>';
   document.querySelector('button')?.focus();
   returnFocus()();
-  document.querySelector('button')?.remove();
-  const button = document.getElementById('new');
+  document.body.innerHTML = '<button></button>';
+  const button = document.querySelector('button');
   button?.focus();
   const end = returnFocus();
   button?.blur();
