@@ -71,7 +71,7 @@ export function BillingAddressTab() {
         requiredMark={false}
         disabled={isBusy}
         initialValues={address}
-        scrollToFirstError={{ block: 'center' }}
+        scrollToFirstError={{ block: 'center', focus: true }}
         onFinish={values => void save(values)}
       >
         {field(

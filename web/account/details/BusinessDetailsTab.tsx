@@ -50,7 +50,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
         requiredMark={false}
         disabled={isSaving}
         initialValues={toDetailsValues(user)}
-        scrollToFirstError={{ block: 'center' }}
+        scrollToFirstError={{ block: 'center', focus: true }}
         onFinish={save}
       >
         <SettingsSection title={t('General Details')} subtitle={t('GeneralDetailsSubtitle')}>

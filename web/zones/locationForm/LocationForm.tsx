@@ -40,7 +40,7 @@ export function LocationForm({
       requiredMark={false}
       disabled={isLoading}
       initialValues={initialValues}
-      scrollToFirstError={{ block: 'center' }}
+      scrollToFirstError={{ block: 'center', focus: true }}
       onFinish={onFinish}
     >
       <div className="location-form-fields">
