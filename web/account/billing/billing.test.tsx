@@ -87,7 +87,7 @@ it('sends a line of the billing address that was emptied, and none that was neve
   };
   const { sentTo } = draw(<BillingAddressTab />, {
     answers: {
-      'GET /billing/billing-address': address,
+      'GET /billing/billing-address': { ...address, line3: null },
       'PATCH /billing/billing-address': refuse(400, { message: 'No such zip' }),
     },
   });

@@ -1,5 +1,6 @@
 import { apiClient } from '../apiClient';
 import { logError } from '../log';
+import { withoutNulls } from '../withoutNulls';
 import type {
   BillingAddress,
   BillingSubscriptions,
@@ -24,10 +25,6 @@ async function asList<T>(answer: Promise<T[]>): Promise<T[]> {
   if (!Array.isArray(list)) throw new Error('The service gave no list');
   return list;
 }
-
-/** What an account doesn't have is missing or null. */
-const withoutNulls = <T>(answer: T): T =>
-  JSON.parse(JSON.stringify(answer), (_, value: unknown) => value ?? undefined);
 
 export const getSubscriptionLevel = () =>
   logged(
@@ -55,11 +52,11 @@ export const billingApi = {
   /** Those who never had one may get nothing. */
   getSubscriptions: async (): Promise<BillingSubscriptions> =>
     withoutNulls(
-      (await logged(
+      await logged(
         'Error fetching subscriptions:',
         apiClient.get<BillingSubscriptions | undefined>('/billing/subscriptions'),
-      )) ?? { subscribedZones: 0 },
-    ),
+      ),
+    ) ?? { subscribedZones: 0 },
   /** "limite" is the service's own spelling. */
   getSeatChanges: (params: { page: number; limite: number }) =>
     logged(
@@ -73,8 +70,13 @@ export const billingApi = {
       'Error creating checkout:',
       apiClient.post<{ url?: string }>('/billing/full-page-checkout', { planId }),
     ),
-  getBillingAddress: () =>
-    logged('Error fetching billing address:', apiClient.get<BillingAddress>('/billing/billing-address')),
+  getBillingAddress: async () =>
+    withoutNulls(
+      await logged(
+        'Error fetching billing address:',
+        apiClient.get<BillingAddress>('/billing/billing-address'),
+      ),
+    ),
   updateBillingAddress: (address: BillingAddress) =>
     logged(
       'Error updating billing address:',

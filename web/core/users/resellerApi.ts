@@ -2,12 +2,14 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { TokenData } from '../auth/authTypes';
 import { followEdits } from '../followEdits';
+import { withoutNulls } from '../withoutNulls';
 import type { ResellerClient, ResellerSummary } from './userTypes';
 
 const { edit, afterEdits } = followEdits();
 
 export const resellerApi = {
-  fetchImpersonatableUsers: () => afterEdits(() => apiClient.get<ResellerClient[]>('/reseller/users')),
+  fetchImpersonatableUsers: () =>
+    afterEdits(async () => withoutNulls(await apiClient.get<ResellerClient[]>('/reseller/users'))),
   fetchResellerSummary: () => afterEdits(() => apiClient.get<ResellerSummary>('/reseller/summary')),
   /** `resellerBillingPricePerZone` is text both ways. */
   updateResellerPricing: (userId: string, price: { resellerBillingPricePerZone: string; currency: string }) =>
