@@ -124,6 +124,22 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
 });
 
+it('plays until midnight what ends with the last minute of the day', async () => {
+  const { store, sentTo } = open({ 'PATCH /calendars/:id/timeslots/:slot': {} });
+  await title();
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: slot })));
+  const end = await screen.findByLabelText('End time');
+  fireEvent.click(end);
+  fireEvent.change(end, { target: { value: '23:59' } });
+  fireEvent.keyDown(end, { key: 'Enter' });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() =>
+    expect(sentTo('PATCH /calendars/w1/timeslots/a')).toMatchObject([
+      { body: { timeSlot: { start: { hour: '09:00:00' }, end: { hour: '23:59:59' } } } },
+    ]),
+  );
+});
+
 it('a slot that another computer has deleted leaves the week when it is saved', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let held = [slot];

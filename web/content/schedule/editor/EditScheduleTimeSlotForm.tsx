@@ -64,7 +64,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
         name="endTime"
         label={t('End time')}
         rules={required('Please select time')}
-        getValueFromEvent={withoutSeconds}
+        getValueFromEvent={toEnd}
       >
         <TimeField placeholder={t('End time')} disabledTime={() => timesUpTo(startTime)} />
       </Form.Item>
@@ -102,6 +102,9 @@ const keepOpen = (event: KeyboardEvent) => {
 
 /** The field takes those of the present moment. */
 const withoutSeconds = (time: Dayjs | null) => time?.second(0);
+
+/** The last minute of a day is meant whole: what ends with it goes on until midnight. */
+const toEnd = (time: Dayjs | null) => time?.second(time.format('HH:mm') === '23:59' ? 59 : 0);
 
 /** A phone shows no keyboard over the hours. */
 const TimeField = (props: GetProps<typeof TimePicker>) => (
