@@ -80,6 +80,15 @@ it('stays open while somebody searches, and closes with the choice', () => {
   expect(onRowClick).not.toHaveBeenCalled();
 });
 
+it.each(['ArrowDown', 'Tab'])('leads by %s from the search to what it found', key => {
+  render(<Menu />);
+  fireEvent.click(screen.getByText('Open'));
+  const field = screen.getByPlaceholderText('Search');
+  fireEvent.change(field, { target: { value: 'o' } });
+  fireEvent.keyDown(field, { key });
+  expect(document.activeElement?.textContent).toBe('Rock');
+});
+
 it('opens by the keyboard after a press on its button has closed it', () => {
   render(<Menu />);
   const button = screen.getByText('Open');

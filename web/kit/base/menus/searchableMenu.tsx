@@ -81,7 +81,8 @@ function SearchField({ text, placeholder, onChange }: SearchFieldProps) {
     const next = findEntry()?.parentElement?.querySelector<HTMLElement>(
       '.actions-menu-search ~ [role="menuitem"]',
     );
-    if (event.key === 'Tab' && !event.shiftKey && next) {
+    const leadsOn = event.key === 'ArrowDown' || (event.key === 'Tab' && !event.shiftKey);
+    if (leadsOn && next) {
       event.preventDefault();
       next.focus();
     }
