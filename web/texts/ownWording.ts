@@ -37,7 +37,6 @@ export const OWN_KEYS = [
   'locations/Failed to update location',
   'locations/{{location}} updated successfully',
   'locations/{{location}} created successfully',
-  'navbar/My Playlist',
   'navbar/Playlist creation failed',
   'navbar/More options',
   'playingBar/Playback progress',
