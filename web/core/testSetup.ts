@@ -42,6 +42,6 @@ if (typeof document !== 'undefined') {
     // After the last change React still has effects to run.
     await pause();
     // The next file begins with an empty page. Messages have an owner that goes on.
-    for (const left of document.querySelectorAll('body > div:not(.ant-message)')) left.remove();
+    for (const left of document.querySelectorAll('body > :not(.ant-message)')) left.remove();
   });
 }
