@@ -30,7 +30,7 @@ export function HistoryList({ scrollContainer }: { scrollContainer?: ElementRef 
           view="LIST"
           columns={PLAYBACK_HISTORY_TRACK_COLUMNS}
           storageKey="orvalia:playback-history-columns"
-          showHeader={!isBusy && found.length > 0}
+          showHeader={found.length > 0}
           stickyHeaderInset={0}
           tracks={found}
           virtualized

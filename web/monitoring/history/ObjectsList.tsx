@@ -44,7 +44,7 @@ export function ObjectsList({ scrollContainer }: { scrollContainer?: ElementRef 
           sortColumn={sortColumn}
           sortDirection={sortDirection}
           onSort={handleSort}
-          showHeader={!isBusy && events.length > 0}
+          showHeader={events.length > 0}
           stickyHeaderTop={58}
           items={events}
           getItemId={getEventId}

@@ -106,3 +106,29 @@ it('finds played media by name and kind, and clears the search everywhere', asyn
   await screen.findByText('House');
   await waitFor(() => expect(query().search).toBeUndefined());
 });
+
+it('leaves the rows where they are while a search is under way', async () => {
+  let isSlow = false;
+  open('/?section=objects', {
+    'GET /zone-events': () =>
+      isSlow
+        ? new Promise(() => {})
+        : [
+            {
+              _id: 'e',
+              type: 'station',
+              name: 'Second Pour',
+              media: 's',
+              coverImage: '',
+              date: '2025-03-01',
+            },
+          ],
+  });
+  await screen.findByRole('button', { name: 'Name' });
+  isSlow = true;
+  await act(async () => {
+    fireEvent.change(screen.getByLabelText(/Search a station/), { target: { value: 'pour' } });
+  });
+  expect(screen.getByText('Second Pour')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Name' })).toBeTruthy();
+});
