@@ -21,7 +21,10 @@ type SectionMenuProps<Key extends string> = {
 /** The sections of an administration page, at its left. `sectioned-body` is what lies around both. */
 export function SectionMenu<Key extends string>({ sections, value, onChange }: SectionMenuProps<Key>) {
   const list = useRef<HTMLDivElement>(null);
-  const mark = useMark(list, [value, ...sections.map(section => section.label)].join());
+  const mark = useMark(
+    list,
+    [value, ...sections.map(({ label, badge }) => (badge ? `${label} +` : label))].join(),
+  );
   return (
     <div
       ref={list}
