@@ -13,13 +13,13 @@ import { logError } from '../../core/log';
 import { useIsOffline } from '../../core/network';
 import { editLocationPath } from '../../core/routes';
 import { showErrorToast, showGeneralError } from '../../core/toasts';
-import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { EditIcon, MoreIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
 import { UserIcon } from '../../kit/base/icons/navigationIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
 /** What a brand admin can do with a location; the account's own one stays as it is. */
@@ -45,6 +45,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
+  const findPayer = useFindPayer();
   const locationId = location._id || location.id;
 
   const impersonate = async () => {
@@ -69,7 +70,9 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     }
   };
   const askToDelete = async () => {
-    const { level } = await getSubscriptionLevel();
+    const payer = await findPayer();
+    if (!payer) return;
+    const { level } = payer;
     const isFree = isStoreBuild() || !level || level === 'none';
     showConfirmModal(modal, {
       title: tLocationLabel('Are you sure you want to delete this location?'),

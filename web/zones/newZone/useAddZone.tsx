@@ -4,9 +4,9 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
-import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { useCreateZone } from './useCreateZone';
+import { useFindPayer } from './useFindPayer';
 import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 
 /** Adds a zone to a location once the user has read what that means. */
@@ -14,6 +14,7 @@ export function useAddZone(locationId: string) {
   const { modal } = App.useApp();
   const { t, tLabel } = useLabelPreferences();
   const { createZone, user } = useCreateZone();
+  const findPayer = useFindPayer();
   const [isBusy, setIsBusy] = useState(false);
   const impact = { baseDescription: tLabel('zoneDescription'), user, tLabel };
 
@@ -44,9 +45,10 @@ export function useAddZone(locationId: string) {
     askWithLevel: ({ createsWithoutLevel = false } = {}) =>
       requirePermission('zone:create', () => {
         const start = async () => {
-          const { level } = await orToast(getSubscriptionLevel());
-          if (!level && createsWithoutLevel) await create();
-          else ask(<ZoneImpact {...impact} level={level} />);
+          const payer = await orToast(findPayer());
+          if (!payer) return;
+          if (!payer.level && createsWithoutLevel) await create();
+          else ask(<ZoneImpact {...impact} level={payer.level} />);
         };
         setIsBusy(true);
         start().then(

@@ -7,12 +7,12 @@ import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import { locationsPath } from '../../core/routes';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
-import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { deleteZone, unlinkZoneStreamingDevice } from '../../core/zones/zonesOperations';
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { RichText } from '../../texts/RichText';
+import { useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
 /** Asks before a zone loses its device, or is gone. `leavesPage`: the page that is open is the zone's own. */
@@ -22,6 +22,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
+  const findPayer = useFindPayer();
   const answers = { okText: t('Yes, continue'), cancelText: t('Cancel', { ns: 'account' }) };
 
   const unlink = async () => {
@@ -70,9 +71,9 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
     },
 
     async askToDelete() {
-      const answer = await getSubscriptionLevel().catch(() => null);
-      if (!answer) return showGeneralError();
-      const { level } = answer;
+      const payer = await findPayer().catch(showGeneralError);
+      if (!payer) return;
+      const { level } = payer;
       const isFree = isStoreBuild() || !level || level === 'none';
       const loss = isFree
         ? 'This action cannot be undone.'
