@@ -46,9 +46,12 @@ export const showUser = (world: World, person: Person): User => {
 export function showZone(live: Live, stored: StoredZone): Zone {
   const zone = omit(stored, 'ownerId');
   const device = deviceOf(live, stored);
+  const { locations, users } = live.world;
+  const { locationId = '' } = zone;
   const shown: Zone = {
     ...zone,
-    locationName: live.world.locations.get(zone.locationId ?? '')?.location_name ?? zone.locationName,
+    // An account without others is its own location.
+    locationName: locations.get(locationId)?.location_name ?? users.get(locationId)?.company_name,
     hasStreamingDevice: device !== undefined,
   };
   if (!device) return shown;

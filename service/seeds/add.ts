@@ -82,7 +82,6 @@ export function addZone(
     description: '',
     active: true,
     locationId: place.id,
-    locationName: place.company_name,
     hasStreamingDevice: false,
     authorizedStations: [],
     authorizedPlaylists: [],
