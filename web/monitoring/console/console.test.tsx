@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
-import { cleanup, screen } from '@testing-library/react';
+import { act, cleanup, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { setServiceSilent } from '../../core/network';
 import type { RootState } from '../../core/rootState';
-import { refuse } from '../../core/testStore';
+import { noAnswer, refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
 import { foldSmallShares, selectConsoleCounts, selectSourceShares } from './consoleCounts';
@@ -116,4 +117,18 @@ it.each([
   vi.setSystemTime(Date.now() + SUMMARY_CACHE_TTL_MS);
   expect(await visit('anna')).toHaveLength(1);
   vi.useRealTimers();
+});
+
+it('asks again once the network is back', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let answer: () => unknown = noAnswer;
+  draw(<Plays from="outage" />, {
+    state: { auth: { user: { _id: 'anna', email: '', role: 'brand-admin' } } },
+    answers: { 'GET /last_played/summary': () => answer() },
+  });
+  await screen.findByText('0 days');
+  answer = () => DAYS;
+  act(() => setServiceSilent(true));
+  act(() => setServiceSilent(false));
+  await screen.findByText('1 days');
 });

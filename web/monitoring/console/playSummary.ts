@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
 import { apiClient } from '../../core/apiClient';
+import { getErrorStatus } from '../../core/apiError';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
+import { useIsOffline } from '../../core/network';
 
 export type DailyPlaySummary = {
   date: string;
@@ -21,16 +23,16 @@ function readHeld(key: string): SummaryEntry | undefined {
   return entry && Date.now() - entry.timestamp < SUMMARY_CACHE_TTL_MS ? entry : undefined;
 }
 
-/** Also an empty or failed answer counts for a while. */
+/** Also an empty answer or a refusal counts for a while. */
 function loadSummary(key: string, from: string) {
   const held = readHeld(key);
   if (held) return held.request;
   const request = apiClient.get<DailyPlaySummary[]>('/last_played/summary', { params: { from } }).then(
     data => (entry.data = data),
     (error: unknown) => {
-      // Another user has signed in meanwhile, which says nothing about this one.
-      if (error instanceof DOMException) summaryCache.delete(key);
-      else logError('Failed to load the play summary:', error);
+      // Nobody has answered, or another user has signed in meanwhile: that says nothing about the plays.
+      if (getErrorStatus(error) === undefined) summaryCache.delete(key);
+      if (!(error instanceof DOMException)) logError('Failed to load the play summary:', error);
       return [];
     },
   );
@@ -44,13 +46,14 @@ const NOTHING: DailyPlaySummary[] = [];
 /** What the signed-in user's zones played on each day. Everybody who asks shares one request. */
 export function usePlaybackSummary(from: string, to: string) {
   const userId = useAppSelector(selectUserId);
+  const { isOffline } = useIsOffline();
   const key = [userId, from, to].join('-');
   const [answer, setAnswer] = useState(() => ({ key, data: readHeld(key)?.data ?? NOTHING }));
   const [endedKey, setEndedKey] = useState('');
 
   useEffect(() => {
     // Signing out, the page stands a moment longer.
-    if (!userId) return undefined;
+    if (!userId || isOffline) return undefined;
     let isMounted = true;
     void loadSummary(key, from).then(data => {
       if (!isMounted) return;
@@ -60,10 +63,10 @@ export function usePlaybackSummary(from: string, to: string) {
     return () => {
       isMounted = false;
     };
-  }, [userId, key, from]);
+  }, [userId, isOffline, key, from]);
 
   const data = answer.key === key ? answer.data : NOTHING;
-  return { data, loading: data.length === 0 && endedKey !== key };
+  return { data, loading: !isOffline && data.length === 0 && endedKey !== key };
 }
 
 /** Seven days, today included, as the service counts them. */
