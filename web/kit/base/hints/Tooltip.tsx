@@ -37,8 +37,11 @@ export function useTip() {
     open(element: Element) {
       clearTimeout(rest);
       clearTimeout(end.current);
-      const show = () =>
+      const show = () => {
+        // What was pointed at may be gone by now.
+        if (!element.isConnected) return;
         setTarget({ box: element.getBoundingClientRect(), container: popupContainer(element) });
+      };
       rest = window.setTimeout(show, REST_MS);
     },
     /** For a finger, which rests on nothing. */
