@@ -1,9 +1,10 @@
 import { inOrder } from '../inOrder';
+import { zoneMissed } from '../serviceEvents';
 import type { AppThunk } from '../storeTypes';
 import type { ServedZone } from './zoneRecords';
 import type { Zone, ZonePatch } from './zoneTypes';
 import { zoneSaved } from './zonesActions';
-import { zonesApi } from './zonesApi';
+import { noticeMissingZone, zonesApi } from './zonesApi';
 
 /**
  * Changes zones from what the service holds of them: other computers, and the service itself, edit the
@@ -21,10 +22,13 @@ export const editZones =
       async () => {
         const [only, ...others] = zoneIds;
         if (!only) return [];
-        const all = others.length > 0 ? await zonesApi.getMyZones() : [await zonesApi.getZone(only)];
+        const all =
+          others.length > 0 ? await zonesApi.getMyZones() : [await noticeMissingZone(zonesApi.getZone(only))];
+        const find = (id: string) => all.find(zone => zone.id === id);
+        if (!zoneIds.every(find)) dispatch(zoneMissed());
         return Promise.allSettled(
           zoneIds.map(async id => {
-            const zone = all.find(each => each.id === id);
+            const zone = find(id);
             if (!zone) throw new Error('This zone is not there any more');
             const patch = build(zone);
             if (!patch || Object.keys(patch).length === 0) return null;

@@ -6,6 +6,7 @@ import { contentCreated } from '../serviceEvents';
 import { stationsApi } from '../stations/stationsApi';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import * as lists from './authorizationOperations';
+import { editZone } from './editZones';
 import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
@@ -224,21 +225,30 @@ describe('the current zone', () => {
   });
 });
 
+type Store = ReturnType<typeof createTestStore>['store'];
+
 const question = { count: 20, zone: 'gone', playNormalized: true, playWithSchedule: false };
 
 it.each([
   { by: 'an edit', notice: () => zonesApi.editZone('gone', {}) },
+  { by: 'a look before an edit', notice: ({ dispatch }: Store) => dispatch(editZone('gone', () => null)) },
+  { by: 'a change to it', notice: ({ dispatch }: Store) => dispatch(setCurrentZone(zone('gone'))) },
   { by: 'the question for its music', notice: () => playerApi.fetchNextTracks(question) },
 ])('the first active zone replaces a current one that $by finds deleted', async ({ notice }) => {
   const initializePlayerFromZone = vi.fn();
   registerPlayer({ initializePlayerFromZone, clearTrack: vi.fn(), setCrossfadeDuration: vi.fn() });
   const playing = { metadata: { title: 'Song' } } as Zone['playing'];
-  const { served, shown } = await openPage(
-    [zone('gone'), zone('paused', { active: false }), zone('next', { playing })],
-    { 'PATCH /zones/gone': refuse(404), 'GET /next': refuse(404) },
-  );
+  const {
+    served,
+    shown,
+    store: open,
+  } = await openPage([zone('gone'), zone('paused', { active: false }), zone('next', { playing })], {
+    'GET /zones/gone': refuse(404),
+    'PATCH /zones/gone': refuse(404),
+    'GET /next': refuse(404),
+  });
   served.shift();
-  await notice().catch(() => {});
+  await notice(open).catch(() => {});
   await vi.waitFor(() => expect(shown().currentZone?.id).toBe('next'));
 
   // The next sign-in may still be told of it.

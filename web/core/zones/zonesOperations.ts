@@ -12,7 +12,7 @@ import { streamingDevicesApi } from './streamingDevicesApi';
 import { isZoneAvailableOffline } from './zoneRules';
 import type { Zone } from './zoneTypes';
 import { currentZoneChosen } from './zonesActions';
-import { type ZoneQuery, zonesApi } from './zonesApi';
+import { noticeMissingZone, type ZoneQuery, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 
 /** Of two choices of a zone the later one counts, whichever is answered last. */
@@ -84,7 +84,7 @@ export const setCurrentZone = createAppAsyncThunk(
     const isLatestChoice = startChoice();
     const chosen = isCutOff()
       ? (selectZone(getState(), zone.id) ?? zone)
-      : await inThisSession(zonesApi.getZone(zone.id));
+      : await inThisSession(noticeMissingZone(zonesApi.getZone(zone.id)));
     if (isCutOff() && !isZoneAvailableOffline(chosen)) {
       throw new Error('Zone not available offline');
     }
