@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { useIsReseller } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -58,6 +59,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
   const hasQueue = useAppSelector(({ player }) => player.queue.length > 0);
   const firstZoneId = useAppSelector(state => selectZones(state)[0]?.id);
   const labels = useAppSelector(state => selectUser(state)?.labelPreferences);
+  const isReseller = useIsReseller();
 
   const words = {
     zone: zoneLabelSingular,
@@ -78,7 +80,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
           openLocations: () => void navigate(locations),
           openZone: () => void navigate(firstZoneId ? zonePath(labels, firstZoneId) : locations),
         })
-      : buildAdminTour(say);
+      : buildAdminTour(say, isReseller);
   return steps.map((step, index) => ({
     ...step,
     nextButtonProps: { children: say(index === steps.length - 1 ? 'TOUR_FINISH' : 'TOUR_NEXT') },

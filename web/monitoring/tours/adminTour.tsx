@@ -27,10 +27,13 @@ const ENTRIES: [key: string, anchor: keyof typeof ANCHORS, icon: ComponentType<I
   ['LOGOUT', 'logoutButton', LogoutIcon],
 ];
 
-/** Goes through the navigation of brand admins. */
-export const buildAdminTour = (say: Say): ProductStep[] => [
+/** Who manages other accounts has no such entries. */
+const BRAND_ONLY = ['CONSOLE', 'LOCATIONS', 'PLAYBACK_HISTORY'];
+
+/** Goes through the navigation of brand admins, or of resellers. */
+export const buildAdminTour = (say: Say, isReseller: boolean): ProductStep[] => [
   welcome(say),
-  ...ENTRIES.map(([key, anchor, Icon]) => ({
+  ...ENTRIES.filter(([key]) => !isReseller || !BRAND_ONLY.includes(key)).map(([key, anchor, Icon]) => ({
     ...explain(say, `ADMIN_${key}`, <Icon size={30} />),
     anchors: byId(anchor),
     placement: 'right' as const,

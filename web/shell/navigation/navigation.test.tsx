@@ -6,8 +6,10 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { createTestStore } from '../../core/testStore';
 import { LibrarySignInCard } from '../../library/LibrarySignInCard';
+import { buildAdminTour } from '../../monitoring/tours/adminTour';
 import { startTexts } from '../../texts/language';
 import { UserSection } from '../topBar/UserSection';
+import { BrandAdminNavigation, ResellerNavigation } from './AdminNavigation';
 import { MainNavigation } from './MainNavigation';
 
 beforeAll(() => startTexts());
@@ -59,6 +61,21 @@ it("follows the account's own word for locations", () => {
 it('marks the console also when it was opened by its own address', () => {
   show(<MainNavigation />, { role: 'brand-admin', isBrandAdmin: true }, '/console');
   expect(document.querySelector('[aria-current]')?.id).toBe('home');
+});
+
+it.each([
+  { who: 'brand admins', isReseller: false, navigation: [MainNavigation, BrandAdminNavigation] },
+  { who: 'resellers', isReseller: true, navigation: [ResellerNavigation] },
+])('has what the tour of $who points at', ({ isReseller, navigation }) => {
+  const admin = { role: 'brand-admin', isBrandAdmin: true } as const;
+  show(
+    navigation.map((Navigation, index) => <Navigation key={index} />),
+    admin,
+  );
+  const [, ...steps] = buildAdminTour(key => key, isReseller);
+  // The button of the last one stands in the top bar.
+  const missing = steps.slice(0, -1).filter(({ anchors = [] }) => !document.querySelector(anchors.join()));
+  expect(missing.map(({ title }) => title)).toEqual([]);
 });
 
 it('keeps to the home page without a network', () => {
