@@ -4,8 +4,10 @@ import { logError } from '../../core/log';
 import { isOffline, isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
+import type { Track } from '../../core/tracks/trackTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
@@ -171,25 +173,29 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
 
 const PROBE_MS = 5_000;
 
-/** The next entry that lies on disk; after the last one the context begins anew. Without either, what can be reached. */
+/** The first that lies on disk; else the next one, if its file can be reached and only the service is out. */
+async function findWithoutService<T extends Track>(state: RootState, tracks: T[]): Promise<T | undefined> {
+  const [stored] = await findStoredTracks(state, tracks);
+  const [next] = tracks;
+  if (stored || !next?.file) return stored;
+  return (await canReach(next.file, PROBE_MS)) ? next : undefined;
+}
+
+/** After the last entry that can be played the context begins anew. */
 const findNextOffline =
   (assertWanted: () => void): AppThunk<Promise<QueuedTrack | null>> =>
   async (dispatch, getState) => {
     const { mediaToPlay } = getState().player;
     const queue = selectPlayableQueue(getState());
-    const [stored] = await findStoredTracks(getState(), queue);
-    const tracks = stored || !mediaToPlay ? [] : await contextTracksOffline(getState(), mediaToPlay);
+    const next = await findWithoutService(getState(), queue);
     assertWanted();
-    if (tracks.length > 0) {
-      dispatch(addTracksToQueue({ tracks, isWish: false }));
-      return selectPlayableQueue(getState())[queue.length] ?? null;
-    }
-    const [next] = queue;
-    if (stored || !next?.file) return stored ?? null;
-    // Files are served from elsewhere: only the service may be out.
-    const isReachable = await canReach(next.file, PROBE_MS);
+    if (next || !mediaToPlay) return next ?? null;
+    const tracks = await contextTracksOffline(getState(), mediaToPlay);
+    const first = await findWithoutService(getState(), tracks);
     assertWanted();
-    return isReachable ? next : null;
+    if (!first) return null;
+    dispatch(addTracksToQueue({ tracks: tracks.slice(tracks.indexOf(first)), isWish: false }));
+    return selectPlayableQueue(getState())[queue.length] ?? null;
   };
 
 /** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */

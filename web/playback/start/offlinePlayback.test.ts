@@ -144,7 +144,10 @@ it('plays on what can be reached while the service alone gives no answer', async
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   const { store, sound, player } = openOffline({ 'HEAD /y': {} });
   const songs = ['x', 'y', 'z'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
-  await store.dispatch(playerActions.startPlayingContext({ songs }));
+  store.dispatch(playlistActions.setPlaylist({ playlist: normalizePlaylist({ id: 'open' }) }));
+  store.dispatch(playlistActions.setTracks({ tracks: songs }));
+  const mediaToPlay = { type: 'playlist', id: 'open' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ songs, mediaToPlay }));
   setServiceSilent(true);
   onTestFinished(() => setServiceSilent(false));
   await Promise.race([
