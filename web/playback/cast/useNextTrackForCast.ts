@@ -4,7 +4,7 @@ import type { RootState } from '../../core/rootState';
 import { selectSoundSource } from '../state/playerSelectors';
 import { nextTrack } from '../queue/queueOperations';
 
-const CAST_NEXT_LEAD_S = 5;
+export const CAST_NEXT_LEAD_S = 5;
 
 function selectEndingEntry(state: RootState) {
   const { currentTrack, currentTime, duration } = state.player;

@@ -84,3 +84,10 @@ it.each([true, false])('after a silence the next slot has its music, playing: %s
   const currentTrack = { id: playing ? 'noon' : 'morning' };
   expect(await pass(60)).toMatchObject({ playing, currentTrack, queue: [{ id: 'noon' }] });
 });
+
+it('the next slot cuts off no track that a cast speaker still plays', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-30T11:59:30Z') });
+  const cast = { casting: true, playing: true, currentTime: 10, duration: 200 };
+  const { pass } = followSchedule([slot('soul', '12:00:00', '14:00:00')], { currentTrack: morning, ...cast });
+  expect(await pass(80)).toMatchObject({ currentTrack: { id: 'morning' }, queue: [{ id: 'noon' }] });
+});

@@ -7,6 +7,7 @@ import { findSlotAt } from '../../core/schedules/slotClock';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import type { AppThunk } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { CAST_NEXT_LEAD_S } from '../cast/useNextTrackForCast';
 import { selectSoundSource } from '../state/playerSelectors';
 import { audioEngine } from '../sound/audioEngine';
 import { nextTrack, renewQueue } from './queueOperations';
@@ -24,6 +25,10 @@ const findPlannedMusic =
     return slot?.station ?? slot?.playlist;
   };
 
+/** A cast speaker only tells how far it is. */
+const isHeard = ({ player: { casting, currentTime, duration } }: RootState) =>
+  casting ? currentTime + CAST_NEXT_LEAD_S < duration : audioEngine.isSounding();
+
 /** `queued` is what was planned when the queue was filled. Gives what it holds now. */
 const followPlan =
   (scheduleId: string, queued: string | undefined): AppThunk<Promise<string | undefined>> =>
@@ -38,7 +43,7 @@ const followPlan =
     const { payload } = await dispatch(renewQueue());
     if (!payload) return queued;
     // The last slot's music is over.
-    if (hasRunDry && getState().player.playing && !audioEngine.isSounding()) void dispatch(nextTrack());
+    if (hasRunDry && getState().player.playing && !isHeard(getState())) void dispatch(nextTrack());
     return planned;
   };
 
