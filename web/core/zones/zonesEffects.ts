@@ -1,3 +1,4 @@
+import { startLatest } from '../latest';
 import { contentCreated, zoneMissed } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
@@ -17,10 +18,10 @@ export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: fetchUserZones.rejected,
     // A shop's computer starts by itself in the morning: nobody is there to press "Try again".
-    effect: async (_, { cancelActiveListeners, delay, dispatch }) => {
-      cancelActiveListeners();
+    effect: async (_, { delay, dispatch }) => {
+      const isLatest = startLatest('missing zones');
       await delay(RETRY_MS);
-      dispatch(renewMissingZones());
+      if (isLatest()) dispatch(renewMissingZones());
     },
   });
 }
