@@ -6,22 +6,28 @@ import { pageHistory } from '../../core/pageHistory';
 import { draw, press, rest } from '../zoneTesting';
 import { useAddZone } from './useAddZone';
 
-function AddButton({ to }: { to: string }) {
-  const { askWithLevel } = useAddZone(to);
+function AddButtons({ to }: { to: string }) {
+  const { askWithLevel, askAtOnce } = useAddZone(to);
   return (
-    <button type="button" onClick={() => askWithLevel()}>
-      {to}
-    </button>
+    <>
+      <button type="button" onClick={() => askWithLevel()}>
+        {to}
+      </button>
+      <button type="button" onClick={askAtOnce}>
+        {to} at once
+      </button>
+    </>
   );
 }
 
 it.each([
-  { who: 'presses twice', page: '/', questions: 1 },
-  { who: 'leaves the page', page: '/elsewhere', questions: 0 },
-])('asks whoever $who meanwhile $questions times', async ({ page, questions }) => {
+  { who: 'presses twice', second: 'Old Town', page: '/', questions: 1 },
+  { who: 'is asked something else', second: 'Old Town at once', page: '/', questions: 1 },
+  { who: 'leaves the page', second: 'Old Town', page: '/elsewhere', questions: 0 },
+])('asks whoever $who meanwhile $questions times', async ({ second, page, questions }) => {
   let answer = (_level: object) => {};
   const level = new Promise<object>(resolve => (answer = resolve));
-  const list = ['Harbour', 'Old Town'].map(name => <AddButton key={name} to={name} />);
+  const list = ['Harbour', 'Old Town'].map(name => <AddButtons key={name} to={name} />);
   draw(
     <Routes>
       <Route path="/" element={list} />
@@ -33,7 +39,7 @@ it.each([
     },
   );
   await press('Harbour');
-  await press('Old Town');
+  await press(second);
   act(() => pageHistory.replace(page));
   answer({ level: 'brand-admin' });
   await rest(10);

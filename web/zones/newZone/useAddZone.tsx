@@ -6,7 +6,7 @@ import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { useCreateZone } from './useCreateZone';
-import { useFindPayer } from './useFindPayer';
+import { startZoneQuestion, useFindPayer } from './useFindPayer';
 import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 
 /** Adds a zone to a location once the user has read what that means. */
@@ -58,6 +58,9 @@ export function useAddZone(locationId: string) {
       }),
     /** Asks at once, and finds out meanwhile. */
     askAtOnce: () =>
-      requirePermission('zone:create', () => void ask(<SubscriptionImpactAlert {...impact} />)),
+      requirePermission('zone:create', () => {
+        startZoneQuestion();
+        ask(<SubscriptionImpactAlert {...impact} />);
+      }),
   };
 }

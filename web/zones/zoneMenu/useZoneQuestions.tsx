@@ -12,7 +12,7 @@ import { deleteZone, unlinkZoneStreamingDevice } from '../../core/zones/zonesOpe
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { RichText } from '../../texts/RichText';
-import { useFindPayer } from '../newZone/useFindPayer';
+import { startZoneQuestion, useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
 /** Asks before a zone loses its device, or is gone. `leavesPage`: the page that is open is the zone's own. */
@@ -48,6 +48,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
 
   return {
     askToUnlink() {
+      startZoneQuestion();
       const linked = typeof zone.streamingDevice === 'object' ? zone.streamingDevice : null;
       const deviceName = deviceDisplayName(zone.device ?? linked);
       showConfirmModal(modal, {
