@@ -1,7 +1,7 @@
 import { memo, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
 import { eventKey, type CalendarEvent } from './calendarEvents';
 import { atReference, formatTime, referenceNow, weekdayIndex } from './referenceWeek';
 import { ScheduleEventMenu } from './ScheduleEventMenu';

@@ -1,8 +1,8 @@
 import { logError } from '../../../core/log';
 import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { TimeSlot } from '../../../core/schedules/scheduleTypes';
-import type { Station } from '../../../core/stations/stationTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import type { Station } from '../../../core/stations/stationTypes';
 import { readHour } from '../slotRules';
 import { toTileColor } from './coverColors';
 import { atReference, endOfDay, formatTime, weekdayIndex, type TimeRange } from './referenceWeek';
