@@ -20,7 +20,7 @@ export function useLibraryStatus(list: List, visible: readonly unknown[]): ListS
 }
 
 const isZoneMissing = (state: RootState) =>
-  !selectIsBrandAdmin(state) && !state.zones.currentZone && state.zones.hasFailed;
+  !selectIsBrandAdmin(state) && state.zones.zones.length === 0 && state.zones.hasFailed;
 
 /** A list that never came looks like an empty one, and so does one without the zone that may play it. */
 export const selectHasFailedLists = (state: RootState) =>
