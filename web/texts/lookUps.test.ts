@@ -44,7 +44,7 @@ const ABSENT: Record<string, string[]> = {
     '{{location}} created successfully',
   ],
   moods: ['Lounge'],
-  navbar: ['My Playlist', 'Playlist creation failed', 'Orvalia', 'More options'],
+  navbar: ['Playlist creation failed', 'Orvalia', 'More options'],
   playingBar: ['Playback progress', 'Volume', 'Zone unavailable offline', 'Station Cover'],
   playlist: [
     'Playlist',

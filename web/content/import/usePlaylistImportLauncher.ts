@@ -30,7 +30,7 @@ export function usePlaylistImportLauncher() {
     /** The page of the new playlist opens the dialog. */
     async createPlaylistAndTriggerImport(source: ImportSource = 'spotify') {
       try {
-        const { id } = await playlistsApi.createPlaylist(t('My Playlist'));
+        const { id } = await playlistsApi.createPlaylist('My Playlist');
         void dispatch(fetchMyPlaylists());
         showSuccessToast(t('Playlist created'));
         await navigate(pathTo(ROUTES.PLAYLIST, id), { state: { openPlaylistImport: source } });
