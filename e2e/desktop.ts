@@ -33,6 +33,3 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
     });
   },
 });
-
-// Not in the fixture's own end: what fails there is held against every later try of the test too.
-test.afterEach(({ desktop }) => desktop?.stop());

@@ -134,7 +134,3 @@ export const test = base.extend<{ app: App; $worker: { service: LocalService; br
     await use(new App(service, browser));
   },
 });
-
-// Not in the fixture's own end: what fails there is held against every later try of the test too.
-// Tests of the desktop application have no `app`.
-test.afterEach(({ app, task }) => app?.finish(task.name, task.result?.state === 'fail'));
