@@ -69,8 +69,7 @@ export async function startInPage(
   } catch (error) {
     if (!instant || !isServiceOut(error)) throw error;
     // It sounds already: the rest is told and asked for when the queue is filled.
-    const queue = following.length > 0 ? following : null;
-    return { context, current: instant, queue, lastPlayedTracks: [], playedInstantly: true };
+    return { context, current: instant, queue: null, lastPlayedTracks: [], playedInstantly: true };
   }
   assertWanted();
   const batch = await fetchBatch(getState(), { zone, context });

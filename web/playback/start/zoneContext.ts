@@ -85,6 +85,9 @@ export const payContext =
   (zone: Zone): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     const { mediaToPlay } = getState().player;
-    const isOwed = lastWishes.get(zone.id)?.state === 'owed';
+    const wish = lastWishes.get(zone.id);
+    // What is on its way may yet fail.
+    await wish?.answer;
+    const isOwed = wish?.state === 'owed' && lastWishes.get(zone.id) === wish;
     if (isOwed && mediaToPlay) await dispatch(changeZoneContext(zone, mediaToPlay));
   };

@@ -152,6 +152,42 @@ it('the playlist on screen goes on while the service is still being told', async
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
 });
 
+it('the zone learns what was chosen during an outage as soon as that is over', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let isOut = true;
+  const { store, player, sentTo, pass } = createPlayer(
+    { 'PATCH /zones/:id': () => (isOut ? refuse(503) : { id: 'z1' }), 'GET /next': tracksOf('p22', 'p23') },
+    { state: openPlaylist },
+  );
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  isOut = false;
+  window.dispatchEvent(new Event('online'));
+  await pass(0.2);
+  expect(sentTo('PATCH /zones/:id').length).toBeGreaterThan(1);
+  expect(player().queue.map(({ id }) => id)).toEqual(many('p', 23).slice(1));
+});
+
+it('the chosen playlist stays although the zone is slow to learn of it and its place is refused', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let media = { type: 'station', id: 's0' };
+  const { store, player, pass } = createPlayer(
+    {
+      'PATCH /playlists/:id': refuse(503),
+      'PATCH /zones/:id': async ({ body }) => {
+        await new Promise(resolve => setTimeout(resolve, 50));
+        ({ mediaToPlay: media } = body as { mediaToPlay: typeof media });
+        return { id: 'z1' };
+      },
+      'GET /zones/:id': () => ({ ...zone, mediaToPlay: media }),
+      'GET /next': tracksOf('p22'),
+    },
+    { state: openPlaylist },
+  );
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  for (let step = 0; step < 10; step += 1) await pass(0.2);
+  expect(player()).toMatchObject({ mediaToPlay: { id: 'p1' }, queue: { length: 21 } });
+});
+
 it('of two starts the later one counts, whichever is answered last', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));

@@ -53,7 +53,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       // Somebody may have moved on by now, through the tracks that the page knew already.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
       if (hasMovedOn && state.queue.length > 0) return;
-      state.queue = payload.queue ?? [];
+      state.queue = payload.queue ?? (playedInstantly ? state.queue : []);
       state.lastPlayedTracks = payload.lastPlayedTracks;
       if (playedInstantly) return;
       if (current) playLoaded(state, current);
