@@ -1,9 +1,16 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { keepFocus, returnFocus } from './returnFocus';
 
-it('a dialog that takes the place of another leads back to where that one came from', () => {
+beforeEach(() => {
   vi.useFakeTimers();
+  // Tests before these may have stopped the clock while a dialog was giving back the focus.
+  returnFocus()();
+  vi.runAllTimers();
+});
+afterEach(() => void vi.useRealTimers());
+
+it('a dialog that takes the place of another leads back to where that one came from', () => {
   document.body.innerHTML = '<button id="new"></button><div><button id="invite"></button></div>';
   const focus = (id: string) => document.getElementById(id)?.focus();
   focus('new');
@@ -17,11 +24,9 @@ it('a dialog that takes the place of another leads back to where that one came f
   endSecond();
   vi.runAllTimers();
   expect(document.activeElement?.id).toBe('new');
-  vi.useRealTimers();
 });
 
 it('a dialog leads back to its button although the one before it came from somewhere that is gone', () => {
-  vi.useFakeTimers();
   document.body.innerHTML = '<button></button>';
   document.querySelector('button')?.focus();
   returnFocus()();
@@ -33,11 +38,9 @@ it('a dialog leads back to its button although the one before it came from somew
   end();
   vi.runAllTimers();
   expect(document.activeElement).toBe(button);
-  vi.useRealTimers();
 });
 
 it('the next card gets the focus when the dialog deletes the one that it was opened from', () => {
-  vi.useFakeTimers();
   document.body.innerHTML = '<ul><li><button id="one"></button></li><li><button id="two"></button></li></ul>';
   const button = document.querySelector<HTMLButtonElement>('#one');
   button?.focus();
@@ -49,11 +52,9 @@ it('the next card gets the focus when the dialog deletes the one that it was ope
   button?.closest('li')?.remove();
   vi.advanceTimersByTime(500);
   expect(document.activeElement?.id).toBe('two');
-  vi.useRealTimers();
 });
 
 it('a dialog that a button opens after some work leads back to the button', () => {
-  vi.useFakeTimers();
   document.body.innerHTML = '<button></button>';
   const button = document.querySelector('button');
   button?.focus();
@@ -65,5 +66,4 @@ it('a dialog that a button opens after some work leads back to the button', () =
   endDialog();
   vi.runAllTimers();
   expect(document.activeElement).toBe(button);
-  vi.useRealTimers();
 });
