@@ -5,7 +5,11 @@ import { readHandedFragment } from './handedSession';
 import { frame, pages } from './modules';
 import { startSessionGate } from './sessionGate';
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  // With a session left behind, a gate would ask for its user again and again, also during the next files.
+  localStorage.clear();
+});
 // The gate fetches both without waiting. Files share what they import, and the next one needs it whole.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
