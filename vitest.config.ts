@@ -12,9 +12,9 @@ const files: TestFile[] = ['web', 'service', 'src', 'scripts', 'desktop']
   .filter(name => /\.test\.tsx?$/.test(name))
   .map(name => ({ name, code: readFileSync(name, 'utf8') }));
 
-/** The host is one for its process, and each of its files starts it anew. */
+/** The host and the session gate are one for their process: started by a test, they never end. */
 const needsOwnModules = ({ name, code }: TestFile) =>
-  /^(src|desktop)\//.test(name) || /\bvi\.(mock|doMock|resetModules)\(/.test(code);
+  /^(src|desktop)\//.test(name) || /\b(vi\.(mock|doMock|resetModules)|startSessionGate)\(/.test(code);
 const needsPage = ({ code }: TestFile) => code.startsWith('// @vitest-environment happy-dom');
 
 const group = (name: string, isolate: boolean, belongs: (file: TestFile) => boolean) => ({

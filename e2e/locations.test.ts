@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { test } from './harness';
+import { test, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
 
@@ -63,7 +63,11 @@ test('one press invites the address that is still being typed', async ({ app }) 
   await page.getByRole('button', { name: 'Invite', exact: true }).click();
   const send = page.getByRole('button', { name: 'Send invitations' });
   expect(await send.isDisabled()).toBe(true);
-  await page.getByLabel('Email address(es)').pressSequentially('Pier@velmira.example');
+  const field = page.getByLabel('Email address(es)');
+  // The dialog before gives the focus back while it fades out, and then this one takes it.
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(1);
+  await until('the focus', () => field.evaluate(input => input === document.activeElement));
+  await field.pressSequentially('Pier@velmira.example');
   await send.click();
   await page.getByText('Invitation sent successfully to pier@velmira.example').waitFor();
 });

@@ -5,12 +5,8 @@ import { readHandedFragment } from './handedSession';
 import { frame, pages } from './modules';
 import { startSessionGate } from './sessionGate';
 
-afterEach(() => {
-  vi.useRealTimers();
-  // With a session left behind, a gate would ask for its user again and again, also during the next files.
-  localStorage.clear();
-});
-// The gate fetches both without waiting. Files share what they import, and the next one needs it whole.
+afterEach(() => vi.useRealTimers());
+// The gate fetches both without waiting, and the file may not end before they are there.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {

@@ -45,9 +45,9 @@ export const nextTry = (tries: number, after = afterOnPage) =>
   new Promise<void>(resolve => {
     const begin = () => {
       cancel();
-      removeEventListener('online', begin);
+      globalThis.removeEventListener?.('online', begin);
       resolve();
     };
     const cancel = after(PAUSES_MS[tries] ?? LAST_PAUSE_MS, begin);
-    addEventListener('online', begin);
+    globalThis.addEventListener?.('online', begin);
   });
