@@ -1,7 +1,10 @@
 /** Made by the build from the package that has the shapes. */
 declare module 'virtual:countries' {
-  import type { GeometryCollection, Topology } from 'topojson-specification';
+  import type { feature } from 'topojson-client';
 
-  const topology: Topology<{ countries: GeometryCollection }>;
+  type Topology = Parameters<typeof feature>[0];
+  type Shapes = Extract<Topology['objects'][string], { type: 'GeometryCollection' }>;
+
+  const topology: Topology & { objects: { countries: Shapes } };
   export default topology;
 }
