@@ -17,6 +17,9 @@ if (typeof document !== 'undefined') {
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
   // Its styles would be matched with everything that a look-up by role passes. All that counts is what they hide.
   const { message, theme } = await import('antd');
+  // Parts of the page are tried without its root, which draws the messages.
+  const { setToastHolder } = await import('./toasts');
+  setToastHolder(message);
   Object.assign(theme.defaultConfig, { zeroRuntime: true });
   const styles = document.createElement('style');
   styles.textContent = "[class*='-hidden'] { display: none }";

@@ -1,36 +1,44 @@
 import { message } from 'antd';
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
-import type { ReactNode } from 'react';
+import { useEffect, type ReactNode } from 'react';
 
-/** The kit's message service itself; `toast.useMessage()` gives a component an instance of its own. */
-export const toast = message;
-
+/** How long every message stands. */
 const DISPLAY_SECONDS = 4;
 
-let pageToasts: MessageInstance | null = null;
+let holder: Pick<MessageInstance, 'open'> | null = null;
+/** Said before the page's root is drawn. */
+const waiting: ArgsProps[] = [];
 
-/** The instance that the page's root draws; null once that is gone. */
-export function setToastApi(api: MessageInstance | null): void {
-  pageToasts = api;
+export function setToastHolder(next: typeof holder): void {
+  holder = next;
+  if (next) for (const toast of waiting.splice(0)) void next.open(toast);
 }
 
-/** Toasts stand near the window's lower edge; called again whenever the window changes its size. */
-export function positionToasts(): void {
-  if (typeof window === 'undefined') return;
-  message.config({ top: Math.max(window.innerHeight - 120, 80), duration: DISPLAY_SECONDS });
+/** Draws every message of the page, near the window's lower edge. Only the page's root calls it. */
+export function useToastHolder(windowHeight: number, getContainer: () => HTMLElement) {
+  const [api, toasts] = message.useMessage({
+    top: Math.max(windowHeight - 120, 80),
+    duration: DISPLAY_SECONDS,
+    getContainer,
+  });
+  useEffect(() => {
+    setToastHolder(api);
+    return () => setToastHolder(null);
+  }, [api]);
+  return toasts;
 }
 
 let shownSoFar = 0;
 
 function show(toast: ArgsProps): void {
-  if (!pageToasts) positionToasts();
   // What is said again takes the place of what still stands there.
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
   // It would also end with the first one, which may be at once: only another duration begins anew.
   shownSoFar += 1;
-  const duration = DISPLAY_SECONDS + shownSoFar / 1e6;
-  void (pageToasts ?? message).open({ ...toast, key, duration });
+  const lasting = { ...toast, key, duration: DISPLAY_SECONDS + shownSoFar / 1e6 };
+  if (holder) void holder.open(lasting);
+  else waiting.push(lasting);
 }
 
 /** Of toasts with the same key only the latest stays. */

@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
-import { positionToasts, setToastApi, toast } from '../core/toasts';
+import { useToastHolder } from '../core/toasts';
 import { popupContainer } from '../kit/base/menus/popupContainer';
 import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
@@ -61,7 +61,7 @@ function Content() {
 function Kit({ children }: { children: ReactNode }) {
   return (
     <ConfigProvider theme={orvaliaTheme} locale={useKitLocale()} wave={{ disabled: true }}>
-      <ToastApiRegistrar />
+      <Toasts />
       {children}
     </ConfigProvider>
   );
@@ -87,20 +87,4 @@ function useKitLocale(): Locale {
   return locale;
 }
 
-const TOAST_SECONDS = 4;
-
-/** Lets code outside of components show messages in the page's own look. */
-function ToastApiRegistrar() {
-  const { height } = useWindowSize();
-  const [api, toasts] = toast.useMessage({
-    top: Math.max(height - 120, 80),
-    duration: TOAST_SECONDS,
-    getContainer: () => popupContainer(document.body),
-  });
-  useEffect(positionToasts, [height]);
-  useEffect(() => {
-    setToastApi(api);
-    return () => setToastApi(null);
-  }, [api]);
-  return toasts;
-}
+const Toasts = () => useToastHolder(useWindowSize().height, () => popupContainer(document.body));

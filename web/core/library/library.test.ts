@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
-import { toast } from '../toasts';
+import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import { userLeft, userRecognized } from '../auth/authActions';
 import { sortLibraryItems } from './libraryRules';
@@ -14,7 +14,7 @@ const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
 const { fetchMyPlaylists, fetchMySchedules, fetchMySharedPlaylists, fetchMyStations, setPageFilter } =
   yourLibraryActions;
 
-beforeEach(() => void vi.spyOn(toast, 'open').mockImplementation(vi.fn()));
+beforeEach(() => void vi.spyOn(toasts, 'showErrorToast').mockReturnValue());
 
 const userOf = (id: string) => ({ id, email: '', role: 'location' as const });
 
@@ -45,7 +45,7 @@ it.each([
   const { likedSongs, yourLibrary } = store.getState();
   expect(likedSongs).toMatchObject({ items: [], ownerUserId: null, hasFetched: false });
   expect(yourLibrary).toMatchObject({ myStations: [], ownerUserId: null, myStationsLoading: true });
-  expect(toast.open).not.toHaveBeenCalled();
+  expect(toasts.showErrorToast).not.toHaveBeenCalled();
 });
 
 it('a list that cannot be loaded again stays, and the user is told', async () => {
@@ -56,7 +56,7 @@ it('a list that cannot be loaded again stays, and the user is told', async () =>
   answers['GET /stations'] = refuse(500);
   await store.dispatch(fetchMyStations());
   expect(store.getState().yourLibrary.myStations).toBe(before);
-  expect(toast.open).toHaveBeenCalledWith(expect.objectContaining({ key: 'fetch-my-stations-error' }));
+  expect(toasts.showErrorToast).toHaveBeenCalledWith(expect.any(String), 'fetch-my-stations-error');
 });
 
 it('an own playlist that was shared with all locations stays an own one', async () => {

@@ -11,7 +11,7 @@ import type { Schedule } from '../schedules/scheduleTypes';
 import { stationsApi } from '../stations/stationsApi';
 import type { Station } from '../stations/stationTypes';
 import type { AppThunk } from '../storeTypes';
-import { toast } from '../toasts';
+import { showErrorToast } from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import type { TrackMarksState } from './libraryTypes';
 
@@ -23,7 +23,7 @@ async function orToast<T>(list: 'stations' | 'playlists' | 'schedules', answer: 
     const isDropped = error instanceof DOMException && error.name === 'AbortError';
     if (!isDropped && !(await isOutage())) {
       const content = i18next.t(`Failed to load your ${list}`, { ns: 'navbar' });
-      void toast.open({ type: 'error', content, key: `fetch-my-${list}-error` });
+      showErrorToast(content, `fetch-my-${list}-error`);
     }
     throw error;
   }

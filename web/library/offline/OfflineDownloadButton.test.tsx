@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { setOfflineManifests } from '../../core/offline';
 import { createTestStore } from '../../core/testStore';
-import { toast } from '../../core/toasts';
+import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
 import { OfflineDownloadButton } from './OfflineDownloadButton';
@@ -47,9 +47,9 @@ const createStore = (zone?: Partial<Zone>) =>
 async function show({ copies, zone, ...props }: Options = {}) {
   const desktop = openDesktop(copies);
   const { store } = createStore(zone);
-  const toasts = {
-    info: vi.spyOn(toast, 'info').mockImplementation(vi.fn()),
-    error: vi.spyOn(toast, 'error').mockImplementation(vi.fn()),
+  const told = {
+    info: vi.spyOn(toasts, 'showInfoToast').mockReturnValue(),
+    error: vi.spyOn(toasts, 'showErrorToast').mockReturnValue(),
   };
   const button = (shown = item) => (
     <Provider store={store}>
@@ -59,7 +59,7 @@ async function show({ copies, zone, ...props }: Options = {}) {
   const { rerender, unmount } = await act(async () => render(button()));
   return {
     ...desktop,
-    toasts,
+    told,
     unmount,
     showItem: (id: string) => act(async () => rerender(button({ ...item, id }))),
     title: () => screen.getByRole('button').getAttribute('aria-label'),
@@ -140,16 +140,16 @@ it.each([
     text: /^Failed to download/,
   },
 ])('a failed download is told as $kind', async ({ message, kind, text }) => {
-  const { title, press, end, toasts } = await show();
+  const { title, press, end, told } = await show();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await press();
   await end(message);
   expect(title()).toBe(FREE);
-  expect(toasts[kind]).toHaveBeenCalledWith(expect.stringMatching(text));
+  expect(told[kind]).toHaveBeenCalledWith(expect.stringMatching(text));
 });
 
 it('a cancelled download ends quietly and leaves the one started after it alone', async () => {
-  const { host, title, press, end, toasts } = await show();
+  const { host, title, press, end, told } = await show();
   await press();
   await press();
   expect(title()).toBe(FREE);
@@ -161,7 +161,7 @@ it('a cancelled download ends quietly and leaves the one started after it alone'
   expect(host.downloadItem).toHaveBeenCalledTimes(2);
   await end();
   expect(title()).toBe(KEPT);
-  expect(toasts.error).not.toHaveBeenCalled();
+  expect(told.error).not.toHaveBeenCalled();
 });
 
 it('a download that is cancelled while its tracks are looked up never starts', async () => {

@@ -16,7 +16,7 @@ import {
   setOfflineManifests,
 } from '../../core/offline';
 import { sendOfflineDownloadReviewInvite } from '../../core/reviewInvites';
-import { toast } from '../../core/toasts';
+import { showErrorToast, showInfoToast, showWarningToast } from '../../core/toasts';
 
 const FAILED_ACTION = 'Failed offline action for ';
 const FAILED = 'Failed to download for offline. Please try again.';
@@ -109,7 +109,7 @@ export async function deleteCopy(
 ) {
   if (isOffline()) {
     // The network has gone since the button was drawn.
-    void toast.info(i18next.t('connectToInternetToRemoveOfflineDownloads', { ns: 'errors' }));
+    showInfoToast(i18next.t('connectToInternetToRemoveOfflineDownloads', { ns: 'errors' }));
     return;
   }
   try {
@@ -121,7 +121,7 @@ export async function deleteCopy(
   } catch (error) {
     logError(FAILED_ACTION + type, error);
   }
-  void toast.warning(i18next.t('offlineCouldNotFullyRemoveOfflineContent', { ns: 'errors' }));
+  showWarningToast(i18next.t('offlineCouldNotFullyRemoveOfflineContent', { ns: 'errors' }));
 }
 
 export function tellOfFailure(type: OfflineType, error: unknown) {
@@ -131,8 +131,8 @@ export function tellOfFailure(type: OfflineType, error: unknown) {
   logError(FAILED_ACTION + type, error);
   const hasNoTracks = String(error).includes('No downloadable tracks found for offline content');
   const mayHelp = String(error).includes('Try again later');
-  if (hasNoTracks && !mayHelp) void toast.info(i18next.t(NO_TRACKS, { ns: 'controls' }));
-  else void toast.error(i18next.t(FAILED, { ns: 'controls' }));
+  if (hasNoTracks && !mayHelp) showInfoToast(i18next.t(NO_TRACKS, { ns: 'controls' }));
+  else showErrorToast(i18next.t(FAILED, { ns: 'controls' }));
 }
 
 export const inviteToReview = (userId: string) => void sendOfflineDownloadReviewInvite(findUser(userId));

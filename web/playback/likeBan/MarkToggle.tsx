@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { requirePermission, selectHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
-import { showSuccessToast, toast } from '../../core/toasts';
+import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { IconProps } from '../../kit/base/icons/Icon';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
@@ -59,7 +59,7 @@ export function MarkToggle({
   const save = async () => {
     try {
       const hasWholeEffect = await dispatch(applyLikeBanChange(id, change));
-      if (hasWholeEffect === false) void toast.info(t('Track saved with limited permissions'));
+      if (hasWholeEffect === false) showInfoToast(t('Track saved with limited permissions'));
       else showSuccessToast(t(savedText));
       onToggle?.();
     } catch {

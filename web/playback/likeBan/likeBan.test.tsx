@@ -6,7 +6,7 @@ import type { User } from '../../core/auth/authTypes';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { startSession } from '../../core/session';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
-import { toast } from '../../core/toasts';
+import * as toasts from '../../core/toasts';
 import { startTexts } from '../../texts/language';
 import { BanToggle } from './BanToggle';
 import { applyLikeBanChange, applyLikeBanChangeToMany } from './likeBanOperations';
@@ -190,7 +190,7 @@ function show(options: Start) {
 }
 
 it('says when a like has no effect on the whole account', async () => {
-  const info = vi.spyOn(toast, 'info').mockImplementation(vi.fn());
+  const info = vi.spyOn(toasts, 'showInfoToast').mockReturnValue();
   const { onToggle } = show({ answers: { 'PUT /liked': { localPermission: false } } });
   fireEvent.click(screen.getByRole('button', { name: 'Add to Liked Songs' }));
   screen.getByRole('button', { name: 'Remove from Liked Songs' });

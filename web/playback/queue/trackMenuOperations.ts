@@ -5,7 +5,7 @@ import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { isExternalTrack } from '../../core/search/searchRules';
 import type { AppThunk } from '../../core/storeTypes';
-import { showSuccessToast, toast } from '../../core/toasts';
+import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { OutsideTrackMeta, Track } from '../../core/tracks/trackTypes';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 
@@ -68,7 +68,7 @@ export const changeLike =
   async dispatch => {
     try {
       const hasWholeEffect = await dispatch(applyLikeBanChange(trackId, change));
-      if (hasWholeEffect === false) void toast.info(translate('Track saved with limited permissions'));
+      if (hasWholeEffect === false) showInfoToast(translate('Track saved with limited permissions'));
       else
         showSuccessToast(translate(change === 'like' ? 'Saved to Liked Songs' : 'Removed from Liked Songs'));
     } catch (error) {

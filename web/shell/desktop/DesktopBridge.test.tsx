@@ -8,7 +8,7 @@ import type { User } from '../../core/auth/authTypes';
 import { setServiceSilent } from '../../core/network';
 import { registerPlayer } from '../../core/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
-import { toast } from '../../core/toasts';
+import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { updatePlayingStatus } from '../../playback/state/playerChanges';
 import { playerSlice } from '../../playback/state/playerSlice';
@@ -238,7 +238,7 @@ it('a right that is missing is told, and nothing created', async () => {
 });
 
 it('a refused creation is told and opens no page', async () => {
-  const error = vi.spyOn(toast, 'open').mockImplementation(vi.fn());
+  const error = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   window.location.hash = '#/';
   const { send } = await start({
@@ -247,10 +247,7 @@ it('a refused creation is told and opens no page', async () => {
   });
   await send('onNavigate', '/create', 'schedule');
   await vi.waitFor(() => expect(error).toHaveBeenCalled());
-  expect(error.mock.calls[0]?.[0]).toMatchObject({
-    type: 'error',
-    content: expect.stringContaining('schedule'),
-  });
+  expect(error.mock.calls[0]?.[0]).toContain('schedule');
   expect(window.location.hash).toBe('#/');
 });
 

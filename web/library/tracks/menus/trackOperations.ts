@@ -12,7 +12,7 @@ import { settleAll } from '../../../core/settleAll';
 import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/storeTypes';
-import { showErrorToast, showSuccessToast, toast } from '../../../core/toasts';
+import { showErrorToast, showInfoToast, showSuccessToast } from '../../../core/toasts';
 import type { Track } from '../../../core/tracks/trackTypes';
 import {
   applyLikeBanChangeToMany,
@@ -51,7 +51,7 @@ export const changeMark =
         const { localPermission } = await inThisSession(save(trackId));
         void dispatch(reload());
         if (localPermission === false) {
-          void toast.info(translate('Track saved with limited permissions'));
+          showInfoToast(translate('Track saved with limited permissions'));
           return;
         }
       }

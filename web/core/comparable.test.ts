@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest';
+import { matches } from './comparable';
+
+it.each([
+  { search: 'peluqueria', texts: ['Belleza & Peluquería'], found: true },
+  { search: 'PELUQUERÍA', texts: ['Belleza & Peluqueria'], found: true },
+  { search: 'kavarna ', texts: ['Kavárna'], found: true },
+  { search: ' Open Air ', texts: [null, 'Late at the open air'], found: true },
+  { search: 'open  ', texts: [undefined, 'Closed'], found: false },
+  { search: '  ', texts: [], found: true },
+])('"$search" in $texts: $found', ({ search, texts, found }) => {
+  expect(matches(search, ...texts)).toBe(found);
+});
