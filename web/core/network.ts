@@ -124,8 +124,6 @@ function watchNetwork(report: () => void) {
 }
 
 const NETWORK_EVENTS = ['online', 'offline'] as const;
-const ONLINE = { isOnline: true, isOffline: false };
-const OFFLINE = { isOnline: false, isOffline: true };
 
-export const useIsOffline = () => (useSyncExternalStore(watchNetwork, isOffline) ? OFFLINE : ONLINE);
+export const useIsOffline = () => useSyncExternalStore(watchNetwork, isOffline);
 export const useIsCutOff = () => useSyncExternalStore(watchNetwork, isCutOff);

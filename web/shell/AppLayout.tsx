@@ -48,7 +48,7 @@ const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE]
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryPages();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isFullPage = FULL_PAGES.includes(useLocation().pathname);
   const width = useWidthClass();

@@ -32,7 +32,7 @@ export function SessionGate({ children }: { children: ReactNode }) {
 /** Lists that many pages use, once the first page has had its share of the network. */
 function useEnums(isReady: boolean) {
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   useEffect(() => {
     if (!isReady || isOffline) return;
     const timer = setTimeout(() => {

@@ -10,7 +10,7 @@ import { ROUTES } from '../core/routes';
 export function useOnboardingGuideRefresh() {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isHome = useLocation().pathname === ROUTES.HOME;
 
   useEffect(() => {

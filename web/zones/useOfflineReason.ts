@@ -4,6 +4,6 @@ import { useIsOffline } from '../core/network';
 /** Why a button that asks the service can't be pressed, while there is no network. */
 export function useOfflineReason() {
   const { t } = useTranslation('controls');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   return isOffline ? t("Available again once you're online") : undefined;
 }

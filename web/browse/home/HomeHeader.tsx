@@ -24,7 +24,7 @@ export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const hasPlaylists = useAppSelector(selectMyPlaylistsCount) > 0;
   const hasSchedules = useAppSelector(selectMySchedulesCount) > 0;
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
 

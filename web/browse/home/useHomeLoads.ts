@@ -14,7 +14,7 @@ const FORCED = { force: true };
 
 /** Renews what the page shows whenever it is opened, and when the connection is back. */
 export function useHomeLoads() {
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const knownUserId = useAppSelector(selectUserId);
   // What is known already shows first.
   const userId = useDeferredValue(isOnline ? knownUserId : null, null);

@@ -34,7 +34,7 @@ const SOURCES = [
 
 function ImportSection({ playlistId }: { playlistId: string }) {
   const { t } = useTranslation('playlist');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const canCreate = useHasPermission('playlist:create');
   const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlistId));
   const { openImportForPlaylist } = usePlaylistImportLauncher();

@@ -3,7 +3,7 @@ import { ItemMenuButton, type MenuSubject } from '../../kit/base/menus/itemMenus
 
 /** The menu of the item whose page is open; without a network there is nothing to do. */
 export function PageMoreButton({ item }: { item: MenuSubject }) {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   if (isOffline) return null;
   return <ItemMenuButton item={item} className="icon-button media-page-more" size={26} />;
 }

@@ -4,7 +4,7 @@ import { useIsOffline } from '../../core/network';
 
 /** A page without a network shows what lies on this computer, which may lack tracks. */
 export function useStoredCopy() {
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const [isCopy, setIsCopy] = useState(false);
   return {
     isCopy,

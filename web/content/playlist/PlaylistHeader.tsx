@@ -38,7 +38,7 @@ type PlaylistHeaderProps = PageHeaderRefs & {
 export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...sticky }: PlaylistHeaderProps) {
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isOwnKind = playlist.type === 'PLAYLIST';
   const name = playlist.name.trim();

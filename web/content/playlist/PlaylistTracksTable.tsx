@@ -61,7 +61,7 @@ export function PlaylistTracksTable({
 }: PlaylistTracksTableProps) {
   const { t } = useTranslation('search');
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const view = useAppSelector(state => (state.playlist.view === 'LIST' ? 'LIST' : 'COMPACT'));
   const isMobile = useIsMobile();
   const tracks = useAppSelector(state => state.playlist.tracks);

@@ -128,7 +128,7 @@ type PlaylistPageProps = PageProps & {
 function PlaylistPage({ playlist, isLoaded, isCopy, premade, container, sort }: PlaylistPageProps) {
   const section = useRef<HTMLElement>(null);
   const color = usePlaylistColor(playlist);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist.id));
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));

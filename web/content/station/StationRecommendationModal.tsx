@@ -76,7 +76,7 @@ function useReminder(open: () => void) {
   const dispatch = useAppDispatch();
   const user = useAppSelector(selectUser);
   const stations = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   useEffect(() => {
     if (!user || isOffline) return undefined;
     const isDue = countCheck() % CHECKS_BETWEEN === 0;

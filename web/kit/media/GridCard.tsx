@@ -60,7 +60,7 @@ export const GridCard = memo(function GridCard({
   ...attributes
 }: GridCardProps) {
   const { t } = useTranslation('home');
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const isCurrent = useAppSelector(state => selectIsCurrent(state, uri));
   const isPlaying = useAppSelector(({ player }) => isCurrent && player.playing);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);

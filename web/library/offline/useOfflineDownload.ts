@@ -65,7 +65,7 @@ export function useOfflineDownload<Item extends DownloadableItem>(
   steps: DownloadSteps<Item>,
 ) {
   const userId = useAppSelector(selectUserId);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   /** What the user asked for last, until the host has caught up with it. */
   const [wish, setWish] = useState<'download' | 'cancel' | null>(null);
   const latestAction = useRef(0);

@@ -18,7 +18,7 @@ import { readDownloadedItems } from '../offline/downloadedItems';
 /** Once one is chosen, only that one and the way back show. */
 export function LibraryFilterChips() {
   const { t } = useTranslation('home');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const dispatch = useAppDispatch();
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.filter);
   const userId = useAppSelector(selectUserId);

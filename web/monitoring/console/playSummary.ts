@@ -46,7 +46,7 @@ const NOTHING: DailyPlaySummary[] = [];
 /** What the signed-in user's zones played on each day. Everybody who asks shares one request. */
 export function usePlaybackSummary(from: string, to: string) {
   const userId = useAppSelector(selectUserId);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const key = [userId, from, to].join('-');
   const [answer, setAnswer] = useState(() => ({ key, data: readHeld(key)?.data ?? NOTHING }));
   const [endedKey, setEndedKey] = useState('');

@@ -24,7 +24,7 @@ export function GuideCard() {
   const next = useAppSelector(selectNextOnboardingGuideStep);
   const { completed, total } = useAppSelector(selectOnboardingGuideProgress);
   const { hideGuide } = useGuideEdit();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   if (isOffline || !isShown || !next) return null;
   return (
     <section className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>

@@ -65,7 +65,7 @@ export function useRemoteDeviceSync(): void {
   const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
   const isTicking = useAppSelector(({ player }) => player.playing && player.remoteDeviceOnline !== false);
   const panelZoneIds = useAppSelector(selectPanelZoneIds);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
 
   useEffect(() => {
     dispatch(followDevice(isRemote));

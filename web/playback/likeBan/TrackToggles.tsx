@@ -7,7 +7,7 @@ import { LikeToggle } from './LikeToggle';
 
 /** Like and ban of the playing track, as far as the service could keep them. */
 export function TrackToggles({ track, size }: { track: Track; size?: number }) {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const canBan = useAppSelector(({ player }) => player.canBanTrack);
   if (isOffline || isExternalTrack(track)) return null;
   return (

@@ -17,7 +17,7 @@ export function HostTrackActions({ track }: { track: Track }) {
   const { id } = track;
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const canLike = useAppSelector(({ player }) => player.canLikeTrack);
   const canBan = useAppSelector(({ player }) => player.canBanTrack);
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, id));

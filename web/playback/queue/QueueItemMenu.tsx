@@ -49,7 +49,7 @@ function TrackEntries({ children: show, ...menu }: TrackMenu & { children: ShowM
 function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMenu): MenuItems {
   const { t } = useTranslation(['playlist', 'trackReport']);
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const canLike = useHasPermission('track:like');
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, track.id));

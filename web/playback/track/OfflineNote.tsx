@@ -6,7 +6,7 @@ import { TagChip } from '../../kit/base/chips/TagChip';
 /** Says beside the playing track why nothing is heard of it. */
 export function OfflineNote() {
   const { t } = useTranslation('playingBar');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isSilent = useAppSelector(({ player }) => player.playing && player.isSilent);
   return isSilent && isOffline ? <TagChip size="tiny" text={t('Offline')} /> : null;
 }

@@ -5,7 +5,7 @@ import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 
 /** Opens the actions menu of the playing track. */
 export function TrackMoreButton({ className = '', size = 24 }: { className?: string; size?: number }) {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const track = useAppSelector(selectCurrentTrack, looksSame);
   if (isOffline || !track) return null;
   return <ItemMenuButton item={track} className={`icon-button ${className}`} size={size} />;

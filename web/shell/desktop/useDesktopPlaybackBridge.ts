@@ -45,7 +45,7 @@ function useReports() {
   const isPlaying = useAppSelector(({ player }) => player.playing);
   const trackState = useAppSelector(selectDesktopTrackState, isEqual);
   const miniState = useAppSelector(selectMiniPlayerState, isEqual);
-  const { isOffline: isOfflineNow } = useIsOffline();
+  const isOfflineNow = useIsOffline();
 
   useEffect(() => window.desktopPlayback?.setLanguage(language), [language]);
   useEffect(() => window.desktopPlayback?.setAuthState(authState), [authState]);

@@ -17,7 +17,7 @@ export const LibraryPanel = loadedComponent(
 
 /** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
 export const Sidebar = memo(function Sidebar() {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const width = useWidthClass();

@@ -11,7 +11,7 @@ import { ADMIN_PLAYER_EXCLUDED_ROUTES } from '../appRoutes';
  */
 export function useHasAdminPlayer() {
   const { pathname } = useLocation();
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   if (pathname === ROUTES.GUIDE && hasTrack) return true;

@@ -5,7 +5,7 @@ import { useNavigationEntries } from './useNavigationEntries';
 
 /** The second half of a brand admin's sidebar. */
 export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const entries = useNavigationEntries();
   if (isOffline) return null;
   const { brandLibrary, history, alerts, account, permissions, support, download, logout } = entries;
@@ -20,7 +20,7 @@ export const BrandAdminNavigation = memo(function BrandAdminNavigation() {
 
 /** The whole sidebar of who manages other accounts. */
 export const ResellerNavigation = memo(function ResellerNavigation() {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const entries = useNavigationEntries();
   if (isOffline) return null;
   const { customers, browse, create, brandLibrary, account, support, download, logout } = entries;

@@ -9,7 +9,7 @@ import { useNavigationEntries } from './useNavigationEntries';
 
 export const MainNavigation = memo(function MainNavigation() {
   const { t } = useTranslation('navbar');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const entries = useNavigationEntries();
   const { home, guide, browse, create, locations, history } = entries;

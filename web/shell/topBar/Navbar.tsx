@@ -15,7 +15,7 @@ const Search = loadedComponent(
 
 export const Navbar = memo(function Navbar() {
   const { t } = useTranslation('playingBar');
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   return (
     <header id="navbar-container" className="navbar navbar-bar">
       <div className="navbar-side navbar-side--left" data-each-click>

@@ -28,7 +28,7 @@ export function useUserMenu(): MenuItems {
   const { t } = useTranslation(['home', 'account']);
   const navigate = useNavigate();
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const user = useAppSelector(({ auth }) => auth.user);
   const userId = useAppSelector(selectUserId);
   const hasSuperAdmin = useAppSelector(({ auth }) => auth.hasSuperAdmin);

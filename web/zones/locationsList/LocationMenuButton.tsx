@@ -26,7 +26,7 @@ import { paysForZones } from '../newZone/ZoneImpact';
 export function LocationMenuButton({ location }: { location: Location }) {
   const { t } = useLabelPreferences();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   if (!isBrandAdmin || location.is_default || isOffline) return null;
   return (
     <ActionMenuDropdown

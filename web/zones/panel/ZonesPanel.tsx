@@ -133,7 +133,7 @@ function ZoneList() {
 function ZoneListItem({ zone }: { zone: Zone }) {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const online = useAppSelector(({ player }) => player.remoteDeviceOnlineByZoneId[zone.id]);
   const isAvailable = isOffline ? isZoneAvailableOffline(zone) : zone.active;
   const refusal = isOffline

@@ -15,7 +15,7 @@ type ZoneActionsMenuProps = {
 
 /** What can be done with a zone; nothing without a network. */
 export function ZoneActionsMenu({ zone, trigger, hideManageZone = false, children }: ZoneActionsMenuProps) {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   return (
     <ActionMenuDropdown
       trigger={isOffline ? [] : trigger}

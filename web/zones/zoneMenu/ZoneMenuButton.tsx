@@ -15,7 +15,7 @@ type ZoneMenuButtonProps = {
 
 /** The button with three dots; without a network there is nothing to do. */
 export function ZoneMenuButton({ zone, label, hideManageZone, size = 20 }: ZoneMenuButtonProps) {
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   if (isOffline) return null;
   return (
     <ZoneActionsMenu zone={zone} trigger={['click']} hideManageZone={hideManageZone}>

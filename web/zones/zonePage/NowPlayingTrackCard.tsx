@@ -27,7 +27,7 @@ export function NowPlayingTrackCard({
   showRemoteControls,
 }: NowPlayingTrackCardProps) {
   const { t } = useTranslation('playingBar');
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const item = isOnline ? track : null;
   const card = (
     <div className={`zone-track ${showRemoteControls ? 'has-remote' : ''}`}>

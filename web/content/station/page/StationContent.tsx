@@ -30,7 +30,7 @@ type StationContentProps = PageProps & {
 
 export function StationContent({ station, color, premade, container }: StationContentProps) {
   const dispatch = useAppDispatch();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const hasTracks = useAppSelector(({ station: { availableTrackCount: count, tracks, loads } }) => {
     // Without any answer nobody knows that there are none.
     const isUnknown = count === null && loads.tracks?.result === 'failed';
@@ -81,7 +81,7 @@ const showOtherTracks =
 function StationEmptyState({ stationId }: { stationId: string }) {
   const { t } = useTranslation('station');
   const navigate = useNavigate();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const isOwn = useIsOwnStation(stationId);
   const edit = () =>
     requirePermission('station:edit', () => void navigate(pathTo(ROUTES.EDIT_STATION, stationId)));

@@ -30,7 +30,7 @@ type StationHeaderProps = PageHeaderRefs & {
 export function StationHeader({ station, premade, ...sticky }: StationHeaderProps) {
   const { t } = useTranslation('playlist');
   const navigate = useNavigate();
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const isOwn = useIsOwnStation(station.id);
   const isEmpty = useAppSelector(state => state.station.availableTrackCount === 0);
   const name = station.name.trim();

@@ -151,7 +151,7 @@ function AssociatedPlaylistLink({ id }: { id: string }) {
 function EditStationButton({ stationId }: { stationId: string }) {
   const { t } = useTranslation('account');
   const navigate = useNavigate();
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const isOwn = useIsOwnStation(stationId);
   const canEdit = useHasPermission('station:edit');
   const hasTracks = useAppSelector(({ station }) => (station.availableTrackCount ?? 0) > 0);

@@ -61,7 +61,7 @@ function LoadedStation({ station, premade, container }: PageProps & { station: S
 /** Loads the station of the address. A pre-made one that was taken into the library is shown as the library has it. */
 function useOpenStation(addressId: string, premade: boolean) {
   const dispatch = useAppDispatch();
-  const { isOnline } = useIsOffline();
+  const isOnline = !useIsOffline();
   const copyId = useAppSelector(({ yourLibrary }) =>
     premade ? findHeldItem(yourLibrary.myStations, addressId)?.id : undefined,
   );

@@ -36,7 +36,7 @@ export const SongView = memo(function SongView({
 }: SongViewProps) {
   const { song, index, size = 'normal', context, isSkipped, selected, onRowMouseDown } = row;
   const isMobile = useIsMobile();
-  const { isOffline } = useIsOffline();
+  const isOffline = useIsOffline();
   const { t } = useTranslation(['playlist', 'search', 'order']);
   const [wasPointedAt, setWasPointedAt] = useState(() => !canHover());
   const wake = () => setWasPointedAt(true);
