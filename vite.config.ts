@@ -3,7 +3,7 @@ import { resolve } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, loadEnv, type Plugin } from 'vite';
 import { PAGE_SETTINGS } from './scripts/build.mjs';
-import { withDesktopPolicy } from './scripts/desktopPolicy.mjs';
+import { withPolicy } from './scripts/pagePolicy.mjs';
 import { countries } from './scripts/countries.mjs';
 
 const given = loadEnv('', process.cwd(), '');
@@ -48,30 +48,18 @@ ${urls.join('')}</urlset>
 };
 
 /**
- * Nothing runs that found its way into the markup or into a text. The development server writes such scripts
- * itself. Outside features bring scripts of their own over https, and worklets as blobs.
- */
-const scriptPolicy: Plugin = {
-  name: 'script-policy',
-  apply: 'build',
-  transformIndexHtml: html =>
-    html.replace(
-      'content="object-src',
-      `content="script-src 'self' https: blob: 'wasm-unsafe-eval'; object-src`,
-    ),
-};
-
-/**
  * A file address needs relative addresses, a web server needs them to start at the root whatever the
- * path of the page is: the same build gets a second entry document.
+ * path of the page is: the same build gets a second entry document. The development server writes scripts into
+ * the markup, so only what is built has the whole policy.
  */
 const webEntry: Plugin = {
   name: 'web-entry',
   apply: 'build',
   writeBundle({ dir = '' }) {
     const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
-    writeFileSync(resolve(dir, 'web.html'), html.replace('<head>', '<head>\n    <base href="/">'));
-    writeFileSync(resolve(dir, 'index.html'), withDesktopPolicy(html, pageSettings));
+    const web = html.replace('<head>', '<head>\n    <base href="/">');
+    writeFileSync(resolve(dir, 'web.html'), withPolicy(web, pageSettings, 'web'));
+    writeFileSync(resolve(dir, 'index.html'), withPolicy(html, pageSettings, 'desktop'));
   },
 };
 
@@ -94,7 +82,7 @@ export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, siteMap, scriptPolicy, webEntry, countries, formsOnDemand, react()],
+  plugins: [settings, siteMap, webEntry, countries, formsOnDemand, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },

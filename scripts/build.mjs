@@ -41,7 +41,7 @@ async function whenChanged(name, sources, settings, work) {
 }
 
 export const PAGE_SETTINGS =
-  'API_URL CLIENT_ID ACCOUNT_ORVALIA_URL ASSET_BASE_URL PUBLIC_BASE_URL DESKTOP_TAG STATE_KEY TRUSTPILOT_INTEGRATION_KEY ELEVENLABS_AGENT_ID ASSISTANT_SCRIPT_URL ASSISTANT_SCRIPT_HASH CRASH_DSN ANALYTICS_ID RECORDING_ID PRICING_SCRIPT_URL GEO_URL_1 GEO_URL_2 ADDRESS_LOOKUP_KEY CAST_RECEIVER_ID MOBILE_APP_SCHEME MOBILE_PACKAGE WEBSITE_URL HELP_URL SLACK_HOOKS_URL'.split(
+  'API_URL CLIENT_ID ACCOUNT_ORVALIA_URL ASSET_BASE_URL PUBLIC_BASE_URL DESKTOP_TAG STATE_KEY TRUSTPILOT_INTEGRATION_KEY ELEVENLABS_AGENT_ID ASSISTANT_SCRIPT_URL ASSISTANT_SCRIPT_HASH CRASH_DSN ANALYTICS_ID RECORDING_ID PRICING_SCRIPT_URL GEO_URL_1 GEO_URL_2 ADDRESS_LOOKUP_KEY CAST_RECEIVER_ID MOBILE_APP_SCHEME MOBILE_PACKAGE WEBSITE_URL HELP_URL SLACK_HOOKS_URL SOUND_HOSTS'.split(
     ' ',
   );
 export const HOST_SETTINGS =
@@ -54,7 +54,7 @@ const settingsOf = names => names.map(name => process.env[name] ?? null);
 export const buildPage = () =>
   whenChanged(
     'page',
-    ['web', 'assets', 'vite.config.ts', 'scripts/countries.mjs', 'scripts/desktopPolicy.mjs'],
+    ['web', 'assets', 'vite.config.ts', 'scripts/countries.mjs', 'scripts/pagePolicy.mjs'],
     settingsOf(PAGE_SETTINGS),
     async () => {
       const began = Date.now();
@@ -72,7 +72,7 @@ const bundle = (input, output, ...more) =>
   });
 
 export const buildService = () =>
-  whenChanged('service', ['service'], [], () =>
+  whenChanged('service', ['service', 'scripts/pagePolicy.mjs'], [], () =>
     bundle('service/main.ts', 'build/service.mjs', '--format', 'esm', '--external', 'selfsigned'),
   );
 

@@ -1,7 +1,7 @@
 // The entry document for a desktop application that runs against a local service.
 import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { withDesktopPolicy } from './desktopPolicy.mjs';
+import { withPolicy } from './pagePolicy.mjs';
 import { ROOT } from './tools.mjs';
 
 /** Writes a copy beside the built one, so that several runs share a build. Gives the value of ORVALIA_PAGE. */
@@ -13,6 +13,6 @@ export function writeDesktopPage(settings) {
     return start + JSON.stringify(all).replaceAll('<', '\\u003c');
   });
   const page = `build/desktop-${new URL(settings.API_URL).port}.html`;
-  writeFileSync(path.join(ROOT, page), withDesktopPolicy(copy, all));
+  writeFileSync(path.join(ROOT, page), withPolicy(copy, all, 'desktop'));
   return page;
 }

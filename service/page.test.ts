@@ -11,7 +11,8 @@ writeFileSync(path.join(folder, 'secret.txt'), 'secret');
 writeFileSync(path.join(pageDir, 'start-ab12CD34.js'), 'start()');
 writeFileSync(
   path.join(pageDir, 'web.html'),
-  '<script id="settings" type="application/json">{"API_URL":"https://far.example/api","CAST_RECEIVER_ID":"c"}</script>',
+  '<meta http-equiv="Content-Security-Policy" content="script-src *">' +
+    '<script id="settings" type="application/json">{"API_URL":"https://far.example/api","CAST_RECEIVER_ID":"c"}</script>',
 );
 
 let service: RunningService;
@@ -30,12 +31,15 @@ describe('the built page', () => {
     'is served for %s, with this service in its settings',
     async address => {
       const answer = await open(address);
-      const settings = JSON.parse(/>(.*)<\/script>/.exec(await answer.text())?.[1] ?? '');
+      const page = await answer.text();
+      const settings = JSON.parse(/json">(.*)<\/script>/.exec(page)?.[1] ?? '');
       expect(settings).toEqual({ CAST_RECEIVER_ID: 'c', ...service.settings });
       expect([settings.API_URL, answer.headers.get('Cache-Control')]).toEqual([
         `${service.origin}/api`,
         'no-cache',
       ]);
+      expect(page).toContain(`connect-src 'self' ${service.origin} `);
+      expect(answer.headers.get('Content-Security-Policy')).toBe("frame-ancestors 'self'");
     },
   );
 

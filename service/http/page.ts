@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import { bytes, html, text, type Answer } from './answer';
+import { withPolicy } from '../../scripts/pagePolicy.mjs';
+import { bytes, text, type Answer } from './answer';
 
 const TYPES: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -21,6 +22,14 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
+/** What every web server has to send with the entry document; README.md names them, too. */
+const DOCUMENT_HEADERS = {
+  'Cache-Control': 'no-cache',
+  'Content-Security-Policy': "frame-ancestors 'self'",
+  'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',
+  'X-Content-Type-Options': 'nosniff',
+};
+
 /** Where a page finds this service: `origin` is its own, `filesOrigin` that of sound, covers and account page. */
 export const localSettings = (origin: string, filesOrigin: string) => ({
   API_URL: `${origin}/api`,
@@ -32,16 +41,19 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
   PRICING_SCRIPT_URL: `${filesOrigin}/pricing-table.js`,
   GEO_URL_1: `${filesOrigin}/geo/country_code`,
   GEO_URL_2: `${filesOrigin}/geo/countryCode`,
+  SOUND_HOSTS: filesOrigin,
 });
 export type LocalSettings = ReturnType<typeof localSettings>;
 
 const SETTINGS = /(<script id="settings"[^>]*>)([^<]*)(<\/script>)/;
 
 function withSettings(entry: string, settings: LocalSettings) {
-  return entry.replace(SETTINGS, (_, start: string, built: string, end: string) => {
-    const all = { ...JSON.parse(built.trim() || '{}'), ...settings };
+  let all: Record<string, string> = settings;
+  const page = entry.replace(SETTINGS, (_, start: string, built: string, end: string) => {
+    all = { ...JSON.parse(built.trim() || '{}'), ...settings };
     return start + JSON.stringify(all).replaceAll('<', '\\u003c') + end;
   });
+  return withPolicy(page, all, 'web');
 }
 
 /** The built page: its files, and the entry document for every other path, since the page has routes of its own. */
@@ -68,7 +80,7 @@ export async function servePage(
   const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);
   return entry === null
     ? text('The page is not built yet: "npm start" builds and serves it.', 'text/plain', 404)
-    : html(withSettings(entry, settings));
+    : text(withSettings(entry, settings), 'text/html', 200, DOCUMENT_HEADERS);
 }
 
 function decodePath(pathname: string) {

@@ -1,1 +1,0 @@
-export function withDesktopPolicy(html: string, settings: Record<string, string>): string;

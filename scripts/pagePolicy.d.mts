@@ -1,0 +1,2 @@
+type Settings = Readonly<Record<string, string>>;
+export function withPolicy(html: string, settings: Settings, place: 'web' | 'desktop'): string;

@@ -1,0 +1,73 @@
+// What the page may run and ask: hosts that its settings name. Pictures and sounds come from wherever the service
+// says, but the page can't read them.
+
+const origins = addresses =>
+  addresses.filter(address => address && URL.canParse(address)).map(address => new URL(address).origin);
+
+/** Outside features, each with its setting. Their scripts ask hosts of their own. */
+const FEATURES = [
+  {
+    setting: 'ELEVENLABS_AGENT_ID',
+    scripts: ({ ASSISTANT_SCRIPT_URL }) => origins([ASSISTANT_SCRIPT_URL]),
+    connections: ['https://*.elevenlabs.io', 'wss://*.elevenlabs.io'],
+  },
+  {
+    setting: 'TRUSTPILOT_INTEGRATION_KEY',
+    scripts: () => ['https://invitejs.trustpilot.com'],
+    connections: ['https://*.trustpilot.com'],
+  },
+];
+
+const WEB_FEATURES = [
+  ...FEATURES,
+  {
+    setting: 'ANALYTICS_ID',
+    scripts: () => ['https://www.googletagmanager.com'],
+    connections: [
+      'https://www.googletagmanager.com',
+      'https://*.google-analytics.com',
+      'https://*.analytics.google.com',
+    ],
+  },
+  {
+    setting: 'RECORDING_ID',
+    scripts: () => ['https://*.clarity.ms'],
+    connections: ['https://*.clarity.ms'],
+  },
+  {
+    setting: 'PRICING_SCRIPT_URL',
+    scripts: ({ PRICING_SCRIPT_URL }) => origins([PRICING_SCRIPT_URL]),
+    connections: [],
+  },
+  { setting: 'CAST_RECEIVER_ID', scripts: () => ['https://www.gstatic.com'], connections: [] },
+];
+
+const LOCAL = 'http://localhost:4300';
+
+/** Gives a built entry document its policy, for a web server or for the desktop application. */
+export function withPolicy(html, settings, place) {
+  const isDesktop = place === 'desktop';
+  const features = (isDesktop ? FEATURES : WEB_FEATURES).filter(({ setting }) => settings[setting]);
+  const { API_URL = LOCAL, CRASH_DSN, GEO_URL_1, GEO_URL_2, PRICING_SCRIPT_URL } = settings;
+  const { ACCOUNT_ORVALIA_URL, SOUND_HOSTS } = settings;
+  const connections = [
+    ...(isDesktop ? ['orvalia-offline:'] : ["'self'"]),
+    ...origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2]),
+    ...features.flatMap(feature => feature.connections),
+    // On the web the page looks itself whether the sign-in page and the sounds can be reached.
+    ...(isDesktop ? [] : origins([ACCOUNT_ORVALIA_URL, PRICING_SCRIPT_URL])),
+    ...(isDesktop ? [] : (SOUND_HOSTS?.split(' ') ?? ['https:'])),
+    'blob:',
+    'data:',
+  ];
+  const scripts = ["'self'", ...features.flatMap(feature => feature.scripts(settings))];
+  const policy = {
+    // Worklets of outside features come as blobs.
+    'script-src': [...scripts, 'blob:', "'wasm-unsafe-eval'"],
+    'connect-src': connections,
+    'object-src': ["'none'"],
+    'base-uri': ["'self'"],
+  };
+  const rules = Object.entries(policy).map(([name, sources]) => `${name} ${[...new Set(sources)].join(' ')}`);
+  return html.replace(/(http-equiv="Content-Security-Policy" content=")[^"]*/, `$1${rules.join('; ')}`);
+}
