@@ -18,7 +18,7 @@ const ORDER = [
   'shell',
 ];
 // The plain pieces of the kit know neither store nor player.
-const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage)\.ts$/;
+const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage|comparable)\.ts$/;
 
 const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/test(Store|Setup))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
@@ -57,7 +57,7 @@ export function findImportFaults(folder) {
       if (target.startsWith('../')) faults.push(`${file} → ${target}: the page takes only types from there`);
       if (to > from) faults.push(`${file} → ${target}: ${ORDER[to]} stands to the right of ${ORDER[from]}`);
       if (ORDER[from] === 'kit/base' && ORDER[to] === 'core' && !BASE_MAY_TAKE.test(target))
-        faults.push(`${file} → ${target}: kit/base takes only settings, routes and ids from core`);
+        faults.push(`${file} → ${target}: kit/base takes only plain helpers from core`);
     }
   }
 

@@ -29,7 +29,7 @@ it('finds wrong arrows and circles, and lets types and later imports pass', () =
   expect(findImportFaults(path.join(folder, 'web')).toSorted()).toEqual([
     'circle: shell/Other.tsx → shell/Third.tsx → shell/Other.tsx',
     'core/config.ts → shell/Page.tsx: shell stands to the right of core',
-    'kit/base/Icon.tsx → core/store.ts: kit/base takes only settings, routes and ids from core',
+    'kit/base/Icon.tsx → core/store.ts: kit/base takes only plain helpers from core',
     'shell/Page.tsx → ../src/host.ts: the page takes only types from there',
   ]);
 });

@@ -21,6 +21,7 @@ it.each([
   { text: 'hip hop', score: 5 },
   { text: 'HIP_HOP', score: 5 },
   { text: ' hip ', score: 3 },
+  { text: 'híp', score: 3 },
   { text: 'op', score: 2 },
   { text: 'jazz', score: 0 },
   { text: '  ', score: 0 },

@@ -1,3 +1,4 @@
+import { searchable } from '../core/comparable';
 import { pathTo, ROUTES } from '../core/routes';
 import type { Schedule } from '../core/schedules/scheduleTypes';
 import { searchMatchScore } from '../core/search/searchRules';
@@ -27,7 +28,7 @@ export const isCatalogCategory = (item: FoundItem): item is CatalogCategory =>
 export const isSmartMood = (name: string) => ['smart mood', 'smart-mood'].includes(name.trim().toLowerCase());
 
 /** "Hip-Hop", "hip hop" and "hip_hop" are the same. */
-export const normalizeCatalogText = (text: string) => text.toLowerCase().replace(/[-_\s]+/g, '');
+export const normalizeCatalogText = (text: string) => searchable(text).replace(/[-_\s]+/g, '');
 
 /** How well an item fits a search text, from 0 to 5. */
 export function catalogMatchScore({ id, name, aliases }: CatalogItem, text: string): number {

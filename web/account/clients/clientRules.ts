@@ -1,3 +1,4 @@
+import { matches } from '../../core/comparable';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { formatNumber } from '../../texts/formats';
 
@@ -7,12 +8,8 @@ export const priceMargin = (
   resellPrice = 0,
 ) => (resellPrice - costPerZone) * zonesCount;
 
-export function findClients(clients: readonly ResellerClient[], search: string) {
-  const text = search.trim().toLowerCase();
-  return clients.filter(({ company_name, email }) =>
-    [company_name, email].some(name => name?.toLowerCase().includes(text)),
-  );
-}
+export const findClients = (clients: readonly ResellerClient[], search: string) =>
+  clients.filter(({ company_name, email }) => matches(search, company_name, email));
 
 /** Which fields of the summary are there is up to the service. */
 export const toFigure = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);

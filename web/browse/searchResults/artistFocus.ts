@@ -1,4 +1,4 @@
-import { comparable } from '../../core/comparable';
+import { searchable } from '../../core/comparable';
 import type { Track } from '../../core/tracks/trackTypes';
 
 const LOOKED_AT = 10;
@@ -7,10 +7,10 @@ const LEAST_SHARE = 0.6;
 
 /** The artist that a search is about; null when it isn't about one. */
 export function detectArtistFocus(text: string, tracks: readonly Pick<Track, 'artistName'>[]): string | null {
-  const wanted = comparable(text);
+  const wanted = searchable(text);
   const names = tracks.slice(0, LOOKED_AT).map(({ artistName }) => artistName.trim());
   const matches = names.filter(
-    name => name && (comparable(name).includes(wanted) || wanted.startsWith(comparable(name))),
+    name => name && (searchable(name).includes(wanted) || wanted.startsWith(searchable(name))),
   );
   if (!wanted || names.length < LEAST_TRACKS || matches.length < names.length * LEAST_SHARE) return null;
   const counts = new Map<string, number>();

@@ -1,3 +1,4 @@
+import { matches } from '../../core/comparable';
 import { DEFAULT_PLAYLIST_COVER_IMAGE } from '../../core/config';
 import type { WaitingTrack } from '../../core/playlists/playlistTypes';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -17,14 +18,8 @@ export function drawWaitingTrack(waiting: WaitingTrack): Track {
   };
 }
 
-export function findRows(rows: Track[], search: string): Track[] {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted) return rows;
-  return rows.filter(
-    ({ title, artistName }) =>
-      title.toLowerCase().includes(wanted) || artistName.toLowerCase().includes(wanted),
-  );
-}
+export const findRows = (rows: Track[], search: string): Track[] =>
+  search.trim() ? rows.filter(({ title, artistName }) => matches(search, title, artistName)) : rows;
 
 /** The ids of a whole playlist in a new order. What the page has not loaded stays, at the end. */
 export function completeOrder(ordered: readonly Track[], before: readonly string[]): string[] {

@@ -2,6 +2,7 @@ import { Button, Checkbox, Input, Modal, Switch } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useHasPermission } from '../../core/auth/permissions';
+import { matches } from '../../core/comparable';
 import { DEFAULT_USER_IMAGE } from '../../core/config';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -66,10 +67,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
   const [search, setSearch] = useState('');
   const [isSaving, setIsSaving] = useState(false);
 
-  const query = search.trim().toLowerCase();
-  const found = locations.filter(({ location_name, email }) =>
-    [location_name, email].some(text => text?.toLowerCase().includes(query)),
-  );
+  const found = locations.filter(({ location_name, email }) => matches(search, location_name, email));
   const choose = (ids: string[], isChosen: boolean) => {
     const others = [...chosen].filter(each => !ids.includes(each));
     setChosen(new Set(isChosen ? [...others, ...ids] : others));

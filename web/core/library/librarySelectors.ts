@@ -1,6 +1,7 @@
 import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import i18next from 'i18next';
 import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { matches } from '../comparable';
 import type { Playlist } from '../playlists/playlistTypes';
 import type { RootState } from '../rootState';
 import type { MediaTypeTag } from '../tracks/trackTypes';
@@ -149,7 +150,7 @@ const selectVisibleItems = createSelector(
 type VisibleItems = ReturnType<typeof selectVisibleItems>;
 
 const createMatch = (search: string, fields: ('name' | 'description')[]) => (item: LibraryItem) =>
-  fields.some(field => item[field].toLowerCase().includes(search.toLowerCase()));
+  matches(search, ...fields.map(field => item[field]));
 
 const hasTracks = ({ tracks }: Playlist) => tracks.length > 0;
 
@@ -212,10 +213,10 @@ export const selectLibraryPageItems = createSelector(
   (visible, liked, banned, isSignedIn, hasZone, filter, search, orderBy, direction, zones): LibraryItem[] => {
     if (!isSignedIn) return [];
     const sort = (items: LibraryItem[]) => sortLibraryItems(items, orderBy, direction, zones);
-    const matches = createMatch(search, ['name', 'description']);
-    if (filter === 'TRACKS') return sort([liked, banned].filter(matches));
+    const isWanted = createMatch(search, ['name', 'description']);
+    if (filter === 'TRACKS') return sort([liked, banned].filter(isWanted));
     if (!hasZone) return [];
-    if (visible.isEmpty) return sort([liked, ...[banned].filter(hasTracks)].filter(matches));
+    if (visible.isEmpty) return sort([liked, ...[banned].filter(hasTracks)].filter(isWanted));
     return sort(filterItems(visible, [liked, banned], filter, search));
   },
 );

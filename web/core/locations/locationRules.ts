@@ -1,6 +1,6 @@
 import type { User } from '../auth/authTypes';
 import { formatFullName, getRecordId } from '../auth/userRules';
-import { comparable } from '../comparable';
+import { comparable, matches } from '../comparable';
 import { AppConfig } from '../config';
 import type { OrderDirection } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
@@ -150,8 +150,8 @@ const matchesSource = (zone: Zone, source: string) =>
 
 const matchesSearch = (location: Location, search: string) => {
   const { email, description, location_name, company_address, zones } = location;
-  const texts = [email, description, location_name, company_address?.city, ...zones.map(({ name }) => name)];
-  return texts.some(text => text?.toLowerCase().includes(search));
+  const zoneNames = zones.map(({ name }) => name);
+  return matches(search, email, description, location_name, company_address?.city, ...zoneNames);
 };
 
 /** Zones that don't fit are taken out; locations without any left go, too. */
@@ -160,8 +160,7 @@ export function filterLocations(
   filters: LocationFilters,
   paymentStatus: LocationPaymentStatus,
 ): Location[] {
-  const { status, source, subscription, paymentDue } = filters;
-  const search = filters.search.toLowerCase();
+  const { search, status, source, subscription, paymentDue } = filters;
   const isCancelled = ({ email }: Location) => Boolean(paymentStatus[email]?.isCancelled);
 
   const keepZones = (list: Location[], keep: (zone: Zone, location: Location) => boolean) =>

@@ -1,6 +1,7 @@
 import type { CompanyAddress } from '../locations/locationTypes';
 import { LANGUAGE_OPTIONS } from '../../texts/language';
 import { loadModule } from '../../texts/loadModule';
+import { searchable } from '../comparable';
 
 /** What people write beside the names that browsers list; without accents. */
 const COUNTRY_ALIASES: Record<string, string> = {
@@ -24,8 +25,6 @@ const COUNTRY_TIMEZONE_OVERRIDES: Record<string, string> = {
   gp: 'America/Guadeloupe',
   de: 'Europe/Berlin',
 };
-
-const normalise = (name: string) => name.trim().toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 
 export function getBrowserTimezone(): string {
   try {
@@ -71,7 +70,7 @@ const foundByCountry = new Map<string, string | null>();
 
 /** Selectors ask on every change of the state, so answers are kept. */
 function lookUpCountry(country: string): string | null {
-  const name = normalise(country);
+  const name = searchable(country);
   let found = foundByCountry.get(name);
   if (found === undefined) {
     const code = COUNTRY_ALIASES[name] ?? (/^[a-z]{2}$/.test(name) ? name : listCountries().get(name));
@@ -113,7 +112,7 @@ function listCountries(): Map<string, string> {
     const names = new Intl.DisplayNames([language], { type: 'region', fallback: 'none' });
     for (const code of codes) {
       const name = names.of(code);
-      if (name) countries.set(normalise(name), code);
+      if (name) countries.set(searchable(name), code);
     }
   }
   return countries;

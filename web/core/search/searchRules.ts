@@ -1,4 +1,4 @@
-import { comparable } from '../comparable';
+import { searchable } from '../comparable';
 import type { Track } from '../tracks/trackTypes';
 import type { Rankable } from './searchTypes';
 
@@ -10,13 +10,13 @@ export const isExternalTrack = ({ type, source }: Rankable) =>
   (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
 
 const readTexts = (item: Rankable) => ({
-  titles: [comparable(item.title || item.name), comparable(item.id)],
-  artist: comparable(item.artistName),
+  titles: [searchable(item.title || item.name), searchable(item.id)],
+  artist: searchable(item.artistName),
 });
 
 /** How well a record fits a query, from 0 to 5. */
 export function searchMatchScore(item: Rankable, query: string): number {
-  const text = comparable(query);
+  const text = searchable(query);
   if (!text) return 0;
   const { titles, artist } = readTexts(item);
   if (titles.includes(text)) return 5;

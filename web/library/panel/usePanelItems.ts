@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
+import { matches } from '../../core/comparable';
 import { useAppSelector } from '../../core/hooks';
 import { sortLibraryItems } from '../../core/library/libraryRules';
 import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
@@ -35,7 +36,7 @@ export function usePanelItems(): {
   const libraryItems = useAppSelector(selectLibraryPanelItems);
   const isLibraryLoading = useAppSelector(selectLibraryLoading);
   const filter = useAppSelector(({ yourLibrary }) => yourLibrary.filter);
-  const search = useAppSelector(({ yourLibrary }) => yourLibrary.search.toLowerCase());
+  const search = useAppSelector(({ yourLibrary }) => yourLibrary.search);
   const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.orderBy);
   const direction = useAppSelector(({ yourLibrary }) => yourLibrary.orderDirection);
 
@@ -49,7 +50,7 @@ export function usePanelItems(): {
         ? libraryItems
         : libraryItems.map(item => (ids.has(item.id) ? markDownloaded(item) : item));
     }
-    const found = downloaded.filter(({ name }) => name.toLowerCase().includes(search));
+    const found = downloaded.filter(({ name }) => matches(search, name));
     const shown =
       filter === 'DOWNLOADED'
         ? found.map(markDownloaded)

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { matches } from '../../core/comparable';
 import { useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
@@ -18,12 +19,10 @@ export type LibraryRowProps = {
 
 /** On the library page, the items that its search text leaves; elsewhere all. */
 export function useLibrarySearch(isLibrary: boolean) {
-  const search = useAppSelector(({ yourLibrary }) => (isLibrary ? yourLibrary.pageSearch.toLowerCase() : ''));
+  const search = useAppSelector(({ yourLibrary }) => (isLibrary ? yourLibrary.pageSearch : ''));
   return useCallback(
     <T extends LibraryItem>(items: readonly T[]) =>
-      items.filter(({ name, description }) =>
-        [name, description].some(text => text.toLowerCase().includes(search)),
-      ),
+      items.filter(({ name, description }) => matches(search, name, description)),
     [search],
   );
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { matches } from '../../core/comparable';
 import { hasFailed } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import type { ElementRef } from '../../kit/base/pageParts/pageProps';
@@ -6,20 +7,15 @@ import { SongTable } from '../../library/tracks/SongTable';
 import { PLAYBACK_HISTORY_TRACK_COLUMNS } from './historyColumns';
 import { HistoryState } from './HistoryState';
 
-const contains = (text: string | null | undefined, search: string) => text?.toLowerCase().includes(search);
-
 export function HistoryList({ scrollContainer }: { scrollContainer?: ElementRef }) {
   const tracks = useAppSelector(state => state.playbackHistory.tracks);
-  const search = useAppSelector(state => state.playbackHistory.search.toLowerCase());
+  const search = useAppSelector(state => state.playbackHistory.search);
   const isBusy = useAppSelector(
     ({ playbackHistory }) => playbackHistory.loadingZone || playbackHistory.loadingTracks,
   );
   const isBroken = useAppSelector(({ playbackHistory }) => hasFailed(playbackHistory.loads, 'tracks'));
   const found = useMemo(
-    () =>
-      search
-        ? tracks.filter(({ title, artistName }) => contains(title, search) || contains(artistName, search))
-        : tracks,
+    () => tracks.filter(({ title, artistName }) => matches(search, title, artistName)),
     [tracks, search],
   );
   return (

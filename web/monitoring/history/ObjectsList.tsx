@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'react';
+import { matches } from '../../core/comparable';
 import { hasFailed } from '../../core/followLoad';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import { fetchObjects } from '../../core/history/playbackHistoryOperations';
@@ -28,11 +29,8 @@ export function ObjectsList({ scrollContainer }: { scrollContainer?: ElementRef 
 
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   const events = useMemo(() => {
-    const text = search.toLowerCase();
-    const found = objects.filter(({ name, type }) =>
-      [name, type].some(value => value?.toLowerCase().includes(text)),
-    );
-    return sortMediaItems(search ? found : objects, sortColumn, sortDirection);
+    const found = objects.filter(({ name, type }) => matches(search, name, type));
+    return sortMediaItems(found, sortColumn, sortDirection);
   }, [objects, search, sortColumn, sortDirection]);
   return (
     <HistoryState mode="objects" isBusy={isBusy} isBroken={isBroken} isEmpty={objects.length === 0}>

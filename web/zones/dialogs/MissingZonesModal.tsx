@@ -1,6 +1,7 @@
 import { Button, Input } from 'antd';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { matches } from '../../core/comparable';
 import { isDesktopApp } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -66,10 +67,9 @@ function ZoneManager({ objectId, type, onLeave }: ZoneManagerProps) {
   const query = search.trim();
   const { counts, groups } = useMemo(() => {
     const isAdded = (zone: Zone) => isMediaAuthorizedOnZone(zone, type, objectId);
-    const wanted = query.toLowerCase();
     const isWanted = (zone: Zone) =>
       (filter === 'all' || isAdded(zone) === (filter === 'added')) &&
-      [zone.name, findLocationName(zone, locationNames)].some(text => text?.toLowerCase().includes(wanted));
+      matches(query, zone.name, findLocationName(zone, locationNames));
     const added = zones.filter(isAdded).length;
     return {
       counts: { all: zones.length, pending: zones.length - added, added },

@@ -1,3 +1,4 @@
+import { matches } from '../../core/comparable';
 import type { LocationInvitation } from '../../core/locations/locationTypes';
 
 export const isExpired = ({ expiresAt }: Pick<LocationInvitation, 'expiresAt'>, now: number) =>
@@ -19,7 +20,7 @@ export function listInvitations(
     .filter(
       invitation =>
         (!status || isExpired(invitation, now) === (status === 'expired')) &&
-        invitation.inviteeEmail.toLowerCase().includes(search.toLowerCase()),
+        matches(search, invitation.inviteeEmail),
     )
     .toSorted((a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt));
 }

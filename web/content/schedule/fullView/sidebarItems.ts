@@ -1,3 +1,4 @@
+import { matches } from '../../../core/comparable';
 import { collectRecentlyPlayed, dismissalKey, toRecentlyPlayedItem } from '../../../core/home/recentlyPlayed';
 import type { ZoneEvent } from '../../../core/history/historyTypes';
 import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE } from '../../../core/config';
@@ -65,9 +66,8 @@ const toItem = (
 ): SidebarMediaItem => ({ id, name, description, image: coverImage, type, fallbackImage: FALLBACKS[type] });
 
 export function buildSidebarSections(source: SidebarSource, search: string): SidebarSections {
-  const query = search.trim().toLowerCase();
-  const matches = ({ name, description = '' }: SidebarMediaItem) =>
-    name.toLowerCase().includes(query) || description.toLowerCase().includes(query);
+  const query = search.trim();
+  const isWanted = ({ name, description }: SidebarMediaItem) => matches(query, name, description);
 
   const { stations, countTracks } = source;
   // Of one that is in both lists, the shared one's record counts.
@@ -88,11 +88,11 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
         return copy ? { ...item, id: copy.id } : { ...item, preMadeId: premade.id };
       })
       // While searching, copies stand among the user's own already.
-      .filter(item => matches(item) && (query === '' || item.preMadeId !== undefined));
+      .filter(item => isWanted(item) && (query === '' || item.preMadeId !== undefined));
 
   return {
     recent: query === '' ? collectRecentItems(source.recent) : [],
-    stations: sortByName(stations.map(station => toItem('station', station))).filter(matches),
+    stations: sortByName(stations.map(station => toItem('station', station))).filter(isWanted),
     playlists: sortByName(
       playlists.map(playlist =>
         toItem('playlist', {
@@ -100,7 +100,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
           description: playlist.description.trim() || countTracks(playlist.tracks.length),
         }),
       ),
-    ).filter(matches),
+    ).filter(isWanted),
     premadeStations: toPremade('station', source.premadeStations, stations),
     premadePlaylists: toPremade('playlist', source.premadePlaylists, playlists),
   };

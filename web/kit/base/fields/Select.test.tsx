@@ -75,7 +75,7 @@ it('takes the first match of a tree with Enter', () => {
   const treeData = [{ value: 'all', title: 'Stations', selectable: false, children: songs }];
   render(<TreeSelect showSearch treeData={treeData} onChange={onChange} />);
   const field = screen.getByRole('combobox');
-  fireEvent.change(field, { target: { value: 'room' } });
+  fireEvent.change(field, { target: { value: 'Róom ' } });
   fireEvent.keyDown(field, { key: 'Enter', keyCode: 13, which: 13 });
   expect(onChange.mock.lastCall?.[0]).toBe('late');
 });
@@ -84,7 +84,7 @@ it("is the kit's own select on a larger screen, and searches the words that it s
   resizeWindow(1440);
   render(<Select options={options} showSearch />);
   expect(native()).toBeNull();
-  fireEvent.change(screen.getByRole('combobox'), { target: { value: 'lou' } });
+  fireEvent.change(screen.getByRole('combobox'), { target: { value: 'lóu ' } });
   expect(screen.getByTitle('Loud')).toBeTruthy();
   expect(screen.queryByTitle('Soft')).toBeNull();
 });

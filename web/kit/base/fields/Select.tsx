@@ -6,6 +6,7 @@ import {
   type SelectProps as LibrarySelectProps,
   type TreeSelectProps,
 } from 'antd';
+import { matches } from '../../../core/comparable';
 import { AnimatedDropdown } from '../menus/AnimatedDropdown';
 import { CaretDownIcon } from '../icons/signIcons';
 import { isUpTo } from '../screen/windowWidth';
@@ -25,13 +26,16 @@ export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<
   ) : (
     <LibrarySelect
       suffix={props.loading ? undefined : arrow}
-      optionFilterProp="label"
+      filterOption={matchesIn(props.optionFilterProp ?? 'label')}
       {...(props.mode === 'multiple' && leavesByTab)}
       {...props}
       popupRender={animated(popupRender)}
     />
   );
 }
+
+const matchesIn = (properties: string | string[]) => (search: string, option?: Record<string, unknown>) =>
+  matches(search, ...[properties].flat().map(property => String(option?.[property] ?? '')));
 
 /** To the library the Tab key is a press on the marked option, which takes the one just chosen out again. */
 const leavesByTab = {
@@ -47,7 +51,7 @@ export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: Tr
     <LibraryTreeSelect
       suffix={arrow}
       treeExpandAction="click"
-      treeNodeFilterProp="title"
+      filterTreeNode={matchesIn(props.treeNodeFilterProp ?? 'title')}
       {...props}
       id={id}
       onKeyDown={chooseFirstMatch}
@@ -60,14 +64,16 @@ export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: Tr
 }
 
 const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
-const MATCH =
-  '.filter-node:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
+const CHOICE =
+  '.ant-select-tree-treenode:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
 
 /** The library looks for one to choose among the groups only, and those may be headings. */
-function chooseFirstMatch({ key }: KeyboardEvent) {
+function chooseFirstMatch({ key, target }: KeyboardEvent) {
   const tree = key === 'Enter' && document.querySelector(OPEN_TREE);
   if (!tree || tree.querySelector('.ant-select-tree-treenode-active')) return;
-  tree.querySelector<HTMLElement>(MATCH)?.click();
+  const search = target instanceof HTMLInputElement ? target.value.trim() : '';
+  const choices = search ? [...tree.querySelectorAll<HTMLElement>(CHOICE)] : [];
+  choices.find(({ textContent }) => matches(search, textContent))?.click();
 }
 
 const arrow = <CaretDownIcon size={16} />;

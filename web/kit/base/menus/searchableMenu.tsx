@@ -1,5 +1,6 @@
 import { useEffect, useRef, type FocusEvent, type KeyboardEvent } from 'react';
 import { Input, type InputRef, type MenuProps } from 'antd';
+import { matches } from '../../../core/comparable';
 import { stopEvent } from '../screen/stopEvent';
 import { clearMenuSearchFocus, markMenuSearchFocused, SEARCH_KEY_PREFIX } from './menuSearch';
 import './searchableMenu.css';
@@ -37,8 +38,8 @@ export function buildSearchableMenuItems<T extends { name: string }>({
   dividerKey,
 }: SearchableMenuOptions<T>): MenuItems {
   const isSearchable = items.length > mostWithoutSearch;
-  const query = isSearchable ? searchQuery.trim().toLowerCase() : '';
-  const found = items.filter(({ name }) => name.toLowerCase().includes(query));
+  const query = isSearchable ? searchQuery.trim() : '';
+  const found = items.filter(({ name }) => matches(query, name));
 
   const entries: MenuItems = [];
   const addDivider = (key: string) => entries.push({ type: 'divider', key });
