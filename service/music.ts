@@ -92,13 +92,16 @@ function plannedMedia({ world, now }: Live, scheduleId: Id, { timezone }: Choice
   return undefined;
 }
 
+/** What began on the day itself goes before the rest of a night. */
 export function slotAt<S extends TimeSlot>(slots: S[], { day, time }: { day: string; time: string }) {
   const yesterday = DAYS.at(DAYS.indexOf(day) - 1) ?? '';
-  return slots.find(({ days, timeSlot: { start, end } }) =>
-    end.hour > start.hour
-      ? days.includes(day) && time >= start.hour && time < end.hour
-      : // It runs past midnight, so its morning belongs to the day before.
-        (days.includes(day) && time >= start.hour) || (days.includes(yesterday) && time < end.hour),
+  const isOvernight = ({ timeSlot: { start, end } }: S) => end.hour <= start.hour;
+  return (
+    slots.find(slot => {
+      const { start, end } = slot.timeSlot;
+      return slot.days.includes(day) && time >= start.hour && (isOvernight(slot) || time < end.hour);
+    }) ??
+    slots.find(slot => slot.days.includes(yesterday) && isOvernight(slot) && time < slot.timeSlot.end.hour)
   );
 }
 

@@ -228,6 +228,7 @@ describe('the slot that holds now', () => {
     { id: 'unreadable' } as TimeSlot,
     hours('noon', '12:00:00', '18:00:00'),
     hours('night', '22:00:00', '03:00:00'),
+    hours('early', '01:00:00', '02:00:00', ['monday']),
   ];
 
   // The clocks of Berlin went from two to three in the morning of Sunday, 29 March 2026.
@@ -238,6 +239,8 @@ describe('the slot that holds now', () => {
     { now: '2026-03-29T16:00:00Z', timezone: 'Europe/London', slot: 'noon' },
     { now: '2026-03-28T22:30:00Z', timezone: 'Europe/Berlin', slot: undefined }, // the evening before
     { now: '2026-03-29T22:30:00Z', timezone: 'Europe/Berlin', slot: 'night' }, // Monday morning
+    { now: '2026-03-29T23:30:00Z', timezone: 'Europe/Berlin', slot: 'early' }, // it began on the day itself
+    { now: '2026-03-30T00:00:00Z', timezone: 'Europe/Berlin', slot: 'night' },
     { now: '2026-03-30T01:00:00Z', timezone: 'Europe/Berlin', slot: undefined },
   ])('is $slot in $timezone at $now', ({ now, timezone, slot }) => {
     expect(findSlotAt(plan, new Date(now), timezone)?.id).toBe(slot);

@@ -2,10 +2,11 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import { fetchSchedule, refresh, refreshSchedule, refreshTimeslots } from './scheduleOperations';
-import type { Schedule, ScheduleState } from './scheduleTypes';
+import type { Schedule, ScheduleState, TimeSlot } from './scheduleTypes';
 
 const initialState: ScheduleState = {
   timeslots: [],
+  slotsById: {},
   schedule: null,
   openId: null,
   loading: true,
@@ -19,6 +20,11 @@ function close(state: ScheduleState) {
   state.openId = null;
   state.loading = true;
   state.loads = {};
+}
+
+function takeSlots(state: ScheduleState, id: string | null, slots: TimeSlot[]) {
+  if (id) state.slotsById[id] = slots;
+  if (state.openId === id) state.timeslots = slots;
 }
 
 export const scheduleSlice = createSlice({
@@ -49,24 +55,31 @@ export const scheduleSlice = createSlice({
         state.openId = meta.arg;
       },
       answered(state, { meta, payload }) {
-        if (state.openId === meta.arg) Object.assign(state, payload);
+        if (state.openId === meta.arg) state.schedule = payload.schedule;
+        takeSlots(state, meta.arg, payload.timeslots);
       },
     });
     builder
       .addCase(refresh.fulfilled, (state, { meta, payload }) => {
-        if (state.openId === meta.arg) Object.assign(state, payload);
+        if (state.openId === meta.arg) state.schedule = payload.schedule;
+        takeSlots(state, meta.arg, payload.timeslots);
       })
       .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
-        state.timeslots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
+        const slots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
+        takeSlots(state, state.openId, slots);
       })
       .addCase(deleteTimeSlot, (state, { payload }) => {
-        state.timeslots = state.timeslots.filter(({ id }) => id !== payload.id);
+        takeSlots(
+          state,
+          state.openId,
+          state.timeslots.filter(({ id }) => id !== payload.id),
+        );
       })
       .addCase(refreshSchedule.fulfilled, (state, { meta, payload }) => {
         if (state.openId === meta.arg) state.schedule = payload;
       })
       .addCase(refreshTimeslots.fulfilled, (state, { meta, payload }) => {
-        if (state.openId === meta.arg) state.timeslots = payload;
+        takeSlots(state, meta.arg, payload);
       });
   },
 });

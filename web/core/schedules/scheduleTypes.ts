@@ -38,6 +38,8 @@ export type TimeSlotChanges = Partial<TimeSlotFields>;
 
 export type ScheduleState = {
   timeslots: TimeSlot[];
+  /** By schedule, as last read: the one that plays need not be the open one. */
+  slotsById: Record<string, TimeSlot[]>;
   schedule: Schedule | null;
   openId: string | null; // asked for last: answers about other schedules are ignored
   loading: boolean;

@@ -21,18 +21,23 @@ function readClock(now: Date, timeZone: string) {
   };
 }
 
-/** The slot that holds now by the clock of a place, whatever time zone it was written in. */
+type Edge = 'start' | 'end';
+
+/**
+ * The slot that plays now by the clock of a place, whatever time zone it was written in. What began today goes
+ * before the rest of a night.
+ */
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);
   const dayBefore = WEEKDAYS.at(WEEKDAYS.findIndex(name => name === day) - 1);
-  return slots.find(({ days, timeSlot }) => {
-    // Outside data: a slot may lack its hours.
-    if (!days || !timeSlot) return false;
-    const isOn = (name: string | undefined) => days.some(each => each.toLowerCase() === name);
-    const hasBegun = isOn(day) && time >= timeSlot.start.hour;
-    const isOver = time >= timeSlot.end.hour;
-    if (timeSlot.end.hour > timeSlot.start.hour) return hasBegun && !isOver;
-    // It runs past midnight: its morning belongs to the day before.
-    return hasBegun || (isOn(dayBefore) && !isOver);
-  });
+  const isOn = ({ days }: TimeSlot, name: string | undefined) =>
+    days?.some(each => each.toLowerCase() === name);
+  // Outside data: a slot may lack its hours.
+  const isPast = ({ timeSlot }: TimeSlot, edge: Edge) => timeSlot && time >= timeSlot[edge].hour;
+  const isOvernight = ({ timeSlot }: TimeSlot) => timeSlot && timeSlot.end.hour <= timeSlot.start.hour;
+  return (
+    slots.find(
+      slot => isOn(slot, day) && isPast(slot, 'start') && (isOvernight(slot) || !isPast(slot, 'end')),
+    ) ?? slots.find(slot => isOn(slot, dayBefore) && isOvernight(slot) && !isPast(slot, 'end'))
+  );
 }
