@@ -26,6 +26,7 @@ import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors
 import type { QueuedTrack } from '../state/playerTypes';
 import {
   findKnownPlaylist,
+  findSource,
   isShuffledPlaylistContext,
   nextPlaylistIndexAfter,
   orderedPlaylistTracks,
@@ -39,10 +40,11 @@ import { buildShuffledQueue } from './shuffleCycle';
 const advancePlaylistIndex =
   (context: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {
-    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), context) ?? [], ids);
-    if (!context || index === undefined) return;
+    const source = findSource(getState(), context);
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
+    if (!source || index === undefined) return;
     try {
-      await inTime(playlistsApi.updatePlaylist(context.id, { index }));
+      await inTime(playlistsApi.updatePlaylist(source.id, { index }));
     } catch (error) {
       logError('Failed to advance playlist index:', error);
     }

@@ -1,7 +1,7 @@
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { recordShuffleQueued } from '../state/playerChanges';
-import { findKnownPlaylist, QUEUE_BATCH_SIZE } from '../start/playlistContext';
+import { findPlaylistOf, QUEUE_BATCH_SIZE } from '../start/playlistContext';
 import { distinctTracks, toIds, withoutExplicit } from './queuedTracks';
 import { orderByTitleSpacing, orderWithSpacingOrFirst } from './titleSpacing';
 
@@ -46,7 +46,7 @@ export const buildShuffledQueue =
     const { tracks, newCycle } = pickShuffleCandidates(batch, served, upcomingIds, allowNewCycle);
     const strict = orderByTitleSpacing(tracks, recent, SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
-    const playlist = mediaToPlay ? findKnownPlaylist(state, mediaToPlay.id) : undefined;
+    const playlist = findPlaylistOf(state, mediaToPlay);
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
       // The order in which the finished cycle played is the farthest from what was heard last.
       const held = shuffleCycle.filter(({ id }) => playlist.tracks.includes(id));

@@ -7,6 +7,7 @@ import { inTime, isRefusal } from './patience';
 import type { QueuedTrack } from '../state/playerTypes';
 import { QUEUE_BATCH_SIZE, shouldSkipExplicit, trimOrderedBatch } from './playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
+import { fetchForSlot } from '../schedule/fetchForSlot';
 
 type Batch = {
   zone: Zone;
@@ -29,7 +30,12 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
 }
 
 /** What the service has the zone play next; null when it can't be asked just now. */
-export async function fetchBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
+export function fetchBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
+  const ask = () => askForBatch(state, request);
+  return request.context?.type === 'schedule' ? fetchForSlot(request.context.id, ask) : ask();
+}
+
+async function askForBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
   const { zone, context } = request;
   const query = {
     count: QUEUE_BATCH_SIZE,

@@ -2,6 +2,7 @@ import { getRecordId } from '../../core/auth/userRules';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { RootState } from '../../core/rootState';
+import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { distinctTracks } from '../queue/queuedTracks';
@@ -22,8 +23,14 @@ export function findKnownPlaylist(
   return library.find(({ id }) => id === playlistId);
 }
 
-const findPlaylistOf = (state: RootState, context: Context) =>
-  context?.type === 'playlist' ? findKnownPlaylist(state, context.id) : undefined;
+/** Where the tracks of a context come from: those of a schedule from what its present slot names. */
+export const findSource = (state: RootState, context: Context): Context =>
+  context?.type === 'schedule' ? findPlannedMedia(state, context.id) : context;
+
+export function findPlaylistOf(state: RootState, context: Context) {
+  const source = findSource(state, context);
+  return source?.type === 'playlist' ? findKnownPlaylist(state, source.id) : undefined;
+}
 
 export const shouldSkipExplicit = (state: RootState, context: Context, fallback = false) =>
   findPlaylistOf(state, context)?.skipExplicit ?? fallback;

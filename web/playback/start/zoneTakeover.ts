@@ -8,7 +8,7 @@ import { contextTracksOffline } from './offlineContext';
 import { setCurrentTrack } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
-import { isShuffledPlaylistContext } from './playlistContext';
+import { findSource, isShuffledPlaylistContext } from './playlistContext';
 import { distinctTracks, toQueued } from '../queue/queuedTracks';
 import { beginQueueBy } from '../queue/queueOperations';
 import { startRemoteCommandGuard } from '../device/remoteCommands';
@@ -32,7 +32,7 @@ export const takeOverZone = createPlayerOperation(
     if (!context) throw new Error('The zone has nothing to play');
     const batch = await fetchBatch(getState(), { zone, context, upcoming: current ? [current.id] : [] });
     assertWanted();
-    if (!batch || context.type !== 'playlist') return batch;
+    if (!batch || findSource(getState(), context)?.type !== 'playlist') return batch;
     if (!isShuffledPlaylistContext(getState(), context)) return findFollowing(distinctTracks(batch), current);
     const others = batch.filter(({ id }) => id !== current?.id);
     return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);

@@ -1,0 +1,27 @@
+import { mainStore } from '../../core/mainStore';
+import { findPlannedMedia } from '../../core/schedules/plannedMedia';
+import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { inTime } from '../start/patience';
+import type { QueuedTrack } from '../state/playerTypes';
+
+/** Then the slots count that were read before. */
+const READING_MS = 5_000;
+
+/**
+ * The service chooses by the slot that holds when it is asked. What a change of slots has overtaken on its way is
+ * asked for again, so that everything in the queue is known by its slot.
+ */
+export async function fetchForSlot(
+  scheduleId: string,
+  ask: () => Promise<QueuedTrack[] | null>,
+): Promise<QueuedTrack[] | null> {
+  const { dispatch, getState } = mainStore();
+  const askedAt = Date.now();
+  const reading = inTime(dispatch(refreshTimeslots(scheduleId)), READING_MS).catch(() => {});
+  const [batch] = await Promise.all([ask(), reading]);
+  const planned = findPlannedMedia(getState(), scheduleId);
+  if (planned?.id !== findPlannedMedia(getState(), scheduleId, askedAt)?.id)
+    return fetchForSlot(scheduleId, ask);
+  if (planned === null) return [];
+  return batch && batch.map(track => ({ ...track, slotMediaId: planned?.id }));
+}
