@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
 import type { SubBusinessType } from '../core/enums/enumTypes';
+import { findOwn } from '../core/findOwn';
 import { listStatus } from '../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 
@@ -31,7 +32,7 @@ const NO_SUB_TYPES: SubBusinessType[] = [];
 
 export function useSubBusinessTypes(businessTypeName: string | undefined) {
   const stored = useAppSelector(({ enums }) =>
-    businessTypeName ? enums.subBusinessTypesByBusinessType[businessTypeName] : undefined,
+    findOwn(enums.subBusinessTypesByBusinessType, businessTypeName ?? ''),
   );
   const isRunning = useAppSelector(
     ({ enums }) => enums.loadingSubBusinessTypesByBusinessType[businessTypeName ?? ''] ?? false,

@@ -6,6 +6,7 @@ import { inOrder } from './inOrder';
 import { startLatest } from './latest';
 import { logError, setReportedUser, setUserReporter } from './log';
 import { openAppPage, openOutside } from './openPage';
+import { readRecords } from './readRecords';
 import { startSession } from './session';
 import { settleAll } from './settleAll';
 import { readStored, writeStored } from './stored';
@@ -13,6 +14,11 @@ import { readStored, writeStored } from './stored';
 it('keeps an id inside its path segment', () => {
   expect(apiPath`/zones/${'a/../b?c'}/next`).toBe('/zones/a%2F..%2Fb%3Fc/next');
   for (const id of ['', '.', '..']) expect(() => apiPath`/user/${id}`).toThrow();
+});
+
+it('leaves out a record whose name is no text, and keeps the others', () => {
+  const served = [{ name: 7 }, { name: 'Bar' }, { name: null }, { name: 'Lobby', description: ['x'] }];
+  expect(readRecords(served, ({ name }) => name)).toEqual(['Bar', null]);
 });
 
 it('takes turns by key, also after a failure', async () => {

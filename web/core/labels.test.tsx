@@ -40,6 +40,17 @@ it("puts the account's words into texts, unless the caller brings their own", ()
   expect(locationPhraseOptions).toEqual({ location: 'Team', locations: 'teams', context: 'team' });
 });
 
+it.each(['constructor', '__proto__', 'shop'])(
+  'takes "%s", which is none of its words, for the usual one',
+  word => {
+    const { result } = useWords({ zone: word, location: word } as unknown as LabelPreferences).hook;
+    expect([result.current.zoneLabelPlural, result.current.locationLabelPlural]).toEqual([
+      'zones',
+      'locations',
+    ]);
+  },
+);
+
 it('keeps German nouns capitalised', async () => {
   await i18next.changeLanguage('de');
   expect(useWords({ zone: 'device' }, 'de').hook.result.current.zoneLabelPlural).toBe('Geräte');

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { isSingular } from '../texts/formats';
+import { findOwn } from './findOwn';
 import { useAppSelector } from './hooks';
 
 type Variables = { context?: string; [name: string]: unknown };
@@ -46,8 +47,8 @@ function getWords(choice: Choice, t: TFunction<string[]>) {
 function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<string[]>) {
   // German writes its nouns with a capital letter everywhere.
   const inSentence = (noun: string) => (language === 'de' ? noun : noun.toLowerCase());
-  const [zoneKey, zonesKey] = ZONE_NOUNS[zoneLabel] ?? ['Zone', 'Zones'];
-  const [locationKey, locationsKey] = LOCATION_NOUNS[locationLabel] ?? ['Location', 'Locations'];
+  const [zoneKey, zonesKey] = findOwn(ZONE_NOUNS, zoneLabel) ?? ['Zone', 'Zones'];
+  const [locationKey, locationsKey] = findOwn(LOCATION_NOUNS, locationLabel) ?? ['Location', 'Locations'];
   const zoneLabelCapitalized = t(zoneKey);
   const zoneLabelPlural = inSentence(t(zonesKey));
   const locationLabelCapitalized = t(locationKey);

@@ -9,13 +9,14 @@ import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { useToastHolder } from '../core/toasts';
 import { popupContainer } from '../kit/base/menus/popupContainer';
+import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
 import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
 import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
-import { loadedComponent } from './loadedPage';
+import { Failure, loadedComponent } from './loadedPage';
 import { lazy } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
@@ -40,7 +41,9 @@ export function AppRoot({ store }: { store: AppStore }) {
     <Provider store={store}>
       <StyleProvider cache={lastingStyles}>
         <Kit>
-          <Content />
+          <ErrorBoundary fallback={retry => <Failure onRetry={retry} isStubborn />}>
+            <Content />
+          </ErrorBoundary>
           <SpinnerOverlay />
         </Kit>
       </StyleProvider>

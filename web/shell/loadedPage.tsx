@@ -74,7 +74,7 @@ async function reloadIfServed(otherwise: () => void) {
 }
 
 /** Stands in the place of a page or panel that can't be shown; the rest of the page goes on. */
-function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: boolean }) {
+export function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubborn?: boolean }) {
   const { t } = useTranslation(['errors', 'guide']);
   return (
     <div className="loading-failure">

@@ -42,6 +42,7 @@ describe('look-up', () => {
     ['pricing', 'Everything in Summit, plus:', {}, 'Everything in Summit, plus:'],
     ['zones', 'dudezid', {}, 'Tessiv'],
     ['zones', 'dudezid', { playerName: 'Mine' }, 'Mine'],
+    ['playlist', "{{name}}'s station", { name: 'Late \u202Eeci' }, "\u2068Late \u202Eeci\u2069's station"],
     ['playlist', "{{name}}'s station", { name: 'Tom & "<b>Jerry</b>"' }, `Tom & "<b>Jerry</b>"'s station`],
     [
       'playlist',

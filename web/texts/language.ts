@@ -32,6 +32,12 @@ const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> 
 
 const lookUp = i18next.t;
 
+/** Letters that are written from right to left, and signs that turn the direction. */
+const TURNING = /[\u0590-\u08ff\u200f\u202a-\u202e\u2066-\u2069\ufb1d-\ufdff\ufe70-\ufefc]/;
+
+/** Whatever an item is called, the sentence around its name keeps its order. */
+const isolate = (text: string) => (TURNING.test(text) ? `\u2068${text}\u2069` : text);
+
 /** Sets up the texts in English. `defaultVariables` fill in wherever a caller gives none of that name. */
 export function startTexts(defaultVariables: Record<string, string> = {}) {
   void i18next.use(initReactI18next).init({
@@ -39,7 +45,7 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     fallbackLng: 'en',
     resources: { en: englishTexts },
     defaultNS: false,
-    interpolation: { escapeValue: false, defaultVariables },
+    interpolation: { escape: isolate, defaultVariables },
     returnedObjectHandler: key => key,
     react: { nsMode: 'fallback', useSuspense: false },
     initAsync: false,

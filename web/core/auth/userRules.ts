@@ -4,8 +4,8 @@ type Identified = { id?: string | null; _id?: string | null };
 export const getRecordId = (record: Identified | null | undefined) => record?.id || record?._id || undefined;
 
 export function formatFullName(first?: string | null, last?: string | null) {
-  const firstName = first?.trim() ?? '';
-  const lastName = last?.trim() ?? '';
+  // A name that came as a number must not keep its user out.
+  const [firstName = '', lastName = ''] = [first, last].map(name => String(name ?? '').trim());
   if (firstName.toLowerCase() === lastName.toLowerCase()) return firstName;
   return [firstName, lastName].filter(Boolean).join(' ');
 }

@@ -1,4 +1,5 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
+import { findOwn } from '../findOwn';
 import { readGenre } from './enumRules';
 import { enumsApi } from './enumsApi';
 import type { BusinessType, Genre, Mood } from './enumTypes';
@@ -51,8 +52,8 @@ export const fetchSubBusinessTypes = createAppAsyncThunk(
     condition: (request, { getState }) => {
       const { businessType, force } = readSubTypesRequest(request);
       const { enums } = getState();
-      if (businessType && enums.loadingSubBusinessTypesByBusinessType[businessType]) return false;
-      return force || !enums.subBusinessTypesByBusinessType[businessType ?? ALL]?.length;
+      if (businessType && findOwn(enums.loadingSubBusinessTypesByBusinessType, businessType)) return false;
+      return force || !findOwn(enums.subBusinessTypesByBusinessType, businessType ?? ALL)?.length;
     },
   },
 );

@@ -1,4 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
+import { findOwn } from '../findOwn';
 import { followLoad } from '../followLoad';
 import {
   ALL,
@@ -49,7 +50,7 @@ export const enumsSlice = createSlice({
     builder
       .addCase(fetchSubBusinessTypes.pending, (state, { meta }) => {
         const { businessType } = readSubTypesRequest(meta.arg);
-        if (businessType && !state.subBusinessTypesByBusinessType[businessType]) {
+        if (businessType && !findOwn(state.subBusinessTypesByBusinessType, businessType)) {
           state.loadingSubBusinessTypesByBusinessType[businessType] = true;
         }
       })

@@ -2,6 +2,7 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
+import { readRecords } from '../readRecords';
 import { contentCreated } from '../serviceEvents';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, ServedTrack, TrackQuery, TrackSource } from '../tracks/trackTypes';
@@ -23,7 +24,7 @@ import type {
   WaitingTrack,
 } from './playlistTypes';
 
-const readPlaylists = (served: ServedPlaylist[]) => served.map(normalizePlaylist);
+const readPlaylists = (served: ServedPlaylist[]) => readRecords(served, normalizePlaylist);
 
 async function create(path: string, body: object, isAllowed = false) {
   const playlist = normalizePlaylist(await apiClient.post<ServedPlaylist>(path, body));

@@ -1,5 +1,6 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchSubBusinessTypes } from '../enums/enumsOperations';
+import { findOwn } from '../findOwn';
 import { logError } from '../log';
 import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
@@ -52,7 +53,7 @@ export const expandBusinessTypeGroup = createAppAsyncThunk(
     if (!group) throw new Error('Group not found');
     if (Object.keys(group.subBusinessTypeGroups ?? {}).length > 0) return {};
 
-    let subBusinessTypes = getState().enums.subBusinessTypesByBusinessType[businessType];
+    let subBusinessTypes = findOwn(getState().enums.subBusinessTypesByBusinessType, businessType);
     if (!subBusinessTypes) {
       const answer = await dispatch(fetchSubBusinessTypes(businessType));
       subBusinessTypes = fetchSubBusinessTypes.fulfilled.match(answer) ? answer.payload.subBusinessTypes : [];

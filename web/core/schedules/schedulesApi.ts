@@ -1,6 +1,7 @@
 import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { mainStore } from '../mainStore';
+import { readRecords } from '../readRecords';
 import { contentCreated } from '../serviceEvents';
 import { normalizeSchedule } from './scheduleRecords';
 import type { Schedule, TimeSlot, TimeSlotChanges, TimeSlotFields } from './scheduleTypes';
@@ -17,7 +18,8 @@ async function create(path: string, body: object, isAllowed = false) {
 
 /** The service calls schedules calendars. */
 export const schedulesApi = {
-  fetchMySchedules: async () => (await apiClient.get<ServedSchedule[]>('/calendars')).map(normalizeSchedule),
+  fetchMySchedules: async () =>
+    readRecords(await apiClient.get<ServedSchedule[]>('/calendars'), normalizeSchedule),
   fetchSchedule: async (id: string) =>
     normalizeSchedule(await apiClient.get<ServedSchedule>(apiPath`/calendars/${id}`)),
 

@@ -1,6 +1,7 @@
 import { apiClient } from '../apiClient';
 import { normalizePlaylist, normalizePremadePlaylist } from '../playlists/playlistRecords';
 import type { ServedPlaylist, ServedPremadePlaylist } from '../playlists/playlistRecords';
+import { readRecords } from '../readRecords';
 import { normalizePremadeStation, normalizeStation } from '../stations/stationRecords';
 import type { ServedPremadeStation, ServedStation } from '../stations/stationRecords';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
@@ -20,11 +21,11 @@ export const searchApi = {
   async querySearch(query: SearchQuery): Promise<SearchResults> {
     const found = await apiClient.get<ServedResults>('/search', { params: query });
     return {
-      playlists: found.playlists.map(normalizePlaylist),
-      stations: found.stations.map(normalizeStation),
+      playlists: readRecords(found.playlists, normalizePlaylist),
+      stations: readRecords(found.stations, normalizeStation),
       titles: found.titles.map(normalizeSearchTitle),
-      preMadeStations: found.preMadeStations.map(normalizePremadeStation),
-      preMadePlaylists: found.preMadePlaylists.map(normalizePremadePlaylist),
+      preMadeStations: readRecords(found.preMadeStations, normalizePremadeStation),
+      preMadePlaylists: readRecords(found.preMadePlaylists, normalizePremadePlaylist),
     };
   },
 

@@ -2,6 +2,7 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
+import { readRecords } from '../readRecords';
 import { contentCreated } from '../serviceEvents';
 import {
   normalizePremadeStation,
@@ -37,7 +38,8 @@ type PremadeStationsQuery = {
 export const stationsApi = {
   fetchStation: async (id: string) =>
     normalizeStation(await apiClient.get<ServedStation>(apiPath`/stations/${id}`)),
-  fetchMyStations: async () => (await apiClient.get<ServedStation[]>('/stations')).map(normalizeStation),
+  fetchMyStations: async () =>
+    readRecords(await apiClient.get<ServedStation[]>('/stations'), normalizeStation),
 
   createStation: (fields: Partial<StationFields> & { addPermissions?: boolean }) =>
     create('/stations', fields),
@@ -68,7 +70,7 @@ export const stationsApi = {
     normalizePremadeStation(await apiClient.get<ServedPremadeStation>(apiPath`/pre-mades/stations/${id}`)),
   async fetchPreMadeStations(params: PremadeStationsQuery = {}) {
     const answer = await apiClient.get<ServedPremadeStation[] | null>('/pre-mades/stations', { params });
-    return Array.isArray(answer) ? answer.map(normalizePremadeStation) : [];
+    return Array.isArray(answer) ? readRecords(answer, normalizePremadeStation) : [];
   },
   addStationToLibrary: (preMadeStationId: string) =>
     create('/stations/from-pre-made', { preMadeStationId, readOnly: false, addPermissions: true }, true),
