@@ -101,9 +101,10 @@ export type OfflineManagerBridge = {
   ): Promise<{ success: true; itemId: string } | { success: false; message: string }>;
   deleteItem(type: OfflineType, itemId: string, options?: OfflineDownloadOptions): Promise<boolean>;
   checkDownloaded(type: OfflineType, itemId: string): Promise<OfflineEntryStatus | null>;
-  enqueuePlayedTrack(trackId: string): Promise<true>;
-  getPlayedTracksQueue(): Promise<string[]>;
-  clearPlayedTracksQueue(): Promise<true>;
+  enqueuePlayedTrack(trackId: string, userId: string): Promise<true>;
+  getPlayedTracksQueue(userId: string): Promise<string[]>;
+  /** Forgets so many of the user's plays, the oldest first. */
+  clearPlayedTracksQueue(userId: string, count: number): Promise<true>;
 };
 
 type Unsubscribe = () => void;

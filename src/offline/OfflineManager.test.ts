@@ -364,7 +364,7 @@ it('sends the access token to the service only', async () => {
 
 it('erases everything and ends what is running', async () => {
   await download('p1', ['a', 'b']);
-  manager.store.enqueuePlayedTrack('a');
+  manager.store.enqueuePlayedTrack('a', 'u1');
   const release = service.hold('/audio/c.mp3');
   const running = expect(download('p2', ['c'])).rejects.toThrow('Download cancelled');
   await isAsked('/audio/c.mp3');
@@ -375,5 +375,5 @@ it('erases everything and ends what is running', async () => {
   expect(service.reports).toMatchObject([{ body: { mediaId: 'p1', tracks: ['a', 'b'] } }]);
   expect(readdirSync(inStore('.t'))).toEqual([]);
   expect(manager.store.getManifests()).toEqual({ playlists: {}, stations: {} });
-  expect(manager.store.getPlayedTracksQueue()).toEqual([]);
+  expect(manager.store.getPlayedTracksQueue('u1')).toEqual([]);
 });

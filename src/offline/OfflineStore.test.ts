@@ -94,12 +94,19 @@ it('goes on from memory when the disk refuses, and tries again', () => {
   expect(new OfflineStore(folder).getManifests().playlists).toEqual({ p1: entry });
 });
 
-it('queues tracks played offline', () => {
+it('queues tracks played offline, for each user their own', () => {
   const store = new OfflineStore(folder);
-  for (const id of ['t1', '', undefined, 't2', 't1']) store.enqueuePlayedTrack(id);
-  expect(new OfflineStore(folder).getPlayedTracksQueue()).toEqual(['t1', 't2', 't1']);
-  store.clearPlayedTracksQueue();
-  expect(store.getPlayedTracksQueue()).toEqual([]);
+  // An earlier version did not note who had heard them.
+  writeFileSync(inStore('.pld.dat'), '["t0"]');
+  for (const id of ['t1', '', undefined, 't2', 't1']) store.enqueuePlayedTrack(id, 'anna');
+  store.enqueuePlayedTrack('t3', 'ben');
+  const plays = () => ['anna', 'ben'].map(user => new OfflineStore(folder).getPlayedTracksQueue(user));
+  expect(plays()).toEqual([
+    ['t0', 't1', 't2', 't1'],
+    ['t0', 't3'],
+  ]);
+  store.clearPlayedTracksQueue('anna', 3);
+  expect(plays()).toEqual([['t1'], ['t3']]);
 });
 
 it('names the device after the user and the installation', () => {

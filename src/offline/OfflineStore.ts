@@ -31,6 +31,12 @@ type StoredManifests = OfflineManifests & {
   previous: Record<string, OfflineEntry>;
 };
 
+/** An earlier version did not note who heard it: such a play is everybody's. */
+type OfflinePlay = { trackId: string; userId?: string };
+
+const isHeardBy = (listener: unknown) => (play: OfflinePlay) =>
+  play.userId === undefined || play.userId === listener;
+
 const emptyManifests = (): StoredManifests => ({ playlists: {}, stations: {}, previous: {} });
 
 const EMPTY_ENTRY: OfflineEntry = {
@@ -246,18 +252,20 @@ export class OfflineStore {
     removeFilesBut(new Set(), this.imagesPath);
   }
 
-  getPlayedTracksQueue(): string[] {
+  private readPlayedTracksQueue(): OfflinePlay[] {
     if (!existsSync(this.playedTracksPath)) return [];
     try {
-      const queue: unknown = JSON.parse(deobfuscateText(readFileSync(this.playedTracksPath, 'utf8')));
-      return Array.isArray(queue) ? queue.map(String) : [];
+      const queue: (string | OfflinePlay)[] = JSON.parse(
+        deobfuscateText(readFileSync(this.playedTracksPath, 'utf8')),
+      );
+      return queue.map(play => (typeof play === 'string' ? { trackId: play } : play));
     } catch (error) {
       console.error('Error reading played tracks queue:', error);
       return [];
     }
   }
 
-  private savePlayedTracksQueue(queue: string[]) {
+  private savePlayedTracksQueue(queue: OfflinePlay[]) {
     try {
       writeWhole(this.playedTracksPath, obfuscateText(JSON.stringify(queue, null, 2)));
     } catch (error) {
@@ -265,12 +273,24 @@ export class OfflineStore {
     }
   }
 
-  enqueuePlayedTrack(trackId: unknown) {
-    if (trackId) this.savePlayedTracksQueue([...this.getPlayedTracksQueue(), String(trackId)]);
+  enqueuePlayedTrack(trackId: unknown, userId: unknown) {
+    if (!trackId || !userId) return;
+    const play = { trackId: String(trackId), userId: String(userId) };
+    this.savePlayedTracksQueue([...this.readPlayedTracksQueue(), play]);
   }
 
-  clearPlayedTracksQueue() {
-    this.savePlayedTracksQueue([]);
+  /** What the user heard, oldest first. */
+  getPlayedTracksQueue(userId: unknown): string[] {
+    return this.readPlayedTracksQueue()
+      .filter(isHeardBy(userId))
+      .map(({ trackId }) => trackId);
+  }
+
+  /** Forgets the user's oldest plays. Others may have joined them since they were read. */
+  clearPlayedTracksQueue(userId: unknown, count: unknown) {
+    const queue = this.readPlayedTracksQueue();
+    const reported = new Set(queue.filter(isHeardBy(userId)).slice(0, Number(count)));
+    this.savePlayedTracksQueue(queue.filter(play => !reported.has(play)));
   }
 
   private getOrCreateDeviceInstanceId(): string {

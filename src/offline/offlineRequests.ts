@@ -14,13 +14,13 @@ export function initIPC(manager: OfflineManager, isTrustedSender: (event: IpcMai
     cancelDownload: (type, itemId) => manager.cancelDownload(type, itemId),
     deleteItem: (type, itemId, options) => manager.deleteItem(type, itemId, options),
     checkDownloaded: (type, itemId) => manager.checkDownloaded(type, itemId),
-    enqueuePlayedTrack(trackId) {
-      store.enqueuePlayedTrack(trackId);
+    enqueuePlayedTrack(trackId, userId) {
+      store.enqueuePlayedTrack(trackId, userId);
       return true;
     },
-    getPlayedTracksQueue: () => store.getPlayedTracksQueue(),
-    clearPlayedTracksQueue() {
-      store.clearPlayedTracksQueue();
+    getPlayedTracksQueue: userId => store.getPlayedTracksQueue(userId),
+    clearPlayedTracksQueue(userId, count) {
+      store.clearPlayedTracksQueue(userId, count);
       return true;
     },
   };

@@ -22,8 +22,9 @@ function listen({ answer = () => ({}), isPreview = false }: Listening = {}) {
   vi.useFakeTimers();
   resetListenedSeconds();
   const { store, sentTo } = createTestStore({
-    answers: { 'POST /last_played': answer },
+    answers: { 'POST /last_played': answer, 'POST /report_played': {} },
     state: {
+      auth: { user: { id: 'u1', email: '', role: 'location' } },
       zones: { zones: [zone], currentZone: zone },
       player: { ...initialState, playing: true, currentTrack: { ...track, isPreview } },
     },
@@ -31,7 +32,7 @@ function listen({ answer = () => ({}), isPreview = false }: Listening = {}) {
   });
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   renderHook(usePlayTimeTicker, { wrapper });
-  return { store, reports: () => sentTo('POST /last_played').map(({ body }) => body) };
+  return { store, sentTo, reports: () => sentTo('POST /last_played').map(({ body }) => body) };
 }
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000);
@@ -63,6 +64,17 @@ it('tries again every second until the report is taken', async () => {
   isDown = false;
   await pass(10);
   expect(reports()).toHaveLength(4);
+});
+
+it('then reports what this user has heard without a network, and forgets that alone', async () => {
+  const clearPlayedTracksQueue = vi.fn<() => Promise<true>>();
+  const getPlayedTracksQueue = async (userId: string) => (userId === 'u1' ? ['a', 'b', 'a'] : ['c']);
+  vi.stubGlobal('offlineManager', { getPlayedTracksQueue, clearPlayedTracksQueue });
+  const { sentTo } = listen();
+  await pass(31);
+  expect(sentTo('POST /report_played')).toMatchObject([{ body: { tracks: ['a', 'b'] } }]);
+  expect(clearPlayedTracksQueue.mock.calls).toEqual([['u1', 3]]);
+  vi.unstubAllGlobals();
 });
 
 it('never reports a preview', async () => {

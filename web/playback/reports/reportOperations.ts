@@ -1,9 +1,13 @@
+import { selectUserId } from '../../core/auth/authSelectors';
+import { inThisSession } from '../../core/auth/inThisSession';
+import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
 import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { inTime } from '../start/patience';
 import { listenedSeconds } from './listenedTime';
 import { sendingLastTrack } from '../state/playerChanges';
 import { createPlayerOperation } from '../state/playerOperation';
@@ -13,21 +17,24 @@ import { isSameEntry } from '../queue/queuedTracks';
 /** A track counts as played once a zone has heard more of it. */
 export const COUNTED_AFTER_S = 30;
 
+/** One that is merely slow would count twice if it were sent again; one on a line that died ends with that. */
+const LONGEST_REPORT_MS = 600_000;
+
 function isDue({ player }: RootState) {
   const { currentTrack, wasTracked, sendingTrack } = player;
   const isCounted = currentTrack && !currentTrack.isPreview && !wasTracked && !sendingTrack;
   return Boolean(isCounted) && listenedSeconds() > COUNTED_AFTER_S;
 }
 
-/** Plays from a time without a network, which the host has kept. */
-async function reportOfflinePlays(): Promise<void> {
+/** What this user heard without a network, which the host has kept. */
+async function reportOfflinePlays(userId: string): Promise<void> {
   const host = getOfflineManager();
   if (!host) return;
   try {
-    const ids = [...new Set((await host.getPlayedTracksQueue()).filter(Boolean))];
+    const ids = await inThisSession(host.getPlayedTracksQueue(userId));
     if (ids.length === 0) return;
-    await playerApi.reportPlayedTracks(ids);
-    await host.clearPlayedTracksQueue();
+    await playerApi.reportPlayedTracks([...new Set(ids)]);
+    await host.clearPlayedTracksQueue(userId, ids.length);
   } catch (error) {
     logError('Failed to flush offline played tracks', error);
   }
@@ -39,17 +46,18 @@ export const reportPlay = createPlayerOperation(
   async (_, { getState, dispatch }): Promise<number | undefined> => {
     const { currentTrack } = getState().player;
     const zone = selectCurrentZone(getState());
-    if (!currentTrack || !zone || isRemotePlaybackActive(getState())) return undefined;
+    const userId = selectUserId(getState());
+    if (!currentTrack || !zone || !userId || isRemotePlaybackActive(getState())) return undefined;
     dispatch(sendingLastTrack(true));
     try {
       // A failure leaves the play unreported, and the next second tries again.
-      if (isCutOff()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id);
-      else await playerApi.setLastPlayed(currentTrack.id, zone.id);
+      if (isCutOff()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id, userId);
+      else await inTime(playerApi.setLastPlayed(currentTrack.id, zone.id), LONGEST_REPORT_MS);
     } finally {
       // The next track may be sending its own report by now.
       if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));
     }
-    if (!isCutOff()) void reportOfflinePlays();
+    if (!isCutOff()) void inOrder('plays without a network', () => reportOfflinePlays(userId));
     return currentTrack.queueId;
   },
   { condition: (_, { getState }) => isDue(getState()) },

@@ -31,7 +31,7 @@ const bridge = {
     playlists: { mine: copyOf('mine', 'u1', 'a', 'rude', 'b'), theirs: copyOf('theirs', 'u2', 'c') },
     stations: { s1: copyOf('s1', 'u1', 'd', 'rude', 'e') },
   }),
-  enqueuePlayedTrack: vi.fn<(id: string) => Promise<true>>(),
+  enqueuePlayedTrack: vi.fn<(id: string, userId: string) => Promise<true>>(),
 };
 
 function openOffline(answers?: Answers, currentZone = zone) {
@@ -261,7 +261,10 @@ it('leaves plays with the host, and tries again when that fails', async () => {
   expect(player()).toMatchObject({ wasTracked: false, sendingTrack: false });
   await store.dispatch(playerActions.increaseTime());
   expect(player().wasTracked).toBe(true);
-  expect(bridge.enqueuePlayedTrack.mock.calls).toEqual([['a'], ['a']]);
+  expect(bridge.enqueuePlayedTrack.mock.calls).toEqual([
+    ['a', 'u1'],
+    ['a', 'u1'],
+  ]);
 });
 
 it('keeps the history that it has', async () => {
