@@ -7,11 +7,14 @@ export function followEdits() {
       finishedEdits += 1;
     });
 
-  /** An edit that ended while records were under way may be missing in them: then they are asked for again. */
-  async function afterEdits<T>(ask: () => Promise<T>): Promise<T> {
+  /**
+   * An edit that ended while records were under way may be missing in them: then they are asked for again, as long
+   * as somebody waits for them.
+   */
+  async function afterEdits<T>(ask: () => Promise<T>, isAwaited = () => true): Promise<T> {
     const editsBefore = finishedEdits;
     const answer = await ask();
-    return editsBefore === finishedEdits ? answer : afterEdits(ask);
+    return editsBefore === finishedEdits || !isAwaited() ? answer : afterEdits(ask, isAwaited);
   }
 
   return { edit, afterEdits };

@@ -8,6 +8,8 @@ type CreatedContent = {
   isAllowed?: boolean;
 };
 
+type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
+
 // What the client and the endpoint objects tell the slices, which they can't import.
 export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
 /** The service no longer accepts the session: it is over. */
@@ -17,3 +19,5 @@ export const zoneMissed = createAction('service/zoneMissed');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
 export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');
+/** Removed here, or found missing after a reload: what leaves a list is not to be played from it any more. */
+export const tracksLeftPlaylist = createAction<TracksOfPlaylist>('service/tracksLeftPlaylist');

@@ -29,7 +29,7 @@ const COUNTS = {
   order: 22,
   permissions: 40,
   playingBar: 54,
-  playlist: 282,
+  playlist: 283,
   pricing: 111,
   profile: 1,
   schedule: 18,

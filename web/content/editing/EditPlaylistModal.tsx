@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -71,9 +72,11 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
     let areDetailsSaved = false;
     try {
-      const now = readFields(await playlistsApi.getPlaylist(id));
       const edited = { ...details, shuffle, skipExplicit, visibility };
-      await playlistsApi.updatePlaylist(id, { ...keepOtherEdits(before, edited, now), ...position });
+      await editPlaylist(id, async () => {
+        const now = readFields(await playlistsApi.getPlaylist(id));
+        await playlistsApi.updatePlaylist(id, { ...keepOtherEdits(before, edited, now), ...position });
+      });
       setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {

@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { ImportSource, PlaylistImportAnswer } from '../../core/playlists/playlistTypes';
@@ -45,6 +46,9 @@ const isBackgroundJob = (answer: PlaylistImportAnswer) =>
   'job' in answer ||
   'jobId' in answer ||
   !('internalTracks' in answer || 'externalTracks' in answer || 'total' in answer);
+
+const importInto = (playlistId: string, link: string) =>
+  editPlaylist(playlistId, () => playlistsApi.importPlaylist(link, playlistId));
 
 function ImportDialog({ givenId, source }: { givenId: string | null; source: ImportSource }) {
   const { t } = useTranslation(['playlist', 'navbar']);
@@ -121,7 +125,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
     let id = targetId;
     try {
       id ??= await createTarget(playlistName);
-      const answer = await playlistsApi.importPlaylist(playlistUrl, id);
+      const answer = await importInto(id, playlistUrl);
       if (!answer) throw new Error('The service gave no outcome');
       showOutcome(answer, id);
       if (!isMounted.current) return;

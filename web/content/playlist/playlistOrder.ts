@@ -1,16 +1,17 @@
 import i18next from 'i18next';
-import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
-import { refreshPlaylist, refreshTracks } from '../../core/playlists/playlistOperations';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
+import { renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
-import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { showErrorToast, showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
-import { completeOrder } from './playlistRows';
+import { findActiveImportJob } from '../import/importJobs';
+import { arrangeTracks, completeOrder } from './playlistRows';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
-const inTurn = <T>(id: string, task: () => Promise<T>) => inOrder(`order of playlist ${id}`, task);
 
 /** The player goes on by the record's own list of ids. */
 const noteOrder =
@@ -22,13 +23,7 @@ const noteOrder =
     dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, tracks: order } }));
   };
 
-/** With all changes of the order that are still on their way. */
-const reload =
-  (id: string): AppThunk =>
-  dispatch =>
-    void inTurn(id, () => Promise.all([dispatch(refreshPlaylist(id)), dispatch(refreshTracks(id))]));
-
-/** Moves a track of the open playlist. A refusal puts it back, unless the list has changed meanwhile. */
+/** Moves a track of the open playlist. A refusal puts it back, and shows what others have changed meanwhile. */
 export const moveTrack =
   (id: string, from: number, to: number): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -40,51 +35,70 @@ export const moveTrack =
     dispatch(playlistActions.reorderTracks({ from, to: place }));
     const after = getState().playlist.tracks;
     try {
-      await inTurn(id, () => playlistsApi.reorderPlaylistTrack(id, moved.id, place));
+      await editPlaylist(id, () => playlistsApi.reorderPlaylistTrack(id, moved.id, place));
       dispatch(noteOrder(id));
     } catch (error) {
       logError('Failed to move a track of a playlist:', error);
-      const { playlist, tracks } = getState().playlist;
-      if (playlist?.id === id && tracks === after) {
-        dispatch(playlistActions.setTracks({ tracks: before }));
-        dispatch(noteOrder(id));
-      } else {
-        dispatch(reload(id));
-      }
+      if (getState().playlist.tracks === after) dispatch(playlistActions.setTracks({ tracks: before }));
+      void dispatch(renewPlaylist(id));
       showErrorToast(translate('Failed to save track order'));
     }
   };
+
+/**
+ * Lays the order over the list that the service has now. It takes the list only as a whole, and others may change it
+ * while ours is under way: a look at it goes out beside ours and shows what was written over, which is put right.
+ * Gives nothing while an import runs, whose tracks come too fast for that.
+ */
+async function writeOrder(id: string, sorted: readonly Track[]): Promise<string[] | null> {
+  const [{ tracks: held }, imports] = await Promise.all([
+    playlistsApi.getPlaylist(id),
+    playlistsApi.getPlaylistImports(id),
+  ]);
+  if (findActiveImportJob(imports)) return null;
+  const kept = new Set(held);
+  const order = completeOrder(
+    sorted.filter(track => kept.has(track.id)),
+    held,
+  );
+  const [{ tracks: replaced }] = await Promise.all([
+    playlistsApi.getPlaylist(id),
+    playlistsApi.updatePlaylist(id, { tracks: order }),
+  ]);
+  const written = new Set(order);
+  const lost = replaced.filter(trackId => !written.has(trackId));
+  if (lost.length > 0)
+    await playlistsApi.addTracksBulk(
+      id,
+      lost.map(sourceId => ({ sourceId, source: 'internal' })),
+    );
+  const wanted = new Set(replaced);
+  await settleAll(
+    order.filter(trackId => !wanted.has(trackId)),
+    trackId => playlistsApi.removeTrackFromPlaylist(id, trackId),
+  );
+  return order;
+}
 
 /** Makes a sorted order the playlist's own; says whether the service agreed. */
 export const saveOrder =
   (id: string, sorted: Track[]): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    const { playlist, tracks } = getState().playlist;
-    if (playlist?.type !== 'PLAYLIST') return false;
-    let isChanged = false;
     try {
-      await inTurn(id, async () => {
-        // The service takes the list only as a whole, and another computer may have changed it.
-        const { tracks: held } = await playlistsApi.getPlaylist(id);
-        const kept = new Set(held);
-        isChanged = held.join() !== playlist.tracks.join();
-        const order = completeOrder(
-          sorted.filter(track => kept.has(track.id)),
-          held,
-        );
-        await playlistsApi.updatePlaylist(id, { tracks: order });
-      });
+      const order = await editPlaylist(id, () => writeOrder(id, sorted));
+      if (!order) {
+        showInfoToast(translate('orderWaitsForImport'));
+        return false;
+      }
+      const { playlist, tracks } = getState().playlist;
+      if (playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: arrangeTracks(tracks, order) }));
+      dispatch(noteOrder(id));
+      showSuccessToast(translate('Sort order saved successfully'));
+      return true;
     } catch (error) {
       logError('Failed to save the order of a playlist:', error);
       return false;
+    } finally {
+      void dispatch(renewPlaylist(id));
     }
-    const { playlist: open, tracks: present } = getState().playlist;
-    if (open?.id === id && present === tracks && !isChanged) {
-      dispatch(playlistActions.setTracks({ tracks: sorted }));
-      dispatch(noteOrder(id));
-    } else {
-      dispatch(reload(id));
-    }
-    showSuccessToast(translate('Sort order saved successfully'));
-    return true;
   };

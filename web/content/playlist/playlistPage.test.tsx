@@ -6,7 +6,7 @@ import { userRecognized } from '../../core/auth/authActions';
 import type { Permission, User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { noAnswer, refuse, type Answers } from '../../core/testStore';
+import { noAnswer, refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { resizeWindow } from '../../kit/base/screen/resizeWindow';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { createCopy, openDesktop } from '../../library/offline/testHost';
@@ -80,26 +80,103 @@ const readTitles = () => [...document.querySelectorAll('.song-title')].map(({ te
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const MAY_DECIDE: Permission[] = ['track:explicit:play', 'playlist:explicit:override'];
 
+/** A service that keeps one playlist, which other computers change as well. */
+function serveList(...ids: string[]) {
+  const list = { ids };
+  const readBody = (body: unknown) => body as { tracks?: string[]; sourceId?: string };
+  const answers: Answers = {
+    'GET /playlists/p': () => ({ id: 'p', name: 'Mornings', tracks: list.ids }),
+    'GET /playlists/p/tracks': () => ({
+      tracks: toTracks(...list.ids),
+      waitingTracks: [{ sourceId: 'w', meta: { artist: 'Ida' } }],
+    }),
+    'PATCH /playlists/p': ({ body }: { body: unknown }) => {
+      list.ids = readBody(body).tracks ?? list.ids;
+      return { id: 'p', name: 'Mornings', tracks: list.ids };
+    },
+    'POST /playlists/p/addTracksBulk': ({ body }: { body: unknown }) => {
+      const { tracks } = body as { tracks: { sourceId: string }[] };
+      list.ids = [...new Set([...list.ids, ...tracks.map(({ sourceId }) => sourceId)])];
+    },
+    'POST /playlists/addTrackBulk': ({ body }: { body: unknown }) => {
+      list.ids = [...list.ids, readBody(body).sourceId ?? ''];
+    },
+    'POST /playlists/p/removeTrack': ({ body }: { body: unknown }) => {
+      list.ids = list.ids.filter(id => id !== readBody(body).sourceId);
+    },
+  };
+  return { list, answers };
+}
+
 it('saves a sorted order without what waits for a licence', async () => {
-  const { sentTo } = open();
+  const { list, answers } = serveList('b', 'a', 'c');
+  open(answers);
   await screen.findByTitle('Song a');
   expect(screen.queryByRole('button', { name: 'Save sort order' })).toBeNull();
   press('Title');
   expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c', '-']);
   press('Save sort order');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Save sort order' })).toBeNull());
-  expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ tracks: ['a', 'b', 'c'] });
+  expect(list.ids).toEqual(['a', 'b', 'c']);
   expect(readTitles()).toEqual(['Song a', 'Song b', 'Song c', '-']);
 });
 
-it('a saved order loses nothing that another computer has added meanwhile', async () => {
-  const served = ['b', 'a', 'c'];
-  const { sentTo } = open({ 'GET /playlists/p': () => ({ id: 'p', name: 'Mornings', tracks: served }) });
+it.each([
+  { moment: 'before the order is written', isLate: false },
+  { moment: 'while the order is on its way', isLate: true },
+])('a saved order loses nothing that another computer does $moment', async ({ isLate }) => {
+  const { list, answers } = serveList('b', 'a', 'c');
+  let afterLook = () => {};
+  open({
+    ...answers,
+    'GET /playlists/p': () => {
+      const served = { id: 'p', name: 'Mornings', tracks: list.ids };
+      afterLook();
+      return served;
+    },
+  });
   await screen.findByTitle('Song a');
-  served.splice(0, 3, 'b', 'new', 'c');
+  const change = () => {
+    list.ids = ['b', 'c', 'new'];
+    afterLook = () => {};
+  };
+  if (isLate) afterLook = change;
+  else change();
   press('Title');
   press('Save sort order');
-  await waitFor(() => expect(sentTo('PATCH /playlists/p')[0]?.body).toEqual({ tracks: ['b', 'c', 'new'] }));
+  await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song c', 'Song new', '-']));
+  expect(list.ids).toEqual(['b', 'c', 'new']);
+});
+
+it('saves no order while an import brings tracks', async () => {
+  const { sentTo } = open({ 'GET /playlists/:id/imports': [{ id: 'i', status: 'processing' }] });
+  await screen.findByTitle('Song a');
+  press('Title');
+  press('Save sort order');
+  await screen.findByText(/^An import is running/);
+  expect(sentTo('PATCH /playlists/p')).toEqual([]);
+  expect(screen.getByRole('button', { name: 'Save sort order' })).toBeTruthy();
+});
+
+it('adds a track only after the order that is being saved', async () => {
+  const { list, answers } = serveList('b', 'a', 'c');
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const save = answers['PATCH /playlists/p'] as (request: FakeRequest) => unknown;
+  const { sentTo } = open({
+    ...answers,
+    'GET /tracks': toTracks('n'),
+    'PATCH /playlists/p': (request: FakeRequest) => held.then(() => save(request)),
+  });
+  const add = await screen.findByRole('button', { name: 'Add' });
+  press('Title');
+  press('Save sort order');
+  fireEvent.click(add);
+  await waitFor(() => expect(sentTo('PATCH /playlists/p')).toHaveLength(1));
+  expect(sentTo('POST /playlists/addTrackBulk')).toEqual([]);
+  release();
+  await waitFor(() => expect(list.ids).toEqual(['a', 'b', 'c', 'n']));
+  await waitFor(() => expect(readTitles()).toContain('Song n'));
 });
 
 const moveDown = (title: string) => fireEvent.keyDown(findRow(title), { key: 'ArrowDown', altKey: true });

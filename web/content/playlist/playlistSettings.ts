@@ -2,11 +2,11 @@ import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
 import { isOffline } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { inOrder } from '../../core/inOrder';
 import type { AppThunk } from '../../core/storeTypes';
 
 /** How a playlist is played; its copy on disk plays by the same. */
@@ -37,9 +37,7 @@ export const changeSetting =
     const isLatest = startLatest(key);
     const isSettled = startLatest(`settings of playlist ${id}`);
     const before = held.get(key) ?? shown;
-    const change = inOrder(`settings of playlist ${id}`, () =>
-      playlistsApi.updatePlaylist(id, { [setting]: value }),
-    );
+    const change = editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
     const after = change.then(
       () => value,
       () => before,
@@ -65,7 +63,9 @@ export const withdrawPlaylist =
   ({ id }: Playlist): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      const playlist = await playlistsApi.updatePlaylist(id, { visibility: 'private' });
+      const playlist = await editPlaylist(id, () =>
+        playlistsApi.updatePlaylist(id, { visibility: 'private' }),
+      );
       dispatch(playlistActions.updatePlaylist({ playlist }));
     } catch (error) {
       logError('Failed to update playlist visibility', error);

@@ -1,3 +1,4 @@
+import { tracksLeftPlaylist } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import {
   fetchPlaylist,
@@ -14,6 +15,20 @@ export function startPlaylistEffects(listen: Listen): void {
       actionCreator,
       effect: ({ meta }, { getState, dispatch }) => {
         if (getState().playlist.playlist?.id === meta.arg) void dispatch(refreshRecommendations());
+      },
+    });
+  }
+
+  // Another computer has removed them, or an edit of this one that ended on another page.
+  for (const actionCreator of [refresh.fulfilled, refreshTracks.fulfilled]) {
+    listen({
+      actionCreator,
+      effect: ({ meta, payload }, { getOriginalState, dispatch }) => {
+        const { playlist, tracks } = getOriginalState().playlist;
+        if (playlist?.id !== meta.arg) return;
+        const held = new Set(payload.tracks.map(({ id }) => id));
+        const trackIds = tracks.map(({ id }) => id).filter(id => !held.has(id));
+        if (trackIds.length > 0) dispatch(tracksLeftPlaylist({ playlistId: meta.arg, trackIds }));
       },
     });
   }

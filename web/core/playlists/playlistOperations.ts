@@ -4,8 +4,10 @@ import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import type { RootState } from '../rootState';
 import { searchApi } from '../search/searchApi';
 import { promoteExternalMatches } from '../search/searchRules';
+import type { AppThunk } from '../storeTypes';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
+import { readPlaylist } from './editPlaylist';
 import { normalizePlaylist } from './playlistRecords';
 import { playlistsApi } from './playlistsApi';
 import type { Playlist, PlaylistTracks, PremadePlaylist } from './playlistTypes';
@@ -32,15 +34,24 @@ async function loadPlaylist(id: string): Promise<LoadedPlaylist> {
 
 type Access = { getState: () => RootState; requestId: string };
 
-async function openPlaylist(id: string, { getState, requestId }: Access): Promise<LoadedPlaylist> {
-  try {
-    return await loadPlaylist(id);
-  } catch (error) {
-    // Otherwise the page has moved on.
-    if (getState().playlist.loads.playlist?.awaited === requestId) leaveIfGone(error);
-    throw error;
-  }
-}
+/**
+ * The work of an operation that loads what a page shows of a playlist. When that is gone the page gives way to the
+ * home page.
+ */
+const loadBy =
+  <T>(ask: (id: string) => Promise<T>) =>
+  async (id: string, { getState, requestId }: Access): Promise<T> => {
+    // A newer load may have taken its place, or the page has moved on.
+    const isAwaited = () => Object.values(getState().playlist.loads).some(load => load.awaited === requestId);
+    try {
+      return await readPlaylist(id, () => ask(id), isAwaited);
+    } catch (error) {
+      if (isAwaited()) leaveIfGone(error);
+      throw error;
+    }
+  };
+
+const openPlaylist = loadBy(loadPlaylist);
 
 export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', openPlaylist);
 
@@ -60,19 +71,32 @@ const whileOpen = {
 };
 
 /** Loads the open playlist again, with the present tracks on screen meanwhile and after a failure. */
-export const refresh = createAppAsyncThunk('playlist/refresh', loadPlaylist, whileOpen);
+export const refresh = createAppAsyncThunk('playlist/refresh', openPlaylist, whileOpen);
 
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',
-  (id: string) => playlistsApi.getPlaylist(id),
+  loadBy(playlistsApi.getPlaylist),
   whileOpen,
 );
 
 export const refreshTracks = createAppAsyncThunk(
   'playlist/refreshTracks',
-  (id: string) => playlistsApi.getPlaylistTracks(id),
+  loadBy(id => playlistsApi.getPlaylistTracks(id)),
   whileOpen,
 );
+
+/**
+ * Shows the open playlist as the service has it, whatever others have done to it. Its tracks are a long answer: they
+ * are asked for only when the record lists them otherwise than the page does.
+ */
+export const renewPlaylist =
+  (id: string): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    await dispatch(refreshPlaylist(id));
+    const { playlist, tracks } = getState().playlist;
+    if (playlist?.type !== 'PLAYLIST' || playlist.id !== id) return;
+    if (playlist.tracks.join() !== tracks.map(track => track.id).join()) await dispatch(refreshTracks(id));
+  };
 
 export const refreshRecommendations = createAppAsyncThunk(
   'playlist/refreshRecommendations',

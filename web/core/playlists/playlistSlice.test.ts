@@ -1,8 +1,11 @@
+import type { Middleware } from '@reduxjs/toolkit';
 import { expect, it, vi } from 'vitest';
 import { hasFailed } from '../followLoad';
 import { pageHistory } from '../pageHistory';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
-import { fetchPlaylist, refresh, refreshTracks, searchTracks } from './playlistOperations';
+import { tracksLeftPlaylist } from '../serviceEvents';
+import { editPlaylist } from './editPlaylist';
+import { fetchPlaylist, refresh, refreshTracks, renewPlaylist, searchTracks } from './playlistOperations';
 import { playlistActions } from './playlistSlice';
 
 const { setPlaylist } = playlistActions;
@@ -76,13 +79,55 @@ it.each([
   expect(hasFailed(read().loads, 'playlist')).toBe(true);
 });
 
-it('a playlist that cannot be loaded again stays on screen', async () => {
-  const { store, answers, goTo, read } = openStore();
+it.each([
+  { status: 503, way: [], shown: { playlist: { name: 'A' }, tracks: [{ id: 'a1' }, { id: 'a2' }] } },
+  { status: 404, way: [['/']], shown: {} },
+])(
+  'an open playlist that answers $status when it is loaded again leads $way',
+  async ({ status, way, shown }) => {
+    const { store, answers, goTo, read } = openStore();
+    await store.dispatch(fetchPlaylist('a'));
+    answers['GET /playlists/a'] = refuse(status);
+    await store.dispatch(renewPlaylist('a'));
+    expect(goTo.mock.calls).toEqual(way);
+    expect(read()).toMatchObject(shown);
+  },
+);
+
+it.each([
+  { change: 'that has ended', isHeld: false },
+  { change: 'that is still under way', isHeld: true },
+])('an answer overtaken by a change $change is asked for again', async ({ isHeld }) => {
+  const { hold, release, waitFor } = createHolder();
+  const { store, answers, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
-  answers['GET /playlists/a/tracks'] = refuse(404);
-  await store.dispatch(refresh('a'));
-  expect(goTo).not.toHaveBeenCalled();
-  expect(read()).toMatchObject({ playlist: { name: 'A' }, tracks: [{ id: 'a1' }, { id: 'a2' }] });
+  answers['GET /playlists/a/tracks'] = () => hold(tracksOf('a1', 'a2'));
+  const load = store.dispatch(refreshTracks('a'));
+  await waitFor(1);
+  const change = editPlaylist('a', () => (isHeld ? hold(null) : Promise.resolve()));
+  store.dispatch(playlistActions.removeTrack({ id: 'a1' }));
+  if (!isHeld) await change;
+  answers['GET /playlists/a/tracks'] = tracksOf('a2');
+  release(0);
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect(read().tracks).toMatchObject([{ id: 'a2' }]);
+  release(1);
+  await load;
+  expect(read().tracks).toMatchObject([{ id: 'a2' }]);
+});
+
+it('tells the player what another computer has removed', async () => {
+  const left: unknown[] = [];
+  const playerMiddleware: Middleware = () => next => action => {
+    if (tracksLeftPlaylist.match(action)) left.push(action.payload);
+    return next(action);
+  };
+  const { store, answers } = openStore({}, { playerMiddleware });
+  await store.dispatch(fetchPlaylist('a'));
+  answers['GET /playlists/a'] = { id: 'a', tracks: ['a2', 'a3'] };
+  answers['GET /playlists/a/tracks'] = tracksOf('a2', 'a3');
+  await store.dispatch(renewPlaylist('a'));
+  expect(left).toEqual([{ playlistId: 'a', trackIds: ['a1'] }]);
 });
 
 it('a refusal that ends the session leads to the sign-in page alone', async () => {

@@ -74,6 +74,12 @@ export const playlistSlice = createSlice({
     reorderTracks(state, { payload: { from, to } }: PayloadAction<{ from: number; to: number }>) {
       state.tracks.splice(to, 0, ...state.tracks.splice(from, 1));
     },
+    /** At once: its reload may have to wait for others that are being added. */
+    addTrack(state, { payload }: PayloadAction<{ playlistId: string; track: Track }>) {
+      const { playlistId, track } = payload;
+      if (state.playlist?.id !== playlistId || state.tracks.some(({ id }) => id === track.id)) return;
+      state.tracks.push(track);
+    },
     removeTrack(state, { payload: { id } }: PayloadAction<{ id: string }>) {
       state.tracks = withoutTrack(state.tracks, id);
       state.waitingTracks = state.waitingTracks.filter(({ sourceId }) => sourceId !== id);

@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { isExternalTrack } from '../../core/search/searchRules';
@@ -25,12 +26,14 @@ export const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined
     : undefined;
 
 const add = (playlistId: string, track: Track) =>
-  playlistsApi.addTrackToPlaylist(
-    playlistId,
-    track.id,
-    track.source,
-    describeOutsideTrack(track),
-    track.isrc,
+  editPlaylist(playlistId, () =>
+    playlistsApi.addTrackToPlaylist(
+      playlistId,
+      track.id,
+      track.source,
+      describeOutsideTrack(track),
+      track.isrc,
+    ),
   );
 
 const tellAdded = (): AppThunk => dispatch => {

@@ -2,11 +2,13 @@ import i18next from 'i18next';
 import { inThisSession } from '../../../core/auth/inThisSession';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
+import { editPlaylist } from '../../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
 import { isExternalTrack } from '../../../core/search/searchRules';
+import { tracksLeftPlaylist } from '../../../core/serviceEvents';
 import { currentSession } from '../../../core/session';
 import { settleAll } from '../../../core/settleAll';
 import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
@@ -99,7 +101,9 @@ export const removeFromPlaylist =
   async (dispatch, getState) => {
     const session = currentSession();
     const ids = [...new Set(trackIds)];
-    const outcomes = await settleAll(ids, id => playlistsApi.removeTrackFromPlaylist(playlistId, id));
+    const outcomes = await editPlaylist(playlistId, () =>
+      settleAll(ids, id => playlistsApi.removeTrackFromPlaylist(playlistId, id)),
+    );
     if (currentSession() !== session) return false;
 
     const removed = ids.filter((_, at) => outcomes[at]?.status === 'fulfilled');
@@ -107,6 +111,7 @@ export const removeFromPlaylist =
     if (getState().playlist.playlist?.id === playlistId) {
       for (const id of removed) dispatch(playlistActions.removeTrack({ id }));
     }
+    if (removed.length > 0) dispatch(tracksLeftPlaylist({ playlistId, trackIds: removed }));
     void dispatch(refreshPlaylist(playlistId));
     if (ids.length > 1) void dispatch(refreshTracks(playlistId));
     void dispatch(fetchMyPlaylists());
@@ -145,7 +150,7 @@ const addTracks =
     if (tracks.length === 0) return;
     try {
       const playlistId = await findPlaylist();
-      await playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry));
+      await editPlaylist(playlistId, () => playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)));
       void dispatch(refreshTracks(playlistId));
       void dispatch(fetchMyPlaylists());
       showSuccessToast(translate('Added to playlist'));
