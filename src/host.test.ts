@@ -220,8 +220,8 @@ it('lives on with the mini player on Windows, and opens a new main window from t
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
 });
 
-it('asks before it restarts for an update, and restarts with its windows open', async () => {
-  const { app, ask } = await start({
+it('asks before it restarts for an update, in the language of the page, and restarts with its windows open', async () => {
+  const { app, ask, say } = await start({
     platform: 'darwin',
     env: { UPDATE_URL: 'https://updates.example.com' },
   });
@@ -230,9 +230,15 @@ it('asks before it restarts for an update, and restarts with its windows open', 
   expect(autoUpdater.feed).toEqual({ provider: 'generic', url: 'https://updates.example.com/app/mac/' });
   const quit = vi.fn();
   app.on('quit', quit);
+  await say('setLanguage', 'de');
   await ask('fire', { target: 'updater', event: 'update-downloaded', args: [{ version: '9.0.0' }] });
-  expect(await ask('dialogs')).toMatchObject([{ title: 'Update Available', buttons: ['Restart', 'Later'] }]);
-  await ask('answer', { button: 'Restart' });
+  expect(await ask('dialogs')).toMatchObject([
+    {
+      detail: 'Die Musik verstummt, bis jemand wieder auf Abspielen drückt.',
+      buttons: ['Neu starten', 'Später'],
+    },
+  ]);
+  await ask('answer', { button: 'Neu starten' });
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
   expect(app.hasSingleInstanceLock()).toBe(false); // the new version may have started by now
 });

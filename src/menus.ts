@@ -41,7 +41,8 @@ const menuState: MenuState = {
 
 let tray: Tray | undefined;
 
-const t = (key: string) => translate(menuState.appLanguage, key);
+/** In the language that the page shows. */
+export const t = (key: string) => translate(menuState.appLanguage, key);
 
 const commands = {
   onPlayPause: () => sendToMain('playPause'),

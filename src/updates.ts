@@ -2,6 +2,7 @@ import { app, autoUpdater as platformUpdater, dialog, type MessageBoxOptions } f
 import type { ProgressInfo, UpdateInfo } from 'electron-updater';
 import { hostConfig } from './config';
 import { isLinux, isMac, isMas } from './environment';
+import { t } from './menus';
 import { allowQuitting, getMainWindow } from './windows';
 
 /** As much of the updater as the host uses. It checks every download: its checksum, and the publisher's signature. */
@@ -44,9 +45,10 @@ function listen(updater: Updater) {
 async function wantsRestart() {
   const options: MessageBoxOptions = {
     type: 'question',
-    title: 'Update Available',
-    message: 'A new update has been downloaded. Would you like to restart the app to apply the update?',
-    buttons: ['Restart', 'Later'],
+    title: t('updateAvailable'),
+    message: t('updateQuestion'),
+    detail: t('updateStopsMusic'),
+    buttons: [t('restart'), t('later')],
     defaultId: 0,
     cancelId: 1,
   };
