@@ -10,6 +10,7 @@ import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { openBillingPortal } from '../billing/openBillingPortal';
+import { opensPortalOutside } from '../billing/outsidePages';
 import { BrandSubscriptionView, LocationSubscriptionAlerts } from './BrandSubscriptionView';
 import { ZoneChangeHistory } from './ZoneChangeHistory';
 import './SubscriptionTab.css';
@@ -91,6 +92,13 @@ function useReloadAfterPortal(reload: () => void) {
     return undefined;
     // oxlint-disable-next-line react/exhaustive-deps -- `reload` always does the same
   }, [isPortalOpen]);
+
+  useEffect(() => {
+    // It closes here as soon as the system's browser has it.
+    if (!opensPortalOutside()) return undefined;
+    addEventListener('focus', reload);
+    return () => removeEventListener('focus', reload);
+  }, [reload]);
 }
 
 function BillingSkeleton() {
