@@ -27,7 +27,9 @@ async function loadPage(stored: TokenData | undefined, answers: Answers) {
   sessions.writeSession('token', stored);
   sessions.startSession(stored?.token ?? '');
   const bearers = (key: string) => sentTo(key).map(({ headers }) => headers.get('authorization'));
-  return { apiClient, requests, sentTo, bearers, actions, ...sessions };
+  const { userRecognized } = await import('./auth/authActions');
+  const setUser = (id: string) => store.dispatch(userRecognized({ id, email: '', role: 'location' }));
+  return { apiClient, requests, sentTo, bearers, actions, setUser, ...sessions };
 }
 
 describe('a request', () => {
@@ -236,13 +238,24 @@ it('renews the session of an admin who acts as somebody else in its own place, o
   ]);
 });
 
-it("leaves another session's request alone", async () => {
-  const page = await loadPage(session('customer', 2), { 'POST /impersonate': refuse(401) });
-  const asAdmin = { ownSession: 'admin-access' };
-  await expect(page.apiClient.post('/impersonate', {}, asAdmin)).rejects.toMatchObject({ status: 401 });
-  expect(page.bearers('POST /impersonate')).toEqual(['Bearer admin-access']);
-  expect(page.requests).toHaveLength(1);
-  expect(page.actions).toEqual([]);
+it.each([
+  { owner: { _id: 'anna' }, bearers: ['a', 'b'], what: 'goes on' },
+  { owner: { _id: 'greta' }, bearers: ['a'], what: 'ends' },
+  { owner: refuse(503), bearers: ['a'], what: 'ends' },
+])('$what with the session that another window has stored for $owner', async ({ owner, bearers }) => {
+  const page = await loadPage(session('a'), {
+    'PATCH /user/me': ({ headers }) =>
+      headers.get('authorization') === 'Bearer b-access' ? {} : refuse(401),
+    'GET /user/me': owner,
+  });
+  page.setUser('anna');
+  // Near its end, too: a renewal would make it this window's own.
+  page.writeSession('token', session('b', 2));
+  await page.apiClient.patch('/user/me', {}).catch(() => {});
+  expect(page.bearers('PATCH /user/me')).toEqual(bearers.map(name => `Bearer ${name}-access`));
+  expect(page.bearers('GET /user/me')).toEqual(['Bearer b-access']);
+  expect(page.currentBearer()).toBe(`${bearers.at(-1)}-access`);
+  expect(page.actions).not.toContain('service/sessionRefused');
 });
 
 it.each([

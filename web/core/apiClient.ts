@@ -1,5 +1,6 @@
 import { ApiError, getErrorStatus } from './apiError';
-import type { TokenData } from './auth/authTypes';
+import type { TokenData, User } from './auth/authTypes';
+import { getRecordId } from './auth/userRules';
 import { detectOperatingSystem, getAppVersion, getPlatformTag } from './config';
 import { mainStore } from './mainStore';
 import { type Params, type RequestDetails, sendRequest } from './sendRequest';
@@ -14,6 +15,7 @@ import {
 } from './session';
 import {
   endsSoon,
+  noteLife,
   refreshAccessToken,
   renewIfNeeded,
   renewWaiting,
@@ -25,11 +27,6 @@ type ApiOptions = {
   params?: Params;
   headers?: Record<string, string>;
   signal?: AbortSignal;
-  /**
-   * The access token of another session that this request belongs to, such as the super admin's own
-   * while acting as a customer. It is sent as it is: never renewed, replaced or signed out.
-   */
-  ownSession?: string;
   /**
    * The stored session of whoever acts as somebody else just now: the request is theirs. Nobody does: it
    * is the user's.
@@ -47,14 +44,12 @@ export const apiClient = {
 };
 
 async function request<T>(method: string, path: string, body: unknown, options: ApiOptions = {}): Promise<T> {
-  const { ownSession, asOwner, ...rest } = options;
+  const { asOwner, ...rest } = options;
   const details = { ...rest, method, path, body };
   const owner = asOwner && readSession(asOwner);
-  const answer = await (ownSession
-    ? sendAs(ownSession, details)
-    : asOwner && owner?.token
-      ? sendAsOwner(asOwner, owner, details)
-      : sendInSession(details));
+  const answer = await (asOwner && owner?.token
+    ? sendAsOwner(asOwner, owner, details)
+    : sendInSession(details));
   // The service's contract says what the body is; the endpoint objects check what they rely on.
   return answer as T;
 }
@@ -95,25 +90,49 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
   } catch (error) {
     const isRefused = error instanceof ApiError && error.status === 401;
     if (!isRefused || currentSession() !== session) throw error;
-    const newerBearer = await findNewerBearer(bearer, error);
+    const newer = await findNewerSession(bearer, error);
     assertSession(session);
-    return sendAs(newerBearer, details);
+    if (newer.token !== currentBearer()) {
+      // What was asked for as one user never goes out as another, nor does it while nobody knows.
+      const isOwn = await isSameUser(newer).catch(() => false);
+      assertSession(session);
+      if (!isOwn) throw error;
+      noteLife(newer);
+      continueSession(newer.token);
+    }
+    return sendAs(newer.token, details);
   }
 }
 
-/** After a 401: the access token to try once more with, else `refusal`. */
-async function findNewerBearer(refused: string, refusal: ApiError): Promise<string> {
+let asked: { token: string; owner: Promise<User> } | undefined;
+
+/** Whose session this is: windows share the stored one, and another may have changed the account. */
+export function findOwner({ token }: TokenData): Promise<User> {
+  if (asked?.token === token) return asked.owner;
+  const owner = sendAs(token, { method: 'GET', path: '/user/me' }) as Promise<User>;
+  asked = { token, owner };
+  const forget = () => {
+    if (asked?.owner === owner) asked = undefined;
+  };
+  owner.then(forget, forget);
+  return owner;
+}
+
+async function isSameUser(session: TokenData) {
+  const { user } = mainStore().getState().auth;
+  return !user || getRecordId(await findOwner(session)) === getRecordId(user);
+}
+
+/** After a 401: the session to try once more with, else `refusal`. */
+async function findNewerSession(refused: string, refusal: ApiError): Promise<TokenData> {
   const stored = getTokenFromStorage();
   if (!stored?.refreshToken) {
     mainStore().dispatch(sessionRefused());
     throw refusal;
   }
-  if (stored.token && stored.token !== refused) {
-    continueSession(stored.token);
-    return stored.token;
-  }
+  if (stored.token && stored.token !== refused) return stored;
   try {
-    return (await refreshAccessToken(stored.refreshToken)).token;
+    return await refreshAccessToken(stored.refreshToken);
   } catch (error) {
     const isOtherAnswer = error instanceof ApiError && error.status !== undefined && error.status !== 401;
     throw isOtherAnswer ? error : refusal;

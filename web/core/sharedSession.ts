@@ -1,5 +1,4 @@
-import { apiClient } from './apiClient';
-import type { User } from './auth/authTypes';
+import { findOwner } from './apiClient';
 import { getRecordId } from './auth/userRules';
 import { isDesktopApp } from './config';
 import { startLatest } from './latest';
@@ -32,10 +31,9 @@ async function followSession(store: AppStore): Promise<void> {
   if (!session?.token) return leave(store);
   noteLife(session);
 
-  const owner = await apiClient.get<User>('/user/me', { ownSession: session.token }).catch(() => null);
+  const owner = await findOwner(session).catch(() => null);
   if (!isLatest()) return;
   if (!owner) {
-    // Not knowing whose it is, the next refused request would go on in another user's name.
     setTimeout(() => void (isLatest() && followSession(store)), RETRY_MS);
     return;
   }

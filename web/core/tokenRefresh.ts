@@ -5,7 +5,7 @@ import { mainStore } from './mainStore';
 import { isOffline } from './network';
 import { sendRequest } from './sendRequest';
 import { sessionRefused, tokenRenewed } from './serviceEvents';
-import { continueSession, getTokenFromStorage, readSession, writeSession } from './session';
+import { continueSession, currentBearer, getTokenFromStorage, readSession, writeSession } from './session';
 
 export const TOKEN_REFRESH_MARGIN_MS = 300_000;
 export const REFRESH_RETRY_DELAY_MS = 15_000;
@@ -38,10 +38,15 @@ export async function renewIfNeeded(): Promise<void> {
   if (isOffline()) return;
   const session = getTokenFromStorage();
   if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken) return;
+  // Another window has stored it: whose it is shows when this window's own is refused.
+  if (session.token !== currentBearer()) return;
   if (endsSoon(session)) await refreshAccessToken(session.refreshToken).catch(() => {});
 }
 
-/** Buys a new access token. All callers of one moment share one request. */
+/**
+ * Buys a new access token. All callers of one moment share one request. Gives the stored session, which may be the
+ * work of another window.
+ */
 export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
   if (refreshState.inFlight) return refreshState.inFlight;
   if (performance.now() < refreshState.blockedUntil) return Promise.reject(refreshState.lastError);
@@ -70,13 +75,13 @@ async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
 
 async function renew(refreshToken: string): Promise<TokenData> {
   const before = findReplacement(refreshToken);
-  if (before) return adopt(before);
+  if (before) return before;
   let session: TokenData;
   try {
     session = await getRefreshToken(refreshToken);
   } catch (error) {
     const replacement = findReplacement(refreshToken);
-    if (replacement) return adopt(replacement);
+    if (replacement) return replacement;
     if (!(error instanceof ApiError && error.status === 401)) {
       refreshState.lastError = error;
       refreshState.blockedUntil = performance.now() + retryDelay(error);
@@ -151,12 +156,6 @@ export function applyRefreshedToken(session: TokenData): void {
 function findReplacement(usedRefreshToken: string): TokenData | undefined {
   const stored = getTokenFromStorage();
   return stored?.token && stored.refreshToken !== usedRefreshToken ? stored : undefined;
-}
-
-function adopt(session: TokenData): TokenData {
-  noteLife(session);
-  continueSession(session.token);
-  return session;
 }
 
 function retryDelay(error: unknown): number {
