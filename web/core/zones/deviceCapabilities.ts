@@ -73,6 +73,9 @@ type OnlineReports = Record<
   boolean | null | undefined
 >;
 
-/** The closest report that is known decides; none known is not online. */
-export const isRemoteDeviceOnline = (reports: OnlineReports) =>
-  (reports.zoneDeviceOnline ?? reports.remoteDeviceOnline ?? reports.zoneOnline) === true;
+/** The closest report that is known decides. */
+export const findDeviceOnline = (reports: OnlineReports) =>
+  reports.zoneDeviceOnline ?? reports.remoteDeviceOnline ?? reports.zoneOnline ?? undefined;
+
+/** None known is not online. */
+export const isRemoteDeviceOnline = (reports: OnlineReports) => findDeviceOnline(reports) === true;

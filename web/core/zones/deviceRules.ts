@@ -1,22 +1,29 @@
 import type { RemoteCrossfade } from '../../playback/state/playerTypes';
 import type { DeviceStatus, ZoneCrossfade } from './zoneTypes';
 
-/** A zone's record carries the same fields as the status of its device. */
-type Report = Pick<DeviceStatus, 'online' | 'playing'> | null | undefined;
-
 export const isDevicePlayingState = (state: string | undefined) => state === 'playing';
 export const isDeviceTransitioningState = (state: string | undefined) => state === 'transitioning';
 
-/** Unknown counts as online. */
-export const isDeviceStatusOnline = (report: Report) => report?.online !== false;
+/** It was paused or stopped, or has nothing to play. Players that tell only what they began name no state. */
+export const isDeviceSilentState = (state: string | undefined) =>
+  Boolean(state) && !isDevicePlayingState(state) && !isDeviceTransitioningState(state);
 
-/** Whether the device tells how far it has played, and not only what. */
-export function hasLiveDeviceStatus(report: Report) {
-  if (!report) return false;
-  const { online, playing } = report;
-  return (
-    online === false || playing?.source === 'dudezid' || typeof playing?.metadata?.durationMs === 'number'
-  );
+/** Devices name it beside their track, by itself, or both. */
+export function readDeviceState({ state, playing }: DeviceStatus): string | undefined {
+  const states = [state, playing?.metadata?.state];
+  return states.find(isDeviceTransitioningState) ?? states.find(Boolean);
+}
+
+/** Unknown counts as online. */
+export const isDeviceStatusOnline = (report: Pick<DeviceStatus, 'online'> | null | undefined) =>
+  report?.online !== false;
+
+/** Whether the device tells what it does, and not only which track it began. */
+export function hasLiveDeviceStatus(status: DeviceStatus | null | undefined) {
+  if (!status) return false;
+  const { online, state, playing } = status;
+  const hasPosition = typeof playing?.metadata?.durationMs === 'number';
+  return online === false || Boolean(state) || playing?.source === 'dudezid' || hasPosition;
 }
 
 const DEFAULT_CROSSFADE_S = 6;

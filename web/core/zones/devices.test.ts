@@ -21,26 +21,34 @@ describe('a zone', () => {
     { started: minutesAgo(89), source: 'sonos', isStreaming: true },
     { started: minutesAgo(91), source: 'sonos', isStreaming: false },
     { started: minutesAgo(1), source: 'web', online: false, isStreaming: false },
+    { started: minutesAgo(1), source: 'dudezid', metadata: { state: 'paused' }, isStreaming: false },
+    { started: minutesAgo(1), source: 'dudezid', metadata: { state: 'transitioning' }, isStreaming: true },
     { started: 'yesterday', source: 'web', isStreaming: false },
   ])(
-    'of $source started $started, online $online: streaming $isStreaming',
+    'of $source started $started, online $online, $metadata: streaming $isStreaming',
     ({ isStreaming, online, ...playing }) => {
       expect(withStreamingState({ online, playing }, now).isStreaming).toBe(isStreaming);
     },
   );
 
   it('takes over what its device reports, and forgets the details of the track before', () => {
-    const metadata = { durationMs: 1000 };
-    const zone: Zone = { ...plainZone, playing: { track: 'a', title: 'A', metadata } };
-    const merge = (playing: ZonePlaying, state = 'playing') =>
+    const metadata = { durationMs: 1000, state: 'playing' };
+    const zone: Zone = {
+      ...plainZone,
+      playing: { track: 'a', title: 'A', started: minutesAgo(1), metadata },
+    };
+    const merge = (playing?: ZonePlaying, state = 'playing') =>
       mergeDeviceStatus(zone, { online: true, state, playing }, now);
     expect(merge({ track: 'a' }).playing).toEqual(zone.playing);
     expect(merge({ track: 'b', title: 'B' }).playing).toEqual({
       track: 'b',
       title: 'B',
-      metadata: undefined,
+      started: minutesAgo(1),
+      metadata: { state: 'playing' },
     });
     expect(merge({ track: 'b' }, 'transitioning')).toMatchObject({ online: true, playing: zone.playing });
+    expect(merge({ track: 'a' }).isStreaming).toBe(true);
+    expect(merge(undefined, 'stopped').isStreaming).toBe(false);
   });
 });
 

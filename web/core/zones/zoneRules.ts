@@ -1,4 +1,4 @@
-import { isDeviceTransitioningState } from './deviceRules';
+import { isDeviceSilentState, isDeviceTransitioningState, readDeviceState } from './deviceRules';
 import type {
   AuthorizedList,
   AuthorizedMediaType,
@@ -43,7 +43,7 @@ export function withStreamingState<T extends Pick<Zone, 'online' | 'playing'>>(
 }
 
 function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, now: number) {
-  if (online === false || !playing?.started) return false;
+  if (online === false || !playing?.started || isDeviceSilentState(playing.metadata?.state)) return false;
   const limit = playing.source === 'sonos' ? SONOS_STREAMING_MS : STREAMING_MS;
   return now - Date.parse(playing.started) <= limit;
 }
@@ -69,23 +69,27 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
 
 /** Lays what a device reports about itself over its zone. */
 export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.now()): Zone {
-  const isChangingTrack =
-    isDeviceTransitioningState(status.state) || isDeviceTransitioningState(status.playing?.metadata?.state);
+  const state = readDeviceState(status);
+  const playing = isDeviceTransitioningState(state)
+    ? zone.playing
+    : mergePlaying(zone.playing, status.playing, state);
   const merged = {
     ...zone,
     ...(status.online !== undefined && { online: status.online }),
     ...(status.crossfade && { crossfade: status.crossfade }),
-    ...(status.playing && !isChangingTrack && { playing: mergePlaying(zone.playing, status.playing) }),
+    ...(playing && { playing }),
   };
   return withStreamingState(merged, now);
 }
 
-function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying): ZonePlaying {
+/** A device that has nothing left to play names its state alone. */
+function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying | undefined, state?: string) {
+  if (!old && !fresh) return undefined;
   const isOtherTrack = (['track', 'title', 'started'] as const).some(
-    key => fresh[key] && fresh[key] !== old?.[key],
+    key => fresh?.[key] && fresh[key] !== old?.[key],
   );
-  const metadata = fresh.metadata ?? (isOtherTrack ? undefined : old?.metadata);
-  return { ...old, ...fresh, metadata };
+  const metadata = fresh?.metadata ?? (isOtherTrack ? undefined : old?.metadata);
+  return { ...old, ...fresh, metadata: state ? { ...metadata, state } : metadata };
 }
 
 export const AUTHORIZED_LISTS: Record<AuthorizedMediaType, AuthorizedList> = {

@@ -4,15 +4,14 @@ import { useAppSelector } from '../../core/hooks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { useDeviceBadge } from '../device/useDeviceBadge';
+import { selectIsDeviceOnline } from '../state/playerSelectors';
 import { DeviceSourceBadge } from './DeviceSourceBadge';
 
 /** The device that plays the current zone in place of this application. */
 export function StreamingDeviceTag() {
   const { t } = useTranslation('playingBar');
   const zone = useAppSelector(selectCurrentZone);
-  const online = useAppSelector(({ player }) =>
-    zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? player.remoteDeviceOnline) : null,
-  );
+  const online = useAppSelector(state => selectIsDeviceOnline(state, zone));
   const badge = useDeviceBadge(isStreamingDeviceZone(zone) ? zone : null);
   if (!badge) return null;
 
@@ -24,7 +23,7 @@ export function StreamingDeviceTag() {
       className={`playing-bar-device-tag ${isOffline ? 'playing-bar-device-tag--offline' : ''}`}
       labelClassName="playing-bar-device-tag-label"
       {...badge}
-      online={online ?? undefined}
+      online={online}
       tooltipTitle={`${t('Current device')}: ${badge.label}${remark}`}
     />
   );

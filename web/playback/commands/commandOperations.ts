@@ -14,14 +14,9 @@ import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors
 import type { RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
-import { type Setting, steerDevice } from '../device/remoteCommands';
+import { PLAYING, type Setting, steerDevice } from '../device/remoteCommands';
 
 // On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
-
-const PLAYING: Setting = {
-  name: 'playing',
-  restore: ({ player }) => [player.playing ? applyResumePlaying() : applyPause()],
-};
 
 const VOLUME: Setting = {
   name: 'volume',

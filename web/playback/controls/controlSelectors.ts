@@ -7,6 +7,7 @@ import {
   isRemoteOnline,
   isRemotePlaybackActive,
   remoteSupportsCommand,
+  selectIsDeviceOnline,
   selectRemoteCapabilities,
 } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -35,7 +36,8 @@ export const selectIsVolumeOutOfReach = (state: RootState) =>
 
 /** Why nothing can be played or paused: there is no music, or the device is away or takes no commands. */
 export function selectLockReason(state: RootState): 'silence' | 'offline' | 'device' | null {
-  if (state.player.remoteDeviceOnline === false) return 'offline';
+  const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
+  if (isRemotePlaybackActive(state) && isAway) return 'offline';
   if (selectAreControlsLocked(state)) return 'device';
   return state.player.currentTrack || state.player.loading ? null : 'silence';
 }

@@ -1,10 +1,13 @@
 import { logError } from '../../core/log';
+import { isEqual } from '../../core/reuseEqual';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import {
   hasLiveDeviceStatus,
   isDevicePlayingState,
   isDeviceStatusOnline,
   isDeviceTransitioningState,
+  readDeviceState,
   toRemoteCrossfade,
 } from '../../core/zones/deviceRules';
 import {
@@ -26,9 +29,10 @@ import {
   setRemoteDeviceTransitioning,
   setRemoteLiveProgress,
   syncCurrentTrackFromZone,
+  updatePlayingStatus,
 } from '../state/playerChanges';
 import { renewContext } from '../start/zoneContext';
-import { applyZoneSnapshot, isRemoteCommandGuardActive } from './remoteCommands';
+import { applyZoneSnapshot, endRemoteCommandGuard, isRemoteCommandGuardActive } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
@@ -64,6 +68,17 @@ const syncCrossfade =
     dispatch(setZoneCrossfade({ zoneId, crossfade: { enabled, crossFadeDuration: durationS } }));
   };
 
+/** Whether the device does what this page shows of it. */
+function hasFollowed({ player }: RootState, status: DeviceStatus) {
+  const { volume } = readDevicePosition(status.playing);
+  const crossfade = toRemoteCrossfade(status.crossfade);
+  return (
+    isDevicePlayingState(readDeviceState(status)) === player.playing &&
+    (volume === undefined || Math.round(volume * 100) === Math.round(player.volume * 100)) &&
+    (!crossfade || !player.remoteCrossfade || isEqual(crossfade, player.remoteCrossfade))
+  );
+}
+
 /** For devices that report position, volume and state. Answers false when the zone has none after all. */
 export function createDevicePoll(zoneId: string): Poll {
   let lastPosition: number | undefined;
@@ -74,9 +89,8 @@ export function createDevicePoll(zoneId: string): Poll {
     (status: DeviceStatus): AppThunk =>
     (dispatch, getState) => {
       const online = isDeviceStatusOnline(status);
-      const isTransitioning =
-        isDeviceTransitioningState(status.state) ||
-        isDeviceTransitioningState(status.playing?.metadata?.state);
+      const state = readDeviceState(status);
+      const isTransitioning = isDeviceTransitioningState(state);
       dispatch(setRemoteLiveProgress(true));
       dispatch(setRemoteDeviceOnline(online));
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online }));
@@ -84,6 +98,7 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(syncCrossfade(zoneId, status));
       // Until the device has changed its track, the rest belongs to neither of the two.
       if (isTransitioning) return;
+      if (hasFollowed(getState(), status)) endRemoteCommandGuard();
 
       const { position, volume } = readDevicePosition(status.playing);
       const hasMoved =
@@ -91,7 +106,7 @@ export function createDevicePoll(zoneId: string): Poll {
         (lastPosition === undefined || Math.abs(position - lastPosition) >= MIN_POSITION_JUMP_S);
       if (hasMoved) lastPosition = position;
       const isGuarded = isRemoteCommandGuardActive();
-      const playing = isGuarded ? undefined : isDevicePlayingState(status.state);
+      const playing = isGuarded ? undefined : isDevicePlayingState(state);
       const current = trackFromDevicePlaying(status.playing);
       // A device doesn't say which station or playlist its track belongs to.
       if (current && current.id !== getState().player.currentTrack?.id)
@@ -112,11 +127,11 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(setRemoteDeviceOnline(false));
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
       dispatch(setRemoteDeviceTransitioning(false));
+      dispatch(updatePlayingStatus(false));
       if (isGone) console.warn(`The device of zone ${zoneId} is not known (404) and is not asked again`);
     };
 
   return isActive => async dispatch => {
-    if (isDeviceStatusSilenced(zoneId)) return false;
     const answer = await fetchDeviceStatus(zoneId).then(
       status => ({ status, error: undefined }),
       (error: unknown) => ({ status: undefined, error }),

@@ -10,11 +10,22 @@ import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { zonesApi } from '../../core/zones/zonesApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommand } from '../../core/zones/zoneTypes';
-import { setRemoteDeviceTransitioning, syncCurrentTrackFromZone } from '../state/playerChanges';
-import { remoteSupportsCommand, selectRemoteCapabilities } from '../state/playerSelectors';
+import {
+  applyPause,
+  applyResumePlaying,
+  setRemoteDeviceTransitioning,
+  syncCurrentTrackFromZone,
+} from '../state/playerChanges';
+import {
+  remoteSupportsCommand,
+  selectIsDeviceOnline,
+  selectRemoteCapabilities,
+} from '../state/playerSelectors';
 
 /** Devices go on reporting their old state for a moment after a command. */
 const GUARD_MS = 8_000;
+/** One that reports the new state may yet be heard late with an older one. */
+const SHORTEST_GUARD_MS = 2_000;
 
 let guardedUntil = 0;
 
@@ -23,6 +34,11 @@ export function startRemoteCommandGuard(ms = GUARD_MS): void {
 }
 
 export const isRemoteCommandGuardActive = () => performance.now() < guardedUntil;
+
+/** The device has done what it was told. */
+export function endRemoteCommandGuard(): void {
+  if (performance.now() > guardedUntil - GUARD_MS + SHORTEST_GUARD_MS) guardedUntil = 0;
+}
 
 /** The user is told of a refusal; it is still passed on. */
 export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {
@@ -34,9 +50,15 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
   }
 }
 
-/** What a zone's own record says about its music. */
-export const applyZoneSnapshot = ({ playing, isStreaming, mediaToPlay }: Zone) =>
-  syncCurrentTrackFromZone({ current: trackFromDevicePlaying(playing), playing: isStreaming, mediaToPlay });
+/** What a zone's own record says about its music; whether its device is there, the device itself knows better. */
+export const applyZoneSnapshot =
+  (zone: Zone): AppThunk =>
+  (dispatch, getState) => {
+    const { playing, isStreaming, mediaToPlay } = zone;
+    const isAway = selectIsDeviceOnline(getState(), zone) === false;
+    const current = trackFromDevicePlaying(playing);
+    dispatch(syncCurrentTrackFromZone({ current, playing: isStreaming && !isAway, mediaToPlay }));
+  };
 
 export const refreshRemoteZonePlayback =
   (zoneId: string): AppThunk<Promise<void>> =>
@@ -47,24 +69,6 @@ export const refreshRemoteZonePlayback =
     } catch (error) {
       logError('Failed to refresh remote zone playback state:', error);
     }
-  };
-
-/** The device of the current zone skips by itself; the page learns of the track from its reports. */
-export const moveOnDevice =
-  (type: 'next' | 'previous'): AppThunk<Promise<undefined>> =>
-  async (dispatch, getState) => {
-    const zone = selectCurrentZone(getState());
-    if (!zone || !remoteSupportsCommand(getState(), type)) return;
-    startRemoteCommandGuard();
-    invalidateDeviceStatus(zone.id);
-    dispatch(setRemoteDeviceTransitioning(true));
-    try {
-      await sendRemoteCommand(zone.id, { type, params: {} });
-    } catch (error) {
-      dispatch(setRemoteDeviceTransitioning(false));
-      throw error;
-    }
-    if (!selectRemoteCapabilities(getState())?.liveStatus) await dispatch(refreshRemoteZonePlayback(zone.id));
   };
 
 /** Something of a device that is steered from here. `restore` brings back what a state shows of it. */
@@ -103,4 +107,27 @@ export const steerDevice =
       }
       throw error;
     }
+  };
+
+export const PLAYING: Setting = {
+  name: 'playing',
+  restore: ({ player }) => [player.playing ? applyResumePlaying() : applyPause()],
+};
+
+/** The device of the current zone skips by itself; the page learns of the track from its reports. */
+export const moveOnDevice =
+  (type: 'next' | 'previous'): AppThunk<Promise<undefined>> =>
+  async (dispatch, getState) => {
+    const zone = selectCurrentZone(getState());
+    if (!zone || !remoteSupportsCommand(getState(), type)) return;
+    invalidateDeviceStatus(zone.id);
+    dispatch(setRemoteDeviceTransitioning(true));
+    try {
+      // One that was paused plays on with the other track.
+      await dispatch(steerDevice(PLAYING, { type, params: {} }, [applyResumePlaying()]));
+    } catch (error) {
+      dispatch(setRemoteDeviceTransitioning(false));
+      throw error;
+    }
+    if (!selectRemoteCapabilities(getState())?.liveStatus) await dispatch(refreshRemoteZonePlayback(zone.id));
   };

@@ -1,12 +1,13 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
+import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
-import { arePlaybackControlsLocked } from '../controls/controlSelectors';
+import { arePlaybackControlsLocked, selectLockReason } from '../controls/controlSelectors';
 import { catchUp } from '../queue/queueOperations';
-import { createDevicePoll } from './deviceSync';
+import { createDevicePoll, createPanelPoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
 import { playerSlice } from '../state/playerSlice';
@@ -224,12 +225,55 @@ it('mirrors the device, small differences of position and its changes of track a
     currentTime: 10.5,
     remoteDeviceTransitioning: true,
   });
+  // A schedule outside its hours.
+  expect((await ask({ online: true, state: 'stopped' })).playing).toBe(false);
+  expect((await ask(statusAt(10))).playing).toBe(true);
   startRemoteCommandGuard();
   expect((await ask(statusAt(20, { state: 'paused' }))).playing).toBe(true);
   expect(await ask(statusAt(21, { online: false }))).toMatchObject({
     playing: false,
     remoteDeviceOnline: false,
   });
+});
+
+it('a paused device plays on with the next track, unless it refuses', async () => {
+  let success = true;
+  const { store, player } = openDevice({ 'POST /zones/:id/command': () => ({ success }) });
+  await store.dispatch(playerActions.setPause());
+  await store.dispatch(playerActions.nextTrack());
+  expect(player().playing).toBe(true);
+  await store.dispatch(playerActions.setPause());
+  success = false;
+  await store.dispatch(playerActions.nextTrack());
+  expect(player()).toMatchObject({ playing: false, remoteDeviceTransitioning: false });
+});
+
+it('what others do to a device counts as soon as it has done what it was told here', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  startRemoteCommandGuard(-1);
+  let status = statusAt(10);
+  const { store, player } = openDevice({ 'GET /zones/:id/device-status': () => status });
+  const poll = createDevicePoll('d1');
+  const ask = async (next: DeviceStatus) => {
+    status = next;
+    vi.advanceTimersByTime(1_500);
+    await store.dispatch(poll(() => true));
+    return player().playing;
+  };
+  expect(await ask(statusAt(10))).toBe(true);
+  await store.dispatch(playerActions.setPause());
+  expect(await ask(statusAt(10))).toBe(false);
+  expect(await ask(statusAt(10, { state: 'paused' }))).toBe(false);
+  expect(await ask(statusAt(11))).toBe(true);
+});
+
+it('a device that the service does not know is out of reach, whoever found that out', async () => {
+  const { store, player } = openDevice({ 'GET /zones/:id/device-status': refuse(404) });
+  await store.dispatch(createPanelPoll(['d1'])(() => true));
+  await store.dispatch(createDevicePoll('d1')(() => true));
+  expect(selectLockReason(store.getState())).toBe('offline');
+  expect(player().playing).toBe(false);
 });
 
 it("a device that is away does not lock the next zone's buttons", async () => {
@@ -239,6 +283,7 @@ it("a device that is away does not lock the next zone's buttons", async () => {
   await store.dispatch(createDevicePoll('d1')(() => true));
   expect(arePlaybackControlsLocked(store.getState())).toBe(true);
   const next = { ...zoneWith('dudezid'), id: 'd2', playing: { title: 'Next door', source: 'dudezid' } };
+  store.dispatch(currentZoneChosen(next));
   void store.dispatch(playerActions.initializePlayerFromZone(next));
   expect(arePlaybackControlsLocked(store.getState())).toBe(false);
 });

@@ -63,7 +63,7 @@ export function useRemoteDeviceSync(): void {
   const isRemote = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
   const hasLiveStatus = useAppSelector(state => selectCapabilities(state)?.liveStatus ?? false);
   const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
-  const isTicking = useAppSelector(({ player }) => player.playing && player.remoteDeviceOnline !== false);
+  const isTicking = useAppSelector(({ player }) => player.playing && !player.remoteDeviceTransitioning);
   const panelZoneIds = useAppSelector(selectPanelZoneIds);
   const isOffline = useIsOffline();
 

@@ -1,12 +1,13 @@
 import type { RootState } from '../../core/rootState';
 import {
   deviceCapabilities,
+  findDeviceOnline,
   getZoneDeviceCapabilities,
   isRemoteDeviceOnline,
 } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { ZoneCommandType } from '../../core/zones/zoneTypes';
+import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
 import type { QueuedTrack } from './playerTypes';
 import { shouldSkipExplicit } from '../start/playlistContext';
 import { withoutExplicit } from '../queue/queuedTracks';
@@ -49,15 +50,18 @@ export function selectRemoteCapabilities(state: RootState) {
 export const remoteSupportsCommand = (state: RootState, command: ZoneCommandType) =>
   Boolean(selectRemoteCapabilities(state)?.commands.includes(command));
 
-export function isRemoteOnline(state: RootState): boolean {
-  const zone = selectCurrentZone(state);
-  const { remoteDeviceOnline, remoteDeviceOnlineByZoneId } = state.player;
-  return isRemoteDeviceOnline({
-    zoneOnline: zone?.online,
-    remoteDeviceOnline,
-    zoneDeviceOnline: zone ? remoteDeviceOnlineByZoneId[zone.id] : undefined,
-  });
-}
+const readOnlineReports = (state: RootState, zone: Zone | null) => ({
+  zoneOnline: zone?.online,
+  remoteDeviceOnline: zone?.id === selectCurrentZone(state)?.id ? state.player.remoteDeviceOnline : undefined,
+  zoneDeviceOnline: zone ? state.player.remoteDeviceOnlineByZoneId[zone.id] : undefined,
+});
+
+/** Whether the zone's device can be reached; undefined while nobody knows. */
+export const selectIsDeviceOnline = (state: RootState, zone: Zone | null) =>
+  findDeviceOnline(readOnlineReports(state, zone));
+
+export const isRemoteOnline = (state: RootState) =>
+  isRemoteDeviceOnline(readOnlineReports(state, selectCurrentZone(state)));
 
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';

@@ -21,6 +21,7 @@ import { lockedBy } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
 import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
+import { selectIsDeviceOnline } from '../../playback/state/playerSelectors';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
@@ -47,9 +48,6 @@ function CurrentZoneHeader() {
   const { t } = useTranslation('playingBar');
   const zone = useAppSelector(selectCurrentZone);
   const isPlaying = useAppSelector(({ player }) => player.playing && !player.isSilent);
-  const online = useAppSelector(({ player }) =>
-    zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? player.remoteDeviceOnline) : null,
-  );
   if (!zone) return null;
   return (
     <header className="zones-panel-current">
@@ -63,7 +61,7 @@ function CurrentZoneHeader() {
         <strong title={zone.name}>{zone.name}</strong>
       </div>
       <ZoneMedia zone={zone} />
-      <ZoneDeviceBadge zone={zone} online={online} />
+      <ZoneDeviceBadge zone={zone} />
     </header>
   );
 }
@@ -96,21 +94,16 @@ function ZoneMedia({ zone }: { zone: Zone }) {
   return zone.description ? <p>{zone.description}</p> : null;
 }
 
-type ZoneDeviceBadgeProps = {
-  zone: Zone;
-  /** Nothing means that nobody knows. */
-  online: boolean | null | undefined;
-};
-
-function ZoneDeviceBadge({ zone, online }: ZoneDeviceBadgeProps) {
+function ZoneDeviceBadge({ zone }: { zone: Zone }) {
   const { t } = useTranslation('playingBar');
+  const online = useAppSelector(state => selectIsDeviceOnline(state, zone));
   const badge = useDeviceBadge(zone);
   if (!badge) return null;
   const { label } = badge;
   return (
     <DeviceSourceBadge
       {...badge}
-      online={online ?? undefined}
+      online={online}
       tooltipTitle={online === false ? `${label} — ${t('Device offline')}` : label}
     />
   );
@@ -134,7 +127,6 @@ function ZoneListItem({ zone }: { zone: Zone }) {
   const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
-  const online = useAppSelector(({ player }) => player.remoteDeviceOnlineByZoneId[zone.id]);
   const isAvailable = isOffline ? isZoneAvailableOffline(zone) : zone.active;
   const refusal = isOffline
     ? t('Zone unavailable offline', 'This zone uses a streaming device and is unavailable offline')
@@ -155,7 +147,7 @@ function ZoneListItem({ zone }: { zone: Zone }) {
             <span title={zone.name}>{zone.name}</span>
           </button>
         </Tooltip>
-        <ZoneDeviceBadge zone={zone} online={online} />
+        <ZoneDeviceBadge zone={zone} />
       </div>
     </ZoneActionsMenu>
   );
