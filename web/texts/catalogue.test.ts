@@ -29,7 +29,7 @@ const COUNTS = {
   order: 22,
   permissions: 40,
   playingBar: 54,
-  playlist: 283,
+  playlist: 286,
   pricing: 111,
   profile: 1,
   schedule: 18,

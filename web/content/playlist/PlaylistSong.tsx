@@ -34,17 +34,16 @@ export const PlaylistSong = memo(function PlaylistSong({
   const cells = useRowCells();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isOutside = isExternalTrack(song);
-  const isSkipped = Boolean(playlist?.skipExplicit && song.isExplicit);
   const playlistId = playlist?.id;
 
   const download = useMemo(() => ({ type: 'playlist' as const, id: playlistId }), [playlistId]);
   const { isDownloaded, isDownloading } = useOfflineDownloadStatus(song.id, download);
 
   const context = useMemo(() => {
-    if (!playlistId || isSkipped) return undefined;
+    if (!playlistId) return undefined;
     if (order) return { songs: order, index: place };
     return { mediaToPlay: { id: playlistId, type: 'playlist' as const }, index: place };
-  }, [playlistId, isSkipped, order, place]);
+  }, [playlistId, order, place]);
 
   const fields = useMemo(
     () => (isOutside && !isBrandAdmin ? cells.fields.map(hideUnknown) : cells.fields),
@@ -61,7 +60,6 @@ export const PlaylistSong = memo(function PlaylistSong({
       playlist={playlist}
       canEdit={playlist !== undefined}
       context={context}
-      isSkipped={isSkipped}
       isDownloaded={isDownloaded}
       isDownloading={isDownloading}
       isMultiSelection={selectedTrackIds.length > 1}

@@ -22,6 +22,7 @@ function buildMarkedPlaylist(id: string, name: string, coverImage: string, track
     tracks,
     index: 0,
     shuffle: false,
+    skipExplicit: false,
     visibility: 'private',
     metrics: NO_METRICS,
     createdBy: '',

@@ -124,12 +124,12 @@ const NO_TRACKS: string[] = [];
 const selectLove = ({ auth }: RootState) => auth.user?.love ?? NO_TRACKS;
 const toIds = (tracks: MarkedTrack[]) => tracks.map(({ id }) => id);
 
-const selectLikedPlaylist = createSelector(
+export const selectLikedPlaylist = createSelector(
   [likedName, ({ likedSongs }: RootState) => likedSongs.items, selectLove],
   (name, items, love) => buildLikedPlaylist(name, items.length > 0 ? toIds(items) : love),
 );
 
-const selectBannedPlaylist = createSelector(
+export const selectBannedPlaylist = createSelector(
   [bannedName, ({ bannedSongs }: RootState) => bannedSongs.items],
   (name, items) => buildBannedPlaylist(name, toIds(items)),
 );

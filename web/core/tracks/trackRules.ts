@@ -30,5 +30,34 @@ export function canOverridePlaylistExplicit(user: RightsHolder) {
   return !isBound || isGranted(user, PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION);
 }
 
-export const filterExplicitForUser = <T extends TaggedTrack>(tracks: T[], user: RightsHolder) =>
-  canPlayExplicit(user) ? tracks : tracks.filter(track => !isExplicitTrack(track));
+/** Who listens, and what may not reach them. */
+export type Listening = {
+  user: RightsHolder;
+  /** The playlist leaves explicit tracks out. */
+  skipExplicit?: boolean;
+  /** By track id. */
+  banned?: Readonly<Record<string, true>>;
+};
+
+/** "right": the user may hear no explicit tracks; "playlist": this one leaves them out. */
+export type Obstacle = 'right' | 'playlist' | 'ban';
+
+/** May this user hear this track? Tells what stands in the way, if anything does. */
+export function findObstacle(
+  track: TaggedTrack & Pick<Track, 'id'>,
+  { user, skipExplicit = false, banned = {} }: Listening,
+): Obstacle | null {
+  if (isExplicitTrack(track)) {
+    if (!canPlayExplicit(user)) return 'right';
+    if (skipExplicit) return 'playlist';
+  }
+  return banned[track.id] ? 'ban' : null;
+}
+
+export const withoutObstacles = <T extends TaggedTrack & Pick<Track, 'id'>>(tracks: T[], to: Listening) =>
+  tracks.filter(track => findObstacle(track, to) === null);
+
+export const filterExplicitForUser = <T extends TaggedTrack & Pick<Track, 'id'>>(
+  tracks: T[],
+  user: RightsHolder,
+) => withoutObstacles(tracks, { user });

@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
 import { normalizeSearchTitle, normalizeTrack } from './trackRecords';
-import { canOverridePlaylistExplicit, filterExplicitForUser, isInternalTrackId } from './trackRules';
+import {
+  canOverridePlaylistExplicit,
+  filterExplicitForUser,
+  findObstacle,
+  isInternalTrackId,
+} from './trackRules';
 import { tracksApi } from './tracksApi';
 
 it.each([
@@ -25,6 +30,19 @@ it('a search title tagged as explicit is filtered though it carries no mark', ()
   const title = normalizeSearchTitle({ id: 't', artist: 'Ada', genresTags: ['explicit'] });
   expect(title).toMatchObject({ artistName: 'Ada', genreTags: ['explicit'], isExplicit: false });
   expect(filterExplicitForUser([title], { role: 'brand-admin', permissions: [] })).toEqual([]);
+});
+
+const rude = { id: 'rude', isExplicit: true };
+const mayHearAll = { permissions: ['track:explicit:play' as const], role: 'location' as const };
+
+it.each([
+  { track: rude, to: { user: mayHearAll }, obstacle: null },
+  { track: rude, to: { user: mayHearAll, skipExplicit: true }, obstacle: 'playlist' },
+  { track: rude, to: { user: { ...mayHearAll, permissions: [] }, skipExplicit: true }, obstacle: 'right' },
+  { track: { id: 'a' }, to: { user: null, skipExplicit: true }, obstacle: null },
+  { track: { id: 'a' }, to: { user: mayHearAll, banned: { a: true as const } }, obstacle: 'ban' },
+])('what keeps $track from $to: $obstacle', ({ track, to, obstacle }) => {
+  expect(findObstacle(track, to)).toBe(obstacle);
 });
 
 it.each([

@@ -46,7 +46,7 @@ export function chooseContext(
   { index, songs = [], mediaContext, previewTracks }: Omit<TrackGridCardProps, 'item' | 'onClick'>,
 ): PlayContext {
   if (previewTracks) return { previewTrack: track };
-  if (mediaContext && index !== undefined) return { mediaToPlay: mediaContext, index };
+  if (mediaContext && index !== undefined) return { mediaToPlay: mediaContext, track, index };
   if (songs.length > 0 && index !== undefined) return { songs, index };
-  return { songs: [track] };
+  return { songs: [track], index: 0 };
 }

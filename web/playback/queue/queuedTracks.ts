@@ -1,4 +1,3 @@
-import { isExplicitTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { QueuedTrack } from '../state/playerTypes';
 
@@ -20,8 +19,5 @@ export function distinctTracks<T extends { id: string }>(tracks: readonly T[]): 
   const ids = new Set<string>();
   return tracks.filter(({ id }) => !ids.has(id) && ids.add(id));
 }
-
-export const withoutExplicit = <T extends Track>(tracks: T[], skip: boolean) =>
-  skip ? tracks.filter(track => !isExplicitTrack(track)) : tracks;
 
 export const toIds = (tracks: readonly { id: string }[]) => tracks.map(({ id }) => id);

@@ -1,8 +1,9 @@
 import type { AppThunk } from '../../core/storeTypes';
+import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { recordShuffleQueued } from '../state/playerChanges';
-import { findPlaylistOf, QUEUE_BATCH_SIZE } from '../start/playlistContext';
-import { distinctTracks, toIds, withoutExplicit } from './queuedTracks';
+import { findPlaylistOf, QUEUE_BATCH_SIZE, selectListening } from '../start/playlistContext';
+import { distinctTracks, toIds } from './queuedTracks';
 import { orderByTitleSpacing, orderWithSpacingOrFirst } from './titleSpacing';
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
@@ -50,7 +51,10 @@ export const buildShuffledQueue =
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
       // The order in which the finished cycle played is the farthest from what was heard last.
       const held = shuffleCycle.filter(({ id }) => playlist.tracks.includes(id));
-      const again = [...withoutExplicit(held, playlist.skipExplicit ?? false), ...(isStuck ? tracks : [])];
+      const again = [
+        ...withoutObstacles(held, selectListening(state, mediaToPlay)),
+        ...(isStuck ? tracks : []),
+      ];
       const { ordered } = orderByTitleSpacing(again, recent, SPACING, true);
       if (ordered.length > 0) return queueFirst(ordered, true);
     }

@@ -2,11 +2,11 @@ import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
+import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { inTime, isRefusal } from './patience';
 import type { QueuedTrack } from '../state/playerTypes';
-import { QUEUE_BATCH_SIZE, shouldSkipExplicit, trimOrderedBatch } from './playlistContext';
-import { withoutExplicit } from '../queue/queuedTracks';
+import { QUEUE_BATCH_SIZE, selectListening, trimOrderedBatch } from './playlistContext';
 import { fetchForSlot } from '../schedule/fetchForSlot';
 
 type Batch = {
@@ -54,5 +54,5 @@ async function askForBatch(state: RootState, request: Batch): Promise<QueuedTrac
     logError('Error fetching next tracks:', error);
     return isRefusal(error) ? [] : null;
   }
-  return withoutExplicit(trimOrderedBatch(state, context, batch), shouldSkipExplicit(state, context));
+  return withoutObstacles(trimOrderedBatch(state, context, batch), selectListening(state, context));
 }

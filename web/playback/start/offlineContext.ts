@@ -1,32 +1,25 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { findDownloadedCopy } from '../../core/library/downloadedCopies';
-import { selectIsTrackBanned } from '../../core/library/librarySelectors';
+import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { findObstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { findKnownPlaylist } from './playlistContext';
-import { withoutExplicit } from '../queue/queuedTracks';
+import { findKnownPlaylist, selectListening } from './playlistContext';
 import { orderByTitleSpacing } from '../queue/titleSpacing';
 
-type PlayOptions = { shuffle?: boolean | null; skipExplicit?: boolean | null };
-
-export function arrangeOfflinePlaylistTracks(
-  state: RootState,
-  playlistId: string,
-  tracks: Track[],
-  fallback: PlayOptions = {},
+/** Tracks that the page holds of this very item. */
+export function findLoadedTracks(
+  { playlist, station, likedSongs, bannedSongs }: RootState,
+  { type, id }: MediaContext,
 ): Track[] {
-  const known = findKnownPlaylist(state, playlistId);
-  const playable = withoutExplicit(tracks, known?.skipExplicit ?? fallback.skipExplicit ?? false);
-  const isShuffled = known?.shuffle ?? fallback.shuffle ?? false;
-  return isShuffled ? orderByTitleSpacing(shuffleItems(playable), [], 5, true).ordered : playable;
-}
-
-/** Tracks that the page of this very item shows. */
-export function findLoadedTracks({ playlist, station }: RootState, { type, id }: MediaContext): Track[] {
+  if (id === LIKED_TRACKS_ID) return likedSongs.items.map(normalizeTrack);
+  if (id === BANNED_TRACKS_ID) return bannedSongs.items.map(normalizeTrack);
   if (type === 'playlist' && playlist.playlist?.id === id) return playlist.tracks;
   if (type === 'station' && station.station?.id === id) return station.tracks;
   return [];
@@ -61,8 +54,12 @@ export async function contextTracksOffline(
   if (type !== 'playlist' && type !== 'station') return [];
   const loaded = findLoadedTracks(state, context);
   const copy = loaded.length > 0 ? null : await readCopy(type, id);
-  const tracks = (copy?.tracks ?? loaded).filter(
-    track => track.id === chosenId || !selectIsTrackBanned(state, track.id),
-  );
-  return type === 'playlist' ? arrangeOfflinePlaylistTracks(state, id, tracks, copy?.item) : tracks;
+  const playlist =
+    type === 'playlist' ? (findKnownPlaylist(state, id) ?? (copy && normalizePlaylist(copy.item))) : null;
+  const listening = selectListening(state, context, playlist ?? undefined);
+  const tracks = (copy?.tracks ?? loaded).filter(track => {
+    const obstacle = findObstacle(track, listening);
+    return obstacle === null || (obstacle === 'ban' && track.id === chosenId);
+  });
+  return playlist?.shuffle ? orderByTitleSpacing(shuffleItems(tracks), [], 5, true).ordered : tracks;
 }

@@ -7,6 +7,7 @@ import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Track } from '../../core/tracks/trackTypes';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
@@ -39,7 +40,7 @@ function openOffline(answers?: Answers, currentZone = zone) {
   const page = createTestStore({
     answers,
     state: {
-      auth: { user: { _id: 'u1', email: '', role: 'location' } },
+      auth: { user: { _id: 'u1', email: '', role: 'location', permissions: ['track:explicit:play'] } },
       zones: { zones: [currentZone], currentZone },
     },
     playerReducer: playerSlice.reducer,
@@ -47,8 +48,8 @@ function openOffline(answers?: Answers, currentZone = zone) {
   });
   // What the zone was not told yet would be told as soon as there is a network, in whichever test.
   onTestFinished(() => void page.store.dispatch(userLeft()));
-  const start = async (type: 'playlist' | 'station', id: string, index = 0) => {
-    await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index }));
+  const start = async (type: 'playlist' | 'station', id: string, index = 0, track?: Track) => {
+    await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index, track }));
     await sound.pass(0.2);
   };
   return { ...page, sound, start, player: () => page.store.getState().player };
@@ -85,7 +86,7 @@ it.each([
   store.dispatch(playlistActions.setPlaylist({ playlist: { ...playlist, skipExplicit: true } }));
   store.dispatch(playlistActions.setTracks({ tracks }));
   store.dispatch(bannedSongsActions.addSong({ song: { id: 'banned' } }));
-  await start('playlist', 'open', 2);
+  await start('playlist', 'open', 2, tracks[2]);
   expect(player().currentTrack?.id).toBe('b');
   expect(
     player()

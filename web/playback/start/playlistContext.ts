@@ -1,8 +1,15 @@
 import { getRecordId } from '../../core/auth/userRules';
-import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import {
+  selectAllMyPlaylists,
+  selectBannedPlaylist,
+  selectLikedPlaylist,
+  selectMySharedPlaylists,
+} from '../../core/library/librarySelectors';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { RootState } from '../../core/rootState';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
+import type { Listening } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { distinctTracks } from '../queue/queuedTracks';
@@ -12,11 +19,13 @@ type Context = MediaContext | null | undefined;
 /** Tracks that are asked of the service at a time. */
 export const QUEUE_BATCH_SIZE = 20;
 
-/** The copy that the page holds of a playlist: the open one, else the library's. */
+/** The copy that the page holds of a playlist, liked and banned tracks included: the open one, else the library's. */
 export function findKnownPlaylist(
   state: RootState,
   playlistId: string,
 ): Playlist | PremadePlaylist | undefined {
+  if (playlistId === LIKED_TRACKS_ID) return selectLikedPlaylist(state);
+  if (playlistId === BANNED_TRACKS_ID) return selectBannedPlaylist(state);
   const open = state.playlist.playlist;
   if (open && getRecordId(open) === playlistId) return open;
   const library = [...selectAllMyPlaylists(state), ...selectMySharedPlaylists(state)];
@@ -32,8 +41,20 @@ export function findPlaylistOf(state: RootState, context: Context) {
   return source?.type === 'playlist' ? findKnownPlaylist(state, source.id) : undefined;
 }
 
-export const shouldSkipExplicit = (state: RootState, context: Context, fallback = false) =>
-  findPlaylistOf(state, context)?.skipExplicit ?? fallback;
+/** Who listens to the context, and what may not reach them. */
+export function selectListening(
+  state: RootState,
+  context: Context,
+  playlist = findPlaylistOf(state, context),
+): Listening {
+  return {
+    user: state.auth.user,
+    // An own playlist leaves explicit tracks out unless it says otherwise.
+    skipExplicit: playlist?.skipExplicit ?? playlist?.type === 'PLAYLIST',
+    // Whoever plays the banned tracks themselves wants to hear them.
+    banned: context?.id === BANNED_TRACKS_ID ? {} : state.bannedSongs.ids,
+  };
+}
 
 export const isShuffledPlaylistContext = (state: RootState, context: Context) =>
   findPlaylistOf(state, context)?.shuffle === true;

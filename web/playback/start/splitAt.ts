@@ -1,20 +1,33 @@
-import { isExplicitTrack } from '../../core/tracks/trackRules';
+import { findObstacle, withoutObstacles, type Listening } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { toQueued } from '../queue/queuedTracks';
+import type { PlayRequest } from '../state/playerTypes';
 
-/** The track at `index`, or when that is skipped the nearest that is not, between its neighbours. */
-export function splitAt(tracks: Track[], index: number, skipExplicit: boolean) {
-  const isPlayable = (track: Track) => !skipExplicit || !isExplicitTrack(track);
-  const wanted = Math.min(Math.max(index, 0), tracks.length - 1);
-  const following = tracks.findIndex((track, at) => at >= wanted && isPlayable(track));
-  const place = following >= 0 ? following : tracks.findLastIndex(isPlayable);
-  const current = tracks[place];
+/** The place of the pressed track; the one it had when it was drawn, if the list holds it no more. */
+export function findPressed(ids: readonly string[], { track, index = 0 }: PlayRequest) {
+  if (!track || ids[index] === track.id) return index;
+  const place = ids.indexOf(track.id);
+  return place < 0 ? index : place;
+}
+
+/** The nearest to `index` that may be heard. */
+function findPlayable(tracks: Track[], index: number, listening: Listening) {
+  const isPlayable = (track: Track) => findObstacle(track, listening) === null;
+  const following = tracks.findIndex((track, at) => at >= index && isPlayable(track));
+  return following >= 0 ? following : tracks.findLastIndex(isPlayable);
+}
+
+/** The pressed track between its neighbours; without one the list begins about `index`. */
+export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening) {
+  const ids = tracks.map(({ id }) => id);
+  const place = request.track
+    ? findPressed(ids, request)
+    : findPlayable(tracks, request.index ?? 0, listening);
+  const current = request.track ?? tracks[place];
+  const arrange = (part: Track[]) => withoutObstacles(part, listening).map(toQueued);
   return {
     current: current ? toQueued(current) : null,
-    queue: tracks
-      .slice(place + 1)
-      .filter(isPlayable)
-      .map(toQueued),
-    lastPlayedTracks: tracks.slice(0, Math.max(place, 0)).filter(isPlayable).map(toQueued),
+    queue: arrange(tracks.slice(place + 1)),
+    lastPlayedTracks: arrange(tracks.slice(0, Math.max(place, 0))),
   };
 }

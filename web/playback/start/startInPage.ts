@@ -1,7 +1,6 @@
-import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { RootState } from '../../core/rootState';
-import { isExplicitTrack, isInternalTrackId } from '../../core/tracks/trackRules';
+import { findObstacle, isInternalTrackId, type Listening } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { distinctTracks, toQueued } from '../queue/queuedTracks';
@@ -9,7 +8,7 @@ import { buildShuffledQueue } from '../queue/shuffleCycle';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { setInstantPlayback } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
-import type { StartedContext } from '../state/playerTypes';
+import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findLoadedTracks } from './offlineContext';
 import { inTime, isServiceOut, NoAnswer } from './patience';
@@ -17,42 +16,38 @@ import {
   isShuffledPlaylistContext,
   orderedPlaylistTracks,
   QUEUE_BATCH_SIZE,
-  shouldSkipExplicit,
+  selectListening,
 } from './playlistContext';
 import { savePlaylistIndex } from './savePlaylistIndex';
 import { splitAt } from './splitAt';
 import { changeZoneContext, hasContext } from './zoneContext';
 
 /**
- * When the page shows the tracks of the context, the chosen one can sound before anybody is asked. What
+ * A track that was pressed, or that the page shows as the first, can sound before anybody is asked. What
  * follows is only certain in a playlist that plays in order.
  */
-function findInstantMusic(state: RootState, context: MediaContext, index: number) {
+function findInstantMusic(state: RootState, context: MediaContext, request: PlayRequest) {
   const tracks = findLoadedTracks(state, context);
-  // A station's page shows samples: beyond them only the service knows.
-  if (context.type === 'station' && index >= tracks.length) return { instant: null, following: [] };
-  const wanted = index < tracks.length ? index : 0;
-  const { current, queue } = splitAt(tracks, wanted, shouldSkipExplicit(state, context));
+  const { current, queue } = splitAt(tracks, request, selectListening(state, context));
   const isOrdered = orderedPlaylistTracks(state, context) !== undefined;
-  const welcome = isOrdered ? queue.filter(({ id }) => !selectIsTrackBanned(state, id)) : [];
-  return { instant: current, following: welcome.slice(0, QUEUE_BATCH_SIZE) };
+  return { instant: current, following: isOrdered ? queue.slice(0, QUEUE_BATCH_SIZE) : [] };
 }
 
-/** When the service has nothing to go on with, the chosen track of the playlist is still known. */
-async function findChosenTrack(playlist: Playlist | undefined, index: number, skipExplicit: boolean) {
+/** When the service has nothing to go on with, the playlist's own list is still known. */
+async function findFirstTrack(playlist: Playlist | undefined, index: number, listening: Listening) {
   const id = playlist?.tracks[index];
   if (!id || !isInternalTrackId(id)) return null;
   const track = await tracksApi.getTrack(id).catch(() => null);
-  return track && !(skipExplicit && isExplicitTrack(track)) ? toQueued(track) : null;
+  return track && findObstacle(track, listening) === null ? toQueued(track) : null;
 }
 
 export async function startInPage(
   zone: Zone,
   context: MediaContext,
-  index: number,
+  request: PlayRequest,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
-  const { instant, following } = findInstantMusic(getState(), context, index);
+  const { instant, following } = findInstantMusic(getState(), context, request);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
     dispatch(reportNowPlaying(instant));
@@ -63,7 +58,7 @@ export async function startInPage(
   let playlist: Playlist | undefined;
   try {
     [playlist] = await Promise.all([
-      context.type === 'playlist' ? inTime(dispatch(savePlaylistIndex(context.id, index))) : undefined,
+      context.type === 'playlist' ? inTime(dispatch(savePlaylistIndex(context.id, request))) : undefined,
       isTold || dispatch(changeZoneContext(zone, context)),
     ]);
   } catch (error) {
@@ -75,8 +70,8 @@ export async function startInPage(
   const batch = await fetchBatch(getState(), { zone, context });
   assertWanted();
 
-  const skipExplicit = shouldSkipExplicit(getState(), context);
-  const current = instant ?? batch?.[0] ?? (await findChosenTrack(playlist, index, skipExplicit));
+  const listening = selectListening(getState(), context);
+  const current = instant ?? batch?.[0] ?? (await findFirstTrack(playlist, request.index ?? 0, listening));
   if (!current && !batch) throw new NoAnswer();
   const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
   const distinct = context.type === 'playlist' ? distinctTracks(others) : others;

@@ -8,7 +8,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { setRemoteDeviceMode } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 import { remoteSupportsCommand } from '../state/playerSelectors';
-import type { StartedContext } from '../state/playerTypes';
+import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { toQueued } from '../queue/queuedTracks';
 import { sendRemoteCommand, startRemoteCommandGuard } from '../device/remoteCommands';
 import { savePlaylistIndex } from './savePlaylistIndex';
@@ -28,7 +28,7 @@ async function findZoneTrack(zone: Zone) {
 export async function startOnDevice(
   zone: Zone,
   context: MediaContext,
-  index: number,
+  request: PlayRequest,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
   const isTold = await dispatch(hasContext(zone, context));
@@ -46,7 +46,7 @@ export async function startOnDevice(
   try {
     await Promise.all([
       tellDevice(),
-      context.type === 'playlist' && dispatch(savePlaylistIndex(context.id, index)),
+      context.type === 'playlist' && dispatch(savePlaylistIndex(context.id, request)),
     ]);
   } catch (error) {
     showDeviceCommandError();

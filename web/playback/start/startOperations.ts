@@ -1,12 +1,11 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
-import { BANNED_TRACKS_ID } from '../../core/library/libraryRules';
-import { selectIsTrackBanned } from '../../core/library/librarySelectors';
 import { doubtService, isCutOff } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
+import { findObstacle } from '../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -17,12 +16,13 @@ import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { contextTracksOffline, findLoadedTracks } from './offlineContext';
+import { contextTracksOffline } from './offlineContext';
 import { inTime, isServiceOut, nextTry } from './patience';
-import { isShuffledPlaylistContext, shouldSkipExplicit } from './playlistContext';
+import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
+import { tellObstacle } from './tellObstacle';
 import { oweContext, payContext } from './zoneContext';
 
 /** A start that takes longer lets the music that still plays move on. */
@@ -37,33 +37,29 @@ const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { n
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
  * others too.
  */
-function startSongs({ mediaToPlay, index = 0, songs = [] }: PlayRequest, { getState }: PlayerApi) {
-  const isWelcome = ({ id }: { id: string }) => !selectIsTrackBanned(getState(), id);
-  const chosen = songs[index];
-  const played = chosen && isWelcome(chosen) ? songs.filter(isWelcome) : songs;
-  const place = chosen ? played.indexOf(chosen) : index;
+function startSongs(request: PlayRequest, { getState }: PlayerApi) {
+  const { mediaToPlay, songs = [], track } = request;
+  const listening = selectListening(getState(), mediaToPlay);
+  const isBannedOne = track !== undefined && findObstacle(track, listening) === 'ban';
   return {
     context: mediaToPlay ?? null,
-    ...splitAt(played, place, shouldSkipExplicit(getState(), mediaToPlay)),
+    ...splitAt(songs, request, isBannedOne ? { ...listening, banned: {} } : listening),
   };
 }
 
 async function startOffline(
   zone: Zone | null,
   context: MediaContext,
-  index: number | undefined,
+  request: PlayRequest,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
-  const chosen = index === undefined ? undefined : findLoadedTracks(getState(), context)[index];
-  let tracks = await contextTracksOffline(getState(), context, chosen?.id);
+  const { track } = request;
+  let tracks = await contextTracksOffline(getState(), context, track?.id);
   assertWanted();
-  // Shuffled, or without those that are skipped, it has another place than on screen.
-  let place = chosen ? tracks.findIndex(({ id }) => id === chosen.id) : (index ?? 0);
-  if (isShuffledPlaylistContext(getState(), context)) {
-    tracks = [...tracks.slice(place), ...tracks.slice(0, place)];
-    place = 0;
-  }
-  const music = splitAt(tracks, place, false);
+  // All others follow it.
+  if (track && isShuffledPlaylistContext(getState(), context))
+    tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
+  const music = splitAt(tracks, request, selectListening(getState(), context));
   if (!music.current) {
     warnOfSilence();
     throw new Error('There is no copy on this computer');
@@ -81,24 +77,17 @@ const findOtherZone =
     return current !== null && current.id !== id;
   };
 
-/** Whoever chooses no certain track hears none that is banned. */
-function findFirstPlace(state: RootState, context: MediaContext) {
-  if (context.id === BANNED_TRACKS_ID) return 0;
-  const place = findLoadedTracks(state, context).findIndex(({ id }) => !selectIsTrackBanned(state, id));
-  return Math.max(place, 0);
-}
-
 /** The page makes the sound. */
 async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promise<StartedContext> {
-  const { mediaToPlay: context, index, songs = [] } = request;
+  const { mediaToPlay: context, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
   const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
-  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, index, api);
+  if (context && isOnDisk && isCutOff()) return startOffline(zone, context, request, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
   const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
   try {
-    return await startInPage(zone, context, index ?? findFirstPlace(api.getState(), context), api);
+    return await startInPage(zone, context, request, api);
   } catch (error) {
     if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone)))) {
       void api.dispatch(startPlayingContext(request));
@@ -120,9 +109,9 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
 export const startContext = createPlayerOperation(
   'startPlayingContext',
   async (request: PlayRequest, api): Promise<StartedContext> => {
-    const { mediaToPlay: context, index = 0 } = request;
+    const { mediaToPlay: context } = request;
     const zone = selectCurrentZone(api.getState());
-    if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, index, api);
+    if (context && zone && isStreamingDeviceZone(zone)) return startOnDevice(zone, context, request, api);
     // Its device may just have been taken away.
     if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
     const started = await startHere(request, api);
@@ -154,10 +143,23 @@ const returnToMusic = (): AppThunk => (dispatch, getState) => {
   dispatch(payContext(zone)).catch(() => {});
 };
 
+/** In this page a banned track plays for whoever presses it. Devices get their music without any. */
+function findRefusal(state: RootState, { mediaToPlay, track }: PlayRequest) {
+  const obstacle = track ? findObstacle(track, selectListening(state, mediaToPlay)) : null;
+  return obstacle === 'ban' && !isRemotePlaybackActive(state) ? null : obstacle;
+}
+
 /** Has the current zone play media, or the page a list of tracks. */
 export const startPlayingContext =
-  (request: PlayRequest): AppThunk<ReturnType<ReturnType<typeof startContext>>> =>
+  ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
+    const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
+    const request = { ...media, songs, index, track };
+    const refusal = findRefusal(getState(), request);
+    if (refusal) {
+      tellObstacle(refusal);
+      return Promise.resolve();
+    }
     const run = dispatch(startContext(request));
     void run.then(outcome => {
       if (startContext.fulfilled.match(outcome)) {

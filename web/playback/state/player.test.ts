@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
+import type { User } from '../../core/auth/authTypes';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import { setServiceSilent } from '../../core/network';
@@ -702,6 +703,60 @@ it('an explicit row of a playlist that skips those gives way to the next one', a
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 2 }));
   await pass(0.2);
   expect(heard()).toEqual(['p4']);
+});
+
+it.each([
+  { list: 'a playlist that was changed elsewhere', id: 'p1' },
+  { list: 'liked songs', id: 'liked-tracks' },
+])('the pressed track of $list sounds at once, wherever it stands by now', async ({ id }) => {
+  const { store, player, heard, pass } = createPlayer(
+    { 'PATCH /playlists/:id': () => new Promise(() => {}) },
+    { state: { ...openPlaylist, likedSongs: { items: tracksOf('a', 'b', 'c') } } },
+  );
+  const track = trackOf('p9');
+  void store.dispatch(
+    playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id }, index: 1, track }),
+  );
+  await pass(0.2);
+  expect(heard()).toEqual(['p9']);
+  expect(player().mediaToPlay?.id).toBe(id);
+});
+
+const rude = { ...trackOf('rude'), isExplicit: true };
+const mayHearAll: User = { email: '', role: 'location', permissions: ['track:explicit:play'] };
+const family = { mediaToPlay: { type: 'playlist', id: 'p1' } as const };
+
+it.each([
+  {
+    what: 'without the right',
+    user: { ...mayHearAll, permissions: [] },
+    request: { songs: [rude], index: 0 },
+  },
+  { what: 'in a playlist that skips it', user: mayHearAll, request: { ...family, track: rude } },
+  {
+    what: 'that is banned, on a device',
+    user: mayHearAll,
+    request: { ...family, track: trackOf('no') },
+    currentZone: { ...zone, device: { brand: 'dudezid' } },
+  },
+])('a press on a track $what says why it does not play', async ({ user, request, currentZone = zone }) => {
+  const warn = vi.spyOn(toasts, 'showWarningToast').mockReturnValue();
+  const playlistThatSkips = { playlist: { ...playlist, skipExplicit: true } };
+  const { store, player, requests } = createPlayer(
+    {},
+    {
+      state: {
+        auth: { user },
+        playlist: playlistThatSkips,
+        bannedSongs: { ids: { no: true } },
+        zones: { currentZone },
+      },
+    },
+  );
+  await store.dispatch(playerActions.startPlayingContext(request));
+  expect(warn).toHaveBeenCalledOnce();
+  expect(player().generation).toBe(0);
+  expect(requests).toEqual([]);
 });
 
 it('a change of order replaces the queue, from the track that follows', async () => {

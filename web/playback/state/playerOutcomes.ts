@@ -42,7 +42,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       restartShuffleCycle(state);
       state.isQueueOwed = true;
       state.pausedWhileLoading = false;
-      startLoading(state, arg.songs?.[arg.index ?? 0]);
+      startLoading(state, arg.track);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);

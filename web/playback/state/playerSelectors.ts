@@ -5,12 +5,12 @@ import {
   getZoneDeviceCapabilities,
   isRemoteDeviceOnline,
 } from '../../core/zones/deviceCapabilities';
+import { withoutObstacles } from '../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
 import type { QueuedTrack } from './playerTypes';
-import { shouldSkipExplicit } from '../start/playlistContext';
-import { withoutExplicit } from '../queue/queuedTracks';
+import { selectListening } from '../start/playlistContext';
 
 type SoundSource = 'page' | 'cast' | 'device';
 
@@ -66,8 +66,8 @@ export const isRemoteOnline = (state: RootState) =>
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
-/** The queue without what its playlist skips. */
+/** The queue without what may not be heard. A banned track stands there only because somebody wants it. */
 export function selectPlayableQueue(state: RootState): QueuedTrack[] {
   const { queue, mediaToPlay } = state.player;
-  return withoutExplicit(queue, shouldSkipExplicit(state, mediaToPlay));
+  return withoutObstacles(queue, { ...selectListening(state, mediaToPlay), banned: {} });
 }

@@ -5,6 +5,7 @@ import { BANNED_TRACKS_ID } from '../../core/library/libraryRules';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { reuseEqual } from '../../core/reuseEqual';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { isExplicitTrack } from '../../core/tracks/trackRules';
 import * as changes from './playerChanges';
 import { answerOperations } from './playerOutcomes';
 import {
@@ -19,7 +20,7 @@ import {
   USUAL_DURATION_S,
 } from './playerStateRules';
 import type { QueuedTrack } from './playerTypes';
-import { distinctTracks, toIds, withoutExplicit } from '../queue/queuedTracks';
+import { distinctTracks, toIds } from '../queue/queuedTracks';
 
 /** Screens only ask whether there is another track. */
 const toPlaceholders = (isThere: boolean): QueuedTrack[] =>
@@ -185,7 +186,8 @@ export const playerSlice = createSlice({
       })
       .addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
         const isPlaying = state.mediaToPlay?.id === getRecordId(playlist);
-        if (isPlaying) state.queue = withoutExplicit(state.queue, playlist.skipExplicit ?? false);
+        if (isPlaying && playlist.skipExplicit)
+          state.queue = state.queue.filter(track => !isExplicitTrack(track));
       })
       .addCase(fetchBannedSongs.fulfilled, (state, { payload }) => {
         // Whoever plays the banned tracks themselves wants to hear them.

@@ -21,8 +21,15 @@ export type CastMedia = {
   seek(seconds: number): Promise<void>;
 };
 
-/** What a play button asks for: media, or a list of tracks and the place of one in it. */
-export type PlayRequest = { mediaToPlay?: MediaContext; index?: number; songs?: Track[] };
+/** What a play button asks for: media, or a list of tracks. */
+export type PlayRequest = {
+  mediaToPlay?: MediaContext;
+  songs?: Track[];
+  /** The one that was pressed. It is what plays, wherever the list has it by now. */
+  track?: Track;
+  /** The place of that one, or of another to begin with. */
+  index?: number;
+};
 
 export type StartedContext = {
   context: MediaContext | null;

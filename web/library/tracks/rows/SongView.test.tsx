@@ -112,8 +112,8 @@ it.each([
   },
   {
     name: 'on a track that the list skips',
-    more: { isSkipped: true },
-    start: () => doubleClick(findRow('Song a')),
+    more: { song: song('a', { isExplicit: true }), playlist: { id: 'p', skipExplicit: true } },
+    start: () => screen.getAllByTitle('Song a').forEach(doubleClick),
   },
 ])('two clicks $name start nothing', async ({ start, more }) => {
   const { store } = show({ more });

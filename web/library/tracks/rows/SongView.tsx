@@ -6,7 +6,7 @@ import { useIsOffline } from '../../../core/network';
 import { playsOnTap } from '../../../kit/base/screen/playsOnTap';
 import { useIsMobile } from '../../../kit/base/screen/windowWidth';
 import { SongMenu } from '../menus/SongMenu';
-import { activateSong } from './activateSong';
+import { activateSong, selectRowObstacle } from './activateSong';
 import { toMenu } from './songMenuProps';
 import { SongViewIndex } from './SongViewIndex';
 import type { SongViewProps } from './songViewTypes';
@@ -34,13 +34,14 @@ export const SongView = memo(function SongView({
   indexWidth,
   ...row
 }: SongViewProps) {
-  const { song, index, size = 'normal', context, isSkipped, selected, onRowMouseDown } = row;
+  const { song, index, size = 'normal', context, playlist, selected, onRowMouseDown } = row;
   const isMobile = useIsMobile();
   const isOffline = useIsOffline();
   const { t } = useTranslation(['playlist', 'search', 'order']);
   const [wasPointedAt, setWasPointedAt] = useState(() => !canHover());
   const wake = () => setWasPointedAt(true);
-  const { onPlay, isStartingPreview } = useActivation(song, context, isSkipped);
+  const { onPlay, isStartingPreview } = useActivation(song, context, playlist);
+  const isSkipped = useAppSelector(state => selectRowObstacle(state, row) !== null);
   const playState = useAppSelector(({ player }) => {
     if (player.loading && player.loadingTrackId === song.id) return 'loading';
     if (player.currentTrack?.id !== song.id) return 'other';
@@ -54,6 +55,7 @@ export const SongView = memo(function SongView({
     isCurrent: isStartingPreview || playState !== 'other',
     isPlaying: !isStartingPreview && playState === 'playing',
     isOffline,
+    isSkipped,
     isAtRest: !wasPointedAt && !isMobile,
     t,
     onPlay,
@@ -110,16 +112,16 @@ export const SongView = memo(function SongView({
 function useActivation(
   song: SongViewProps['song'],
   context: SongViewProps['context'],
-  isSkipped: SongViewProps['isSkipped'],
+  playlist: SongViewProps['playlist'],
 ) {
   const dispatch = useAppDispatch();
   const [isStartingPreview, setIsStartingPreview] = useState(false);
   const onPlay = useCallback(() => {
     if (isStartingPreview) return;
-    const preview = dispatch(activateSong({ song, context, isSkipped }));
+    const preview = dispatch(activateSong({ song, context, playlist }));
     if (!preview) return;
     setIsStartingPreview(true);
     void preview.finally(() => setIsStartingPreview(false));
-  }, [dispatch, song, context, isSkipped, isStartingPreview]);
+  }, [dispatch, song, context, playlist, isStartingPreview]);
   return { onPlay, isStartingPreview };
 }

@@ -1,5 +1,7 @@
+import type { RootState } from '../../../core/rootState';
 import { isExternalTrack } from '../../../core/search/searchRules';
 import type { AppThunk } from '../../../core/storeTypes';
+import { findObstacle } from '../../../core/tracks/trackRules';
 import { uiActions } from '../../../core/ui/uiActions';
 import { resumePlaying, setPause } from '../../../playback/commands/commandOperations';
 import { getCachedPreviewUrl } from '../../../playback/previews/previewCache';
@@ -9,30 +11,38 @@ import {
   playTrackPreview,
 } from '../../../playback/previews/previewOperations';
 import { startPlayingContext } from '../../../playback/start/startOperations';
+import { tellObstacle } from '../../../playback/start/tellObstacle';
 import { isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 import type { SongViewProps } from './songViewTypes';
 
+type Row = Pick<SongViewProps, 'song' | 'context' | 'playlist'>;
+
+/** Why its track can't be heard. Visitors are asked to sign in first. */
+export const selectRowObstacle = ({ auth: { user } }: RootState, { song, playlist }: Row) =>
+  user && findObstacle(song, { user, skipExplicit: playlist?.skipExplicit });
+
 /** What a press on a row does. Gives a promise when a preview is being fetched. */
 export const activateSong =
-  ({
-    song,
-    context,
-    isSkipped,
-  }: Pick<SongViewProps, 'song' | 'context' | 'isSkipped'>): AppThunk<Promise<void> | undefined> =>
+  (row: Row): AppThunk<Promise<void> | undefined> =>
   (dispatch, getState) => {
+    const { song, context } = row;
     const { auth, player } = getState();
+    const isCurrent = player.currentTrack?.id === song.id;
     const isLoading = player.loading && player.loadingTrackId === song.id;
-    if (isLoading || isSkipped) return;
+    if (isLoading) return;
+    const obstacle = selectRowObstacle(getState(), row);
     if (!auth.user) {
       dispatch(uiActions.openLoginModal(song.coverImage));
+    } else if (obstacle && !isCurrent) {
+      tellObstacle(obstacle);
     } else if (context?.previewTrack) {
       return dispatch(playTrackPreview(context.previewTrack));
     } else if (isExternalTrack(song)) {
       const canPreview = getCachedPreviewUrl(externalTrackIsrc(song)) && !isRemotePlaybackActive(getState());
       if (canPreview) void dispatch(playExternalTrackPreview(song));
-    } else if (player.currentTrack?.id === song.id) {
+    } else if (isCurrent) {
       void dispatch(player.playing ? setPause() : resumePlaying());
     } else if (context) {
-      void dispatch(startPlayingContext(context));
+      void dispatch(startPlayingContext({ ...context, track: song }));
     }
   };

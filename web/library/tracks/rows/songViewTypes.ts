@@ -26,8 +26,6 @@ type SongProps = Partial<RowSelectionProps> & {
   /** What the row plays. */
   context?: PlayContext;
   hideIndex?: boolean;
-  /** The list leaves the track out: it can't be started. */
-  isSkipped?: boolean;
   /** An ordinary row, which the browser may leave out while it is off screen. */
   activable?: boolean;
   isMultiSelection?: boolean;
@@ -59,6 +57,8 @@ export type SongViewCellProps = SongProps & {
   isCurrent: boolean;
   isPlaying: boolean;
   isOffline: boolean;
+  /** This user, or this playlist, doesn't hear the track. */
+  isSkipped: boolean;
   /** Nobody points at the row or has it in focus, so that its buttons need no drawing yet. */
   isAtRest: boolean;
   /** Of the "playlist", "search" and "order" texts: looked up by every cell, they would take longer than the rest. */
