@@ -62,7 +62,13 @@ export const persistedSlices = {
     write: slice => ({ ...slice, tokenData: undefined, loggingOut: false }),
     restore: copy => copy,
   } satisfies PersistedSlice<RootState['auth']>,
-  schedule: createPickTransform<RootState['schedule']>(['isShiftedLayout']),
+  // Which slot of a schedule runs now is known without a network, too.
+  locations: createPickTransform<RootState['locations']>(
+    ['clocks'],
+    {},
+    ({ clocks }) => Object.keys(clocks).length > 0,
+  ),
+  schedule: createPickTransform<RootState['schedule']>(['isShiftedLayout', 'slotsById']),
   zones: createPickTransform<RootState['zones']>(
     ['ownerUserId', 'zones', 'currentZone'],
     { loading: false },

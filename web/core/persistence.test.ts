@@ -9,6 +9,7 @@ const empty: Slices = {
   ui: { queueCollapsed: true, zonesCollapsed: true, detailsCollapsed: true, libraryCollapsed: true },
   searchHistory: { items: [] },
   auth: { user: null, tokenData: null, loggingOut: false },
+  locations: { clocks: {} },
   schedule: { isShiftedLayout: false },
   zones: { ownerUserId: null, zones: [], currentZone: null },
   enums: {

@@ -75,6 +75,7 @@ export type LocationFilters = {
 
 export type LocationsState = LocationFilters & {
   locations: Location[];
+  clocks: Record<string, string>; // time zones by location, as far as addresses tell them
   loading: boolean;
   paymentStatus: LocationPaymentStatus;
   paymentStatusLoading: boolean;

@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
 import type { OrderDirection } from '../library/libraryTypes';
+import { lookupTimezoneFromAddress } from '../schedules/timezones';
 import {
   cancelPendingLocationInvitation,
   fetchLocation,
@@ -9,7 +10,7 @@ import {
   fetchPendingLocationInvitations,
   resendPendingLocationInvitation,
 } from './locationsOperations';
-import type { LocationOrder, LocationsState } from './locationTypes';
+import type { LocationOrder, LocationRecord, LocationsState } from './locationTypes';
 
 const noChoices = {
   search: '',
@@ -24,6 +25,7 @@ const noChoices = {
 const initialState: LocationsState = {
   ...noChoices,
   locations: [],
+  clocks: {},
   loading: true,
   paymentStatus: {},
   paymentStatusLoading: false,
@@ -35,6 +37,14 @@ const initialState: LocationsState = {
   pendingInvitationsActionById: {},
   loads: {},
 };
+
+const findClocks = (locations: readonly LocationRecord[]) =>
+  Object.fromEntries(
+    locations.flatMap(({ _id, company_address }) => {
+      const timezone = lookupTimezoneFromAddress(company_address);
+      return timezone ? [[_id, timezone]] : [];
+    }),
+  );
 
 type FilterAction = PayloadAction<string | null | undefined>;
 
@@ -72,6 +82,7 @@ export const locationsSlice = createSlice({
       flag: 'loading',
       answered(state, { payload }) {
         state.locations = payload;
+        state.clocks = findClocks(payload);
       },
     });
     followLoad(builder, fetchLocation, 'location', {

@@ -1,13 +1,22 @@
 import { describe, expect, it, vi } from 'vitest';
 import { createTestStore, refuse } from '../testStore';
 import { dateLib } from './dateLib';
-import { deleteSlot, fetchSchedule, syncTimeslotTimezones, updateSlot } from './scheduleOperations';
+import { findPlannedMedia } from './plannedMedia';
+import {
+  deleteSlot,
+  fetchSchedule,
+  refreshTimeslots,
+  syncTimeslotTimezones,
+  updateSlot,
+} from './scheduleOperations';
 import {
   resolveAccountTimezone,
   resolveZoneTimezone,
   selectNeedsTimeslotTimezoneSync,
 } from './scheduleSelectors';
 import type { TimeSlot } from './scheduleTypes';
+import { persistedSlices } from '../persistedSlices';
+import { fetchLocations } from '../locations/locationsOperations';
 import { locationsActions } from '../locations/locationsSlice';
 import type { Zone } from '../zones/zoneTypes';
 import { changeInterfaceLanguage, startTexts } from '../../texts/language';
@@ -184,7 +193,10 @@ describe('time zones', () => {
       zonesUsed: 0,
       company_address: { country },
     });
-    const locations = { locations: [place('l0', 'Italy', true), place('l1', 'Japan')] };
+    const locations = {
+      locations: [place('l0', 'Italy', true), place('l1', 'Japan')],
+      clocks: { l1: 'Asia/Tokyo' },
+    };
     const user = { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } as const;
     const chosen = createTestStore({
       state: { auth: { user: { ...user, timezone: 'Europe/Paris' } }, locations },
@@ -204,6 +216,30 @@ describe('time zones', () => {
     store.dispatch(locationsActions.clear());
     expect(await findZoneTimezone(zone)).toBe('Asia/Tokyo');
     expect(sentTo('GET /locations')).toHaveLength(1);
+  });
+
+  it('knows after a restart without a network what a schedule has a zone play now', async () => {
+    vi.useFakeTimers({ now: new Date('2026-03-30T23:30:00Z') }); // half past eight on Tuesday in Japan
+    const zones = { currentZone: { id: 'z', locationId: 'l1' } as Zone };
+    const { store } = createTestStore({
+      answers: {
+        'GET /locations': [{ _id: 'l1', id: 'l1', company_address: { country: 'Japan' } }],
+        'GET /timeslots/calendar/w1': [{ ...slot('a', '08:00:00'), days: ['tuesday'] }],
+      },
+      state: { zones },
+    });
+    await Promise.all([store.dispatch(fetchLocations()), store.dispatch(refreshTimeslots('w1'))]);
+    const { locations, schedule } = persistedSlices;
+    const left = store.getState();
+    const restarted = createTestStore({
+      state: {
+        zones,
+        locations: locations.restore(locations.write(left.locations) ?? {}),
+        schedule: schedule.restore(schedule.write(left.schedule) ?? {}),
+      },
+    });
+    expect(findPlannedMedia(restarted.store.getState(), 'w1')).toEqual({ type: 'station', id: 's1' });
+    vi.useRealTimers();
   });
 
   it('lists them also where the browser has no list', () => {

@@ -28,17 +28,11 @@ export function resolveAccountTimezone(state: RootState): string {
 }
 
 /** A zone plays by the clock of its own place, wherever the account is at home. */
-export function resolveZoneTimezone(state: RootState, zone: Pick<Zone, 'locationId'> | null): string {
-  const locationId = zone?.locationId;
-  const location = locationId
-    ? state.locations.locations.find(({ id, _id }) => id === locationId || _id === locationId)
-    : undefined;
-  return (
-    findTimezone([location?.company_address, state.auth.user?.company_address]) ??
-    selectChosenTimezone(state) ??
-    getBrowserTimezone()
-  );
-}
+export const resolveZoneTimezone = (state: RootState, zone: Pick<Zone, 'locationId'> | null): string =>
+  state.locations.clocks[zone?.locationId ?? ''] ??
+  lookupTimezoneFromAddress(state.auth.user?.company_address) ??
+  selectChosenTimezone(state) ??
+  getBrowserTimezone();
 
 export const selectSlotsInOtherTimezone = (state: RootState) => {
   const timezone = resolveAccountTimezone(state);

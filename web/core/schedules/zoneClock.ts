@@ -7,9 +7,9 @@ import { resolveZoneTimezone } from './scheduleSelectors';
 /** Music starts by a clock that may be wrong rather than not at all. */
 const PATIENCE_MS = 3_000;
 
-/** Whether the place of a zone, and so its clock, has been asked for. */
-export const isZoneClockKnown = ({ locations: { locations, loads } }: RootState, { locationId }: Zone) =>
-  !locationId || locations.length > 0 || loads.locations?.result !== undefined;
+/** Whether the place of a zone, and so its clock, has been asked for, be it before the last restart. */
+export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
+  !locationId || clocks[locationId] !== undefined || loads.locations?.result !== undefined;
 
 /** The clock that a zone plays by, also when its place is still being loaded. */
 export async function findZoneTimezone(zone: Zone): Promise<string> {
