@@ -12,7 +12,7 @@ import type { AppThunk } from '../storeTypes';
 import { billingApi } from '../users/billingApi';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
-import { fetchUserZones } from '../zones/zonesOperations';
+import { openUserZones } from '../zones/zonesOperations';
 import { selectUser, selectUserId } from './authSelectors';
 import { userRecognized } from './authActions';
 import type { User } from './authTypes';
@@ -39,7 +39,7 @@ const loadBelongings =
     const hadZones = getState().zones.zones.length > 0;
 
     const loadZones = async () => {
-      await dispatch(fetchUserZones({ activeZoneId: user.zones?.[0], shouldRefresh: true }));
+      await dispatch(openUserZones());
       void dispatch(fetchLikeSongs({ force: true }));
       void dispatch(fetchBannedSongs({ force: true }));
     };

@@ -10,7 +10,7 @@ import { editZone } from './editZones';
 import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
-import { deleteZone, fetchUserZones, fetchZoneById, setCurrentZone } from './zonesOperations';
+import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';
 import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
 
 const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
@@ -208,6 +208,22 @@ describe('the current zone', () => {
   });
 
   it.each([
+    { what: 'the last one after a reload', last: 'c', opened: 'c' },
+    { what: 'another one when that is gone', last: 'gone', opened: 'a' },
+    { what: "the user's first one after a sign-in", last: undefined, opened: 'b' },
+  ])('is $what', async ({ last, opened }) => {
+    const { store } = createTestStore({
+      state: {
+        auth: { user: { ...brandAdmin, zones: ['b', 'c'] } },
+        zones: { currentZone: last ? zone(last) : null },
+      },
+      answers: { 'GET /zones': [zone('a'), zone('b'), zone('c')], 'GET /locations': [] },
+    });
+    await store.dispatch(openUserZones());
+    expect(store.getState().zones.currentZone?.id).toBe(opened);
+  });
+
+  it.each([
     { player: { playing: true }, current: 'b', takenOver: [] },
     { player: { loading: true }, current: 'b', takenOver: [] },
     { player: {}, current: 'a', takenOver: ['a'] },
@@ -322,9 +338,12 @@ describe('a reload', () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     try {
       let served: unknown = refuse(502);
-      const { shown } = await openPage([], { 'GET /zones': () => served }, { ...brandAdmin, zones: ['b'] });
+      const answers = { 'GET /zones': () => served, 'GET /zones/a': zone('a') };
+      const { shown, store } = await openPage([], answers, { ...brandAdmin, zones: ['b'] });
+      // The page of a zone asks for that one itself.
+      await store.dispatch(fetchZoneById('a'));
       served = [zone('a'), zone('b')];
-      await vi.advanceTimersByTimeAsync(15_000);
+      await vi.advanceTimersByTimeAsync(1_000);
       await vi.waitFor(() => expect(shown().currentZone?.id).toBe('b'));
     } finally {
       vi.useRealTimers();

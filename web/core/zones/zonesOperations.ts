@@ -71,11 +71,17 @@ export const fetchUserZones = createAppAsyncThunk(
   },
 );
 
-/** Nothing plays without a zone: asks again where a user has none because their zones did not load. */
+/** The player stands for the zone of the last visit, after a sign-in for the user's first one. */
+export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
+  const { auth, zones } = getState();
+  const activeZoneId = zones.currentZone?.id ?? auth.user?.zones?.[0];
+  return dispatch(fetchUserZones({ activeZoneId, shouldRefresh: true }));
+};
+
+/** Nothing plays without a zone: asks again when a user's list has never come. A page may hold its own zone alone. */
 export const renewMissingZones = (): AppThunk<void> => (dispatch, getState) => {
   const { auth, zones } = getState();
-  if (!auth.user || !zones.hasFailed || zones.zones.length > 0) return;
-  void dispatch(fetchUserZones({ activeZoneId: auth.user.zones?.[0], shouldRefresh: true }));
+  if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
 
 export const setCurrentZone = createAppAsyncThunk(
