@@ -4,6 +4,7 @@ import { requirePermission, selectHasPermission } from '../../core/auth/permissi
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
+import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import type { IconProps } from '../../kit/base/icons/Icon';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
@@ -14,6 +15,8 @@ import './MarkToggle.css';
 export type TrackToggleProps = {
   /** Of the track. */
   id: string;
+  /** Its record, for the list that it goes into. */
+  track?: Track;
   /** The service has saved a change. */
   onToggle?: () => void;
   /** Pixels. */
@@ -40,6 +43,7 @@ type MarkToggleProps = TrackToggleProps & {
 
 export function MarkToggle({
   id,
+  track,
   onToggle,
   size = 24,
   isAtRest = false,
@@ -58,7 +62,7 @@ export function MarkToggle({
 
   const save = async () => {
     try {
-      const hasWholeEffect = await dispatch(applyLikeBanChange(id, change));
+      const hasWholeEffect = await dispatch(applyLikeBanChange(track ?? { id }, change));
       if (hasWholeEffect === false) showInfoToast(t('Track saved with limited permissions'));
       else showSuccessToast(t(savedText));
       onToggle?.();

@@ -12,8 +12,8 @@ export function TrackToggles({ track, size }: { track: Track; size?: number }) {
   if (isOffline || isExternalTrack(track)) return null;
   return (
     <>
-      <LikeToggle id={track.id} size={size} />
-      {canBan && <BanToggle id={track.id} size={size} />}
+      <LikeToggle id={track.id} track={track} size={size} />
+      {canBan && <BanToggle id={track.id} track={track} size={size} />}
     </>
   );
 }

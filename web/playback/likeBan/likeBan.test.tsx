@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { startSession } from '../../core/session';
@@ -9,7 +9,7 @@ import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { startTexts } from '../../texts/language';
 import { BanToggle } from './BanToggle';
-import { applyLikeBanChange, applyLikeBanChangeToMany } from './likeBanOperations';
+import { applyChangeOfOneList, applyLikeBanChange, applyLikeBanChangeToMany } from './likeBanOperations';
 import { LikeToggle } from './LikeToggle';
 
 startTexts();
@@ -19,8 +19,10 @@ const CHANGES = ['PUT /liked', 'POST /liked/delete', 'PUT /banned', 'POST /banne
 
 type Start = { liked?: string[]; banned?: string[]; answers?: Answers; user?: User | null };
 
+const track = (id: string) => ({ id, title: `Title of ${id}` });
+
 const marksOf = (ids: string[]) => ({
-  items: ids.map(id => ({ id, title: `Title of ${id}` })),
+  items: ids.map(track),
   ids: Object.fromEntries(ids.map(id => [id, true as const])),
   total: ids.length,
   hasFetched: true,
@@ -34,7 +36,7 @@ function start({ liked = [], banned = [], answers = {}, user = owner }: Start = 
   const songIds = (body: unknown) => (body as { songIds: string[] }).songIds;
   const list = (name: 'liked' | 'banned') => ({
     [`GET /${name}`]: () => ({
-      songs: [...lists[name]].map(id => ({ id, title: `Title of ${id}` })),
+      songs: [...lists[name]].map(track),
     }),
     [`PUT /${name}`]: ({ body }: { body: unknown }) => {
       for (const id of songIds(body)) lists[name].add(id);
@@ -64,11 +66,11 @@ function start({ liked = [], banned = [], answers = {}, user = owner }: Start = 
 
 it('a liked track is no longer banned, at once and in the service', async () => {
   const { store, shown, changesSent } = start({ banned: ['t'] });
-  const change = store.dispatch(applyLikeBanChange('t', 'like'));
-  expect(shown()).toEqual({ liked: ['t'], banned: [] });
+  const change = store.dispatch(applyLikeBanChange(track('t'), 'like'));
+  expect(shown()).toEqual({ liked: ['Title of t'], banned: [] });
   expect(await change).toBe(true);
   expect(changesSent()).toEqual(['POST /banned/delete', 'PUT /liked']);
-  await vi.waitFor(() => expect(shown()).toEqual({ liked: ['Title of t'], banned: [] }));
+  expect(shown()).toEqual({ liked: ['Title of t'], banned: [] });
 });
 
 it.each([
@@ -106,7 +108,7 @@ it.each([
   },
 ])('$name', async ({ before, change, answers, after, sent }) => {
   const { store, shown, changesSent } = start({ ...before, answers });
-  await expect(store.dispatch(applyLikeBanChange('t', change))).rejects.toMatchObject({ status: 500 });
+  await expect(store.dispatch(applyLikeBanChange(track('t'), change))).rejects.toMatchObject({ status: 500 });
   expect(shown()).toEqual(after);
   expect(changesSent()).toEqual(sent);
 });
@@ -117,14 +119,35 @@ it('quick changes of one track reach the service in the order of the presses', a
   const { store, shown, changesSent } = start({
     answers: { 'PUT /liked': () => held.then(() => refuse(500)) },
   });
-  const like = store.dispatch(applyLikeBanChange('t', 'like'));
-  const ban = store.dispatch(applyLikeBanChange('t', 'ban'));
-  expect(shown()).toEqual({ liked: [], banned: ['t'] });
+  const like = store.dispatch(applyLikeBanChange(track('t'), 'like'));
+  const ban = store.dispatch(applyLikeBanChange(track('t'), 'ban'));
+  expect(shown()).toEqual({ liked: [], banned: ['Title of t'] });
   release();
   await expect(like).rejects.toBeDefined();
-  expect(shown()).toEqual({ liked: [], banned: ['t'] });
+  expect(shown()).toEqual({ liked: [], banned: ['Title of t'] });
   await ban;
   expect(changesSent()).toEqual(['PUT /liked', 'PUT /banned']);
+});
+
+it('a ban takes away the like that a menu has just sent', async () => {
+  const { store, shown, changesSent } = start();
+  const like = store.dispatch(applyChangeOfOneList(track('t'), 'like'));
+  await Promise.all([like, store.dispatch(applyLikeBanChange(track('t'), 'ban'))]);
+  expect(changesSent()).toEqual(['PUT /liked', 'POST /liked/delete', 'PUT /banned']);
+  expect(shown()).toEqual({ liked: [], banned: ['Title of t'] });
+});
+
+it('several hearts load the list once, and their songs keep their names when that fails', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { store, shown, sentTo } = start({ answers: { 'GET /liked': refuse(503) } });
+  for (const id of ['a', 'b', 'c']) {
+    await store.dispatch(applyLikeBanChange(track(id), 'like'));
+    await vi.advanceTimersByTimeAsync(3_000);
+  }
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(sentTo('GET /liked')).toHaveLength(1);
+  expect(shown().liked).toEqual(['Title of a', 'Title of b', 'Title of c']);
 });
 
 it('a list that was asked for before an unlike was saved does not bring the like back', async () => {
@@ -139,7 +162,7 @@ it('a list that was asked for before an unlike was saved does not bring the like
       'GET /liked': () => answered.then(() => ({ songs: [{ id: 't' }] })),
     },
   });
-  const unlike = store.dispatch(applyLikeBanChange('t', 'unlike'));
+  const unlike = store.dispatch(applyLikeBanChange(track('t'), 'unlike'));
   const load = store.dispatch(likedSongsActions.fetchLikeSongs({ force: true }));
   await vi.waitFor(() => expect(requests).toHaveLength(2));
   save();
@@ -151,8 +174,8 @@ it('a list that was asked for before an unlike was saved does not bring the like
 
 it('a change that waits is not sent for the next user', async () => {
   const { store, changesSent, shown } = start();
-  const like = store.dispatch(applyLikeBanChange('t', 'like'));
-  const unlike = store.dispatch(applyLikeBanChange('t', 'unlike'));
+  const like = store.dispatch(applyLikeBanChange(track('t'), 'like'));
+  const unlike = store.dispatch(applyLikeBanChange(track('t'), 'unlike'));
   startSession('next-user');
   await expect(like).rejects.toMatchObject({ name: 'AbortError' });
   await expect(unlike).rejects.toMatchObject({ name: 'AbortError' });
@@ -162,7 +185,7 @@ it('a change that waits is not sent for the next user', async () => {
 
 it('of three tracks to like the banned one is unbanned first', async () => {
   const { store, shown, changesSent } = start({ banned: ['b'] });
-  await store.dispatch(applyLikeBanChangeToMany(['a', 'b', 'c'], 'like'));
+  await store.dispatch(applyLikeBanChangeToMany(['a', 'b', 'c'].map(track), 'like'));
   expect(changesSent()).toEqual(['POST /banned/delete', 'PUT /liked', 'PUT /liked', 'PUT /liked']);
   await vi.waitFor(() => expect(shown().liked).toHaveLength(3));
   expect(shown().banned).toEqual([]);
@@ -173,7 +196,7 @@ it('a refusal among many shows what was saved nevertheless', async () => {
     answers: { 'PUT /banned': ({ body }) => (JSON.stringify(body).includes('"a"') ? refuse(500) : {}) },
     liked: ['a', 'b'],
   });
-  await expect(store.dispatch(applyLikeBanChangeToMany(['a', 'b'], 'ban'))).rejects.toBeDefined();
+  await expect(store.dispatch(applyLikeBanChangeToMany(['a', 'b'].map(track), 'ban'))).rejects.toBeDefined();
   await vi.waitFor(() => expect(shown().liked).toEqual([]));
 });
 

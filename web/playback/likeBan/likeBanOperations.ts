@@ -12,7 +12,7 @@ export type LikeBanChange = 'like' | 'unlike' | 'ban' | 'unban';
 
 type Mark = 'likedSongs' | 'bannedSongs';
 
-export const MARK_CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }> = {
+const CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }> = {
   like: { mark: 'likedSongs', isSet: true },
   unlike: { mark: 'likedSongs', isSet: false },
   ban: { mark: 'bannedSongs', isSet: true },
@@ -21,7 +21,7 @@ export const MARK_CHANGES: Record<LikeBanChange, { mark: Mark; isSet: boolean }>
 
 const OPPOSITE: Record<Mark, Mark> = { likedSongs: 'bannedSongs', bannedSongs: 'likedSongs' };
 
-export const MARKS = {
+const MARKS = {
   likedSongs: {
     add: likedSongsActions.addSong,
     remove: likedSongsActions.removeSong,
@@ -43,8 +43,6 @@ type Marks = Partial<Record<Mark, MarkedTrack>>;
 
 /** By track, while changes of it run: what the service holds, as far as it has told. */
 const runningChanges = new Map<string, { saved: Marks; count: number }>();
-/** Lists to load again once no change runs: an answer from in between would lack those on their way. */
-const outdatedLists = new Set<Mark>();
 
 const findMark = (state: RootState, mark: Mark, trackId: string) =>
   state[mark].ids[trackId] ? state[mark].items.find(({ id }) => id === trackId) : undefined;
@@ -64,29 +62,40 @@ const showMarks =
     }
   };
 
-function applyChange(marks: Marks, id: string, { mark, isSet }: (typeof MARK_CHANGES)[LikeBanChange]): Marks {
-  if (!isSet) return { ...marks, [mark]: undefined };
-  return { [mark]: marks[mark] ?? { id } };
-}
+/** A list may hold thousands of tracks: it is loaded again once, after the last of several changes. */
+const RELOAD_AFTER_MS = 5_000;
 
-const turnOf = (trackId: string) => `marks of track ${trackId}`;
+const outdatedLists = new Set<Mark>();
+let reloadTimer: ReturnType<typeof setTimeout> | undefined;
+
+const reloadLater = (): AppThunk => dispatch => {
+  const session = currentSession();
+  clearTimeout(reloadTimer);
+  reloadTimer = setTimeout(() => {
+    const lists = [...outdatedLists];
+    outdatedLists.clear();
+    // Another user's lists are none of our business.
+    if (currentSession() === session) for (const mark of lists) void dispatch(MARKS[mark].reload());
+  }, RELOAD_AFTER_MS);
+};
 
 /**
- * A track is liked, banned or neither. The change shows at once; a refused one shows again what the
- * service holds, and fails. The caller has checked that the user may do it.
+ * All changes of a track take turns, whichever button or menu asks for them. `change` keeps `saved` in step with
+ * every answer; once no other waits, that is what shows.
  */
-export const applyLikeBanChange =
-  (id: string, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
+const inTurnOf =
+  <T>(id: string, change: (saved: Marks) => Promise<T>): AppThunk<Promise<T>> =>
   async (dispatch, getState) => {
     const session = currentSession();
     const running = runningChanges.get(id) ?? { saved: readMarks(getState(), id), count: 0 };
     runningChanges.set(id, running);
     running.count += 1;
-    dispatch(showMarks(id, applyChange(readMarks(getState(), id), id, MARK_CHANGES[change])));
+    // An answer from in between would lack those on their way.
+    clearTimeout(reloadTimer);
     try {
-      return await inOrder(turnOf(id), () => {
+      return await inOrder(`marks of track ${id}`, () => {
         assertSession(session);
-        return saveChange(running.saved, id, change, session);
+        return change(running.saved);
       });
     } finally {
       running.count -= 1;
@@ -94,77 +103,102 @@ export const applyLikeBanChange =
         runningChanges.delete(id);
         if (currentSession() === session) dispatch(showMarks(id, running.saved));
       }
-      if (runningChanges.size === 0) {
-        dispatch(reload([...outdatedLists], session));
-        outdatedLists.clear();
-      }
+      if (runningChanges.size === 0) dispatch(reloadLater());
     }
   };
 
-/** Another user's lists are none of our business. */
-const reload =
-  (marks: Mark[], session: number): AppThunk =>
-  dispatch => {
-    if (currentSession() !== session) return;
-    for (const mark of marks) void dispatch(MARKS[mark].reload());
-  };
+/** A preview's record is cut short; addresses of sound are asked for anew when the track is played. */
+const toMark = (track: MarkedTrack): MarkedTrack =>
+  track.isPreview ? { id: track.id } : { ...track, file: '', url: '' };
 
-/** Keeps `saved` in step with every answer. */
-async function saveChange(saved: Marks, id: string, change: LikeBanChange, session: number) {
-  const { mark, isSet } = MARK_CHANGES[change];
-  if (!isSet) {
+async function save(saved: Marks, mark: Mark, track: MarkedTrack) {
+  const { localPermission } = await MARKS[mark].save(track.id);
+  saved[mark] ??= toMark(track);
+  outdatedLists.add(mark);
+  return localPermission;
+}
+
+async function lift(saved: Marks, mark: Mark, { id }: MarkedTrack) {
+  try {
     await MARKS[mark].lift(id);
     delete saved[mark];
-    return undefined;
-  }
-
-  const opposite = OPPOSITE[mark];
-  const lifted = saved[opposite];
-  if (lifted) {
-    await MARKS[opposite].lift(id).then(
-      () => delete saved[opposite],
-      () => assertSession(session),
-    );
-  }
-  try {
-    const { localPermission } = await MARKS[mark].save(id);
-    saved[mark] ??= { id };
-    outdatedLists.add(mark);
-    if (lifted) outdatedLists.add(opposite);
-    return localPermission;
   } catch (error) {
-    assertSession(session);
-    if (lifted && !saved[opposite]) {
-      await MARKS[opposite].save(id).then(
-        () => (saved[opposite] = lifted),
-        () => outdatedLists.add(opposite),
-      );
-    }
+    // It comes back to the end of the list, wherever the service has it.
+    outdatedLists.add(mark);
     throw error;
   }
 }
 
-/** Waits for all; fails when one of them does. */
-async function sendAll(ids: readonly string[], send: (id: string) => Promise<unknown>) {
-  const outcomes = await settleAll(ids, id => inOrder(turnOf(id), () => send(id)));
-  const refusal = outcomes.find(({ status }) => status === 'rejected');
-  if (refusal?.status === 'rejected') throw refusal.reason;
+/** With the other mark, which the track loses by it. */
+async function saveAlone(saved: Marks, mark: Mark, track: MarkedTrack) {
+  const session = currentSession();
+  const opposite = OPPOSITE[mark];
+  const lifted = saved[opposite];
+  // What stays of it shows after the reload.
+  if (lifted) await lift(saved, opposite, track).catch(() => assertSession(session));
+  try {
+    return await save(saved, mark, track);
+  } catch (error) {
+    assertSession(session);
+    if (lifted && !saved[opposite])
+      await save(saved, opposite, lifted).catch(() => outdatedLists.add(opposite));
+    throw error;
+  }
 }
+
+/**
+ * A track is liked, banned or neither. The change shows at once; a refused one shows again what the
+ * service holds, and fails. The caller has checked that the user may do it.
+ */
+export const applyLikeBanChange =
+  (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
+  (dispatch, getState) => {
+    const { id } = track;
+    const { mark, isSet } = CHANGES[change];
+    const run = dispatch(
+      inTurnOf(id, async saved => {
+        if (isSet) return saveAlone(saved, mark, track);
+        await lift(saved, mark, track);
+        return undefined;
+      }),
+    );
+    const shown = readMarks(getState(), id);
+    const marks = isSet ? { [mark]: shown[mark] ?? toMark(track) } : { ...shown, [mark]: undefined };
+    dispatch(showMarks(id, marks));
+    return run;
+  };
+
+/** For menus: only this one list changes, and only once the service has answered. */
+export const applyChangeOfOneList =
+  (track: MarkedTrack, change: LikeBanChange): AppThunk<Promise<boolean | undefined>> =>
+  dispatch => {
+    const { mark, isSet } = CHANGES[change];
+    return dispatch(
+      inTurnOf(track.id, async saved => {
+        if (isSet) return save(saved, mark, track);
+        await lift(saved, mark, track);
+        return undefined;
+      }),
+    );
+  };
 
 /** Shows nothing before the service has answered. Fails with the first refusal; the rest stays saved. */
 export const applyLikeBanChangeToMany =
-  (ids: readonly string[], change: LikeBanChange): AppThunk<Promise<void>> =>
+  (tracks: readonly MarkedTrack[], change: LikeBanChange): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { mark, isSet } = MARK_CHANGES[change];
+    const { mark, isSet } = CHANGES[change];
     const opposite = OPPOSITE[mark];
-    const session = currentSession();
-    try {
-      if (isSet) {
-        const opposed = ids.filter(id => getState()[opposite].ids[id]);
-        await sendAll(opposed, MARKS[opposite].lift);
-      }
-      await sendAll(ids, isSet ? MARKS[mark].save : MARKS[mark].lift);
-    } finally {
-      dispatch(reload([mark, opposite], session));
+    /** Waits for all; fails when one of them does. */
+    const sendAll = async (some: readonly MarkedTrack[], list: Mark, send: typeof save | typeof lift) => {
+      const outcomes = await settleAll(some, track =>
+        dispatch(inTurnOf<unknown>(track.id, saved => send(saved, list, track))),
+      );
+      const refusal = outcomes.find(({ status }) => status === 'rejected');
+      if (refusal?.status === 'rejected') throw refusal.reason;
+    };
+    if (isSet) {
+      const opposed = tracks.filter(({ id }) => getState()[opposite].ids[id]);
+      await sendAll(opposed, opposite, lift);
     }
+    await sendAll(tracks, mark, isSet ? save : lift);
   };

@@ -89,7 +89,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     icon: <HeartIcon size={18} active={isLiked} />,
     label: t(isLiked ? 'Remove from Liked Songs' : 'Save to Liked Songs'),
     onClick: signedIn(openLoginButton(), () =>
-      requirePermission('track:like', () => void dispatch(changeLike(track.id, isLiked ? 'unlike' : 'like'))),
+      requirePermission('track:like', () => void dispatch(changeLike(track, isLiked ? 'unlike' : 'like'))),
     ),
   };
   const { id: trackId, title, artistName, coverImage } = track;

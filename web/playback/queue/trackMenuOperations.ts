@@ -67,10 +67,10 @@ export const addToNewPlaylist =
   };
 
 export const changeLike =
-  (trackId: string, change: 'like' | 'unlike'): AppThunk<Promise<void>> =>
+  (track: Track, change: 'like' | 'unlike'): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      const hasWholeEffect = await dispatch(applyLikeBanChange(trackId, change));
+      const hasWholeEffect = await dispatch(applyLikeBanChange(track, change));
       if (hasWholeEffect === false) showInfoToast(translate('Track saved with limited permissions'));
       else
         showSuccessToast(translate(change === 'like' ? 'Saved to Liked Songs' : 'Removed from Liked Songs'));

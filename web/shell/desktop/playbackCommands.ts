@@ -26,9 +26,12 @@ export const runMiniCommand =
     else if (command === 'seek' && isNumber) dispatch(seekTo(value));
     else if (command === 'like' || command === 'unlike' || command === 'ban' || command === 'unban') {
       const isLike = command === 'like' || command === 'unlike';
+      const { currentTrack } = getState().player;
       const isAllowed = getState().auth.user && hasPermission(isLike ? 'track:like' : 'track:ban');
       // The next state record shows the mini player what became of it.
       if (isAllowed && typeof value === 'string' && value)
-        dispatch(applyLikeBanChange(value, command)).catch(() => {});
+        dispatch(
+          applyLikeBanChange(currentTrack?.id === value ? currentTrack : { id: value }, command),
+        ).catch(() => {});
     }
   };

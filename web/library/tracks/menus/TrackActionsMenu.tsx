@@ -88,7 +88,7 @@ export function TrackActionsMenu({
     onClick: press(
       'openLoginButton',
       'track:like',
-      () => void dispatch(changeMark(trackId, isLiked ? 'unlike' : 'like')),
+      () => void dispatch(changeMark(track, isLiked ? 'unlike' : 'like')),
     ),
   };
   const ban = canBan && {
@@ -98,7 +98,7 @@ export function TrackActionsMenu({
     onClick: press(
       'openLoginButton',
       'track:ban',
-      () => void dispatch(changeMark(trackId, isBanned ? 'unban' : 'ban')),
+      () => void dispatch(changeMark(track, isBanned ? 'unban' : 'ban')),
     ),
   };
   const station = canMakeStation && {

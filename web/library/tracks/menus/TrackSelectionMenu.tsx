@@ -68,7 +68,10 @@ export function TrackSelectionMenu({
     onClick: press(
       'openLoginButton',
       'track:like',
-      () => void dispatch(changeMarks(playableIds, areLiked ? 'unlike' : 'like')),
+      () =>
+        void dispatch(
+          changeMarks({ ...selection, selectedTrackIds: playableIds }, areLiked ? 'unlike' : 'like'),
+        ),
     ),
   };
   const ban = hasPlayable && {
@@ -78,7 +81,10 @@ export function TrackSelectionMenu({
     onClick: press(
       'openLoginButton',
       'track:ban',
-      () => void dispatch(changeMarks(playableIds, areBanned ? 'unban' : 'ban')),
+      () =>
+        void dispatch(
+          changeMarks({ ...selection, selectedTrackIds: playableIds }, areBanned ? 'unban' : 'ban'),
+        ),
     ),
   };
   const queue = canQueue && {

@@ -177,12 +177,12 @@ it('adds the selected tracks, those of other catalogues with what is known of th
 it('leaves a ban alone when the track is liked, and shows the like once it is saved', async () => {
   const { store, requests } = openMenu({
     state: { likedSongs: marksOf(), bannedSongs: marksOf('a') },
-    answers: { 'PUT /liked': {}, 'GET /liked': { songs: [{ id: 'a' }] } },
+    answers: { 'PUT /liked': {} },
   });
   await choose('Save to Liked Songs');
   await waitFor(() => expect(store.getState().likedSongs.ids).toEqual({ a: true }));
   expect(store.getState().bannedSongs.ids).toEqual({ a: true });
-  expect(requests.map(({ method, path }) => `${method} ${path}`)).toEqual(['PUT /liked', 'GET /liked']);
+  expect(requests.map(({ method, path }) => `${method} ${path}`)).toEqual(['PUT /liked']);
 });
 
 const openBar = { playlist: { playlist: bar, tracks: songs } };

@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { inThisSession } from '../../../core/auth/inThisSession';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
 import { editPlaylist } from '../../../core/playlists/editPlaylist';
@@ -17,9 +16,8 @@ import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showInfoToast, showSuccessToast } from '../../../core/toasts';
 import type { Track } from '../../../core/tracks/trackTypes';
 import {
+  applyChangeOfOneList,
   applyLikeBanChangeToMany,
-  MARK_CHANGES,
-  MARKS,
   type LikeBanChange,
 } from '../../../playback/likeBan/likeBanOperations';
 import { describeOutsideTrack } from '../../../playback/queue/trackMenuOperations';
@@ -41,34 +39,30 @@ const SAVED_TEXTS: Record<LikeBanChange, string> = {
 
 /** Only this one list changes, and only once the service has answered. */
 export const changeMark =
-  (trackId: string, change: LikeBanChange): AppThunk<Promise<void>> =>
+  (track: Track, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {
-    const { mark, isSet } = MARK_CHANGES[change];
-    const { save, lift, reload, remove } = MARKS[mark];
     try {
-      if (!isSet) {
-        await inThisSession(lift(trackId));
-        dispatch(remove({ id: trackId }));
-      } else {
-        const { localPermission } = await inThisSession(save(trackId));
-        void dispatch(reload());
-        if (localPermission === false) {
-          showInfoToast(translate('Track saved with limited permissions'));
-          return;
-        }
-      }
-      showSuccessToast(translate(SAVED_TEXTS[change]));
+      const hasWholeEffect = await dispatch(applyChangeOfOneList(track, change));
+      if (hasWholeEffect === false) showInfoToast(translate('Track saved with limited permissions'));
+      else showSuccessToast(translate(SAVED_TEXTS[change]));
     } catch (error) {
       logError('Failed to change the mark of a track:', error);
     }
   };
 
 export const changeMarks =
-  (trackIds: readonly string[], change: LikeBanChange): AppThunk<Promise<void>> =>
+  (selection: SelectionMenuProps, change: LikeBanChange): AppThunk<Promise<void>> =>
   async dispatch => {
-    if (trackIds.length === 0) return;
+    const { selectedTrackIds: ids } = selection;
+    if (ids.length === 0) return;
+    const known = new Map(dispatch(findSelected(selection)).map(track => [track.id, track]));
     try {
-      await dispatch(applyLikeBanChangeToMany(trackIds, change));
+      await dispatch(
+        applyLikeBanChangeToMany(
+          ids.map(id => known.get(id) ?? { id }),
+          change,
+        ),
+      );
       showSuccessToast(translate(SAVED_TEXTS[change]));
     } catch (error) {
       logError('Failed to change the marks of tracks:', error);

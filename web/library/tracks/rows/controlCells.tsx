@@ -17,6 +17,7 @@ export const SongViewAddToLiked = memo(function SongViewAddToLiked({
 }: SongViewCellProps) {
   const toggle = {
     id: song.id,
+    track: song,
     size: 18,
     isAtRest,
     onToggle: onLikeRefresh && (() => onLikeRefresh(song.id)),
