@@ -1,7 +1,6 @@
-import { isOffline } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
-import { selectHasNext } from '../controls/controlSelectors';
-import { nextTrack } from '../queue/queueOperations';
+import { selectNextLock, selectPreviousLock } from '../controls/controlSelectors';
+import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { resumePlaying, setPause, setVolume } from './commandOperations';
 import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive, selectShallPlay } from '../state/playerSelectors';
@@ -14,8 +13,11 @@ export const playOrPause = (): AppThunk<Promise<unknown>> => (dispatch, getState
 
 /** The last track plays to its end: nobody means silence with "Next". */
 export const skipToNext = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
-  const isFollowed = selectHasNext(getState()) || getState().player.isQueueOwed || isOffline();
-  if (isFollowed) await dispatch(nextTrack());
+  if (selectNextLock(getState()) === null) await dispatch(nextTrack());
+};
+
+export const skipToPrevious = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+  if (selectPreviousLock(getState()) === null) await dispatch(previousTrack());
 };
 
 /** To a place within the track, in seconds. */

@@ -1,13 +1,12 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
 import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
-import { isRemotePlaybackActive, selectIsWaiting } from '../state/playerSelectors';
-import { arePlaybackControlsLocked, selectHasNext } from './controlSelectors';
+import { selectIsWaiting } from '../state/playerSelectors';
+import { arePlaybackControlsLocked, selectNextLock, selectPreviousLock } from './controlSelectors';
 import './PlaybackControls.css';
 import { PlaybackControlsContext } from './playbackControlsContext';
 import { useLockReason } from './useLockReason';
@@ -24,34 +23,29 @@ export const PlaybackControls = memo(function PlaybackControls({ id }: { id?: st
   );
 });
 
-const hasPrevious = (state: RootState) =>
-  isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
-
 function PreviousButton() {
-  const { t } = useTranslation(['controls', 'search']);
+  const { t } = useTranslation('controls');
   const { isMiniPlayer, onPrevious } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const isFirst = !useAppSelector(hasPrevious);
   return (
     <SkipButton
       label={t('Previous')}
       icon={<PreviousIcon />}
-      refusal={isFirst ? t('No recent activity', { ns: 'search' }) : undefined}
+      reason={useLockReason(selectPreviousLock)}
       onClick={() => (isMiniPlayer ? onPrevious() : void dispatch(previousTrack()))}
     />
   );
 }
 
 function NextButton() {
-  const { t } = useTranslation(['playingBar', 'controls']);
+  const { t } = useTranslation('playingBar');
   const { isMiniPlayer, onNext } = useContext(PlaybackControlsContext);
   const dispatch = useAppDispatch();
-  const isLast = !useAppSelector(selectHasNext);
   return (
     <SkipButton
       label={t('Next')}
       icon={<NextIcon />}
-      refusal={isLast ? t('The queue is empty') : undefined}
+      reason={useLockReason(selectNextLock)}
       onClick={() => (isMiniPlayer ? onNext() : void dispatch(nextTrack()))}
     />
   );
@@ -60,14 +54,13 @@ function NextButton() {
 type SkipButtonProps = {
   label: string;
   icon: ReactNode;
-  /** Why there is nowhere to go. */
-  refusal?: string;
+  /** Why it does nothing. */
+  reason: string | undefined;
   onClick: () => void;
 };
 
 /** Keeps the focus while it is disabled: the queue runs empty and fills again under the user's finger. */
-function SkipButton({ label, icon, refusal, onClick }: SkipButtonProps) {
-  const reason = useLockReason() ?? refusal;
+function SkipButton({ label, icon, reason, onClick }: SkipButtonProps) {
   const isDisabled = reason !== undefined;
   return (
     <Tooltip title={reason ?? label}>

@@ -1,8 +1,6 @@
-import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { findLoadedTracks } from '../start/offlineContext';
 import {
   isRemoteOnline,
   isRemotePlaybackActive,
@@ -44,11 +42,20 @@ export function selectLockReason(state: RootState): 'silence' | 'offline' | 'dev
 
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
 
-/** A device decides by itself whether something follows its track. */
-export function selectHasNext(state: RootState): boolean {
-  const { queue, mediaToPlay } = state.player;
-  if (isRemotePlaybackActive(state) || queue.length > 0) return true;
-  return isOffline() && mediaToPlay !== null && findLoadedTracks(state, mediaToPlay).length > 0;
+/**
+ * Why Next leads nowhere: the one rule for every button, menu and key. A device decides by itself what follows its
+ * track, and while more is on its way a press is taken and moves on when it can.
+ */
+export function selectNextLock(state: RootState) {
+  const { queue, isQueueOwed } = state.player;
+  const leadsOn = isRemotePlaybackActive(state) || queue.length > 0 || isQueueOwed;
+  return selectLockReason(state) ?? (leadsOn ? null : 'end');
+}
+
+/** The same for Previous. */
+export function selectPreviousLock(state: RootState) {
+  const leadsBack = isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
+  return selectLockReason(state) ?? (leadsBack ? null : 'beginning');
 }
 
 const SHOWN_FIELDS = [

@@ -81,6 +81,24 @@ it.each([
     expect(screen.getByRole('button', { name }).getAttribute('aria-disabled')).toBe('true');
 });
 
+it.each([
+  { when: 'the last track plays', player: {}, next: 'The queue is empty' },
+  { when: 'more is on its way', player: { isQueueOwed: true }, next: null },
+  { when: 'a device plays', player: { remoteDeviceMode: true }, zone: deviceZone, next: null },
+])('when $when, Next says: $next', ({ player, zone, next }) => {
+  draw(
+    <>
+      <PlaybackControls />
+      <MobileMiniPlayer />
+    </>,
+    { player, zone },
+  );
+  for (const button of screen.getAllByRole('button', { name: 'Next' })) {
+    expect(button.getAttribute('aria-disabled')).toBe(String(next !== null));
+    expect(button.getAttribute('aria-description')).toBe(next);
+  }
+});
+
 it('the mini player only passes presses on, one at a time', async () => {
   const calls: string[] = [];
   const relay = (name: string) => () => void calls.push(name);

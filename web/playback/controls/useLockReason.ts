@@ -1,16 +1,21 @@
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import { selectLockReason } from './controlSelectors';
+import type { RootState } from '../../core/rootState';
+import { selectLockReason, type selectNextLock, type selectPreviousLock } from './controlSelectors';
 
-const REASONS = {
+type Lock = ReturnType<typeof selectNextLock | typeof selectPreviousLock>;
+
+const REASONS: Record<NonNullable<Lock>, string> = {
   silence: 'Choose some music first',
   offline: 'Device offline',
   device: 'Steered on the device itself',
+  end: 'The queue is empty',
+  beginning: 'No recent activity',
 };
 
-/** Says why the buttons of the players do nothing now. */
-export function useLockReason(): string | undefined {
-  const { t } = useTranslation(['controls', 'playingBar']);
-  const reason = useAppSelector(selectLockReason);
-  return reason ? t(REASONS[reason]) : undefined;
+/** Says why a button of the players does nothing now. */
+export function useLockReason(selectLock: (state: RootState) => Lock = selectLockReason): string | undefined {
+  const { t } = useTranslation(['controls', 'playingBar', 'search']);
+  const lock = useAppSelector(selectLock);
+  return lock ? t(REASONS[lock]) : undefined;
 }

@@ -5,7 +5,7 @@ import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { selectHasNext, selectIsPositionKnown } from '../controls/controlSelectors';
+import { selectIsPositionKnown, selectNextLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queue/queueOperations';
@@ -66,20 +66,20 @@ function MobilePlayPauseButton() {
           {isWaiting && <span className="spinner-icon" />}
         </>
       }
+      reason={useLockReason()}
       onClick={() => void press()}
     />
   );
 }
 
 function MobileNextButton() {
-  const { t } = useTranslation(['playingBar', 'controls']);
+  const { t } = useTranslation('playingBar');
   const dispatch = useAppDispatch();
-  const hasNext = useAppSelector(selectHasNext);
   return (
     <StripButton
       label={t('Next')}
       icon={<NextIcon size={20} />}
-      refusal={hasNext ? undefined : t('The queue is empty')}
+      reason={useLockReason(selectNextLock)}
       eachClickCounts
       onClick={() => void dispatch(nextTrack())}
     />
@@ -89,14 +89,13 @@ function MobileNextButton() {
 type StripButtonProps = {
   label: string;
   icon: ReactNode;
-  /** Why it can do nothing, while the player itself is not locked. */
-  refusal?: string;
+  /** Why it does nothing. */
+  reason: string | undefined;
   eachClickCounts?: boolean;
   onClick: () => void;
 };
 
-function StripButton({ label, icon, refusal, eachClickCounts, onClick }: StripButtonProps) {
-  const reason = useLockReason() ?? refusal;
+function StripButton({ label, icon, reason, eachClickCounts, onClick }: StripButtonProps) {
   const isLocked = reason !== undefined;
   const click = (event: MouseEvent) => {
     event.stopPropagation();

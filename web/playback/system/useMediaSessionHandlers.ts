@@ -5,8 +5,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { clamp } from '../state/playerStateRules';
-import { previousTrack } from '../queue/queueOperations';
-import { seekBy, seekTo, skipToNext } from '../commands/systemCommands';
+import { seekBy, seekTo, skipToNext, skipToPrevious } from '../commands/systemCommands';
 
 export const MEDIA_SESSION_SEEK_S = 10;
 export const MEDIA_METADATA_DELAY_MS = 1_000;
@@ -23,7 +22,7 @@ const installHandlers = (): AppThunk => (dispatch, getState) => {
     });
   answer('play', () => dispatch(resumePlaying()));
   answer('pause', () => dispatch(setPause()));
-  answer('previoustrack', () => dispatch(previousTrack()));
+  answer('previoustrack', () => dispatch(skipToPrevious()));
   answer('nexttrack', () => dispatch(skipToNext()));
   answer('seekto', ({ seekTime = NaN }) => dispatch(seekTo(seekTime)));
   answer('seekforward', ({ seekOffset = MEDIA_SESSION_SEEK_S }) => dispatch(seekBy(seekOffset)));

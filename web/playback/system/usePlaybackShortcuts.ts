@@ -2,8 +2,7 @@ import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { toggleMute } from '../commands/commandOperations';
-import { previousTrack } from '../queue/queueOperations';
-import { changeVolume, playOrPause, seekBy, skipToNext } from '../commands/systemCommands';
+import { changeVolume, playOrPause, seekBy, skipToNext, skipToPrevious } from '../commands/systemCommands';
 
 export const KEY_SEEK_S = 5;
 export const KEY_VOLUME_STEP = 0.1;
@@ -13,7 +12,7 @@ type Command = () => AppThunk<unknown>;
 const MEDIA_KEYS: Partial<Record<string, Command>> = {
   MediaPlayPause: playOrPause,
   MediaTrackNext: skipToNext,
-  MediaTrackPrevious: previousTrack,
+  MediaTrackPrevious: skipToPrevious,
 };
 
 const louder: Command = () => changeVolume(KEY_VOLUME_STEP);

@@ -2,6 +2,7 @@ import type { DesktopAuthState, DesktopTrackState, MiniPlayerState } from '../..
 import { selectHasPermission } from '../../core/auth/permissions';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
+import { selectNextLock, selectPreviousLock } from '../../playback/controls/controlSelectors';
 
 // What the host's menus and the mini player show.
 
@@ -12,22 +13,22 @@ export const selectDesktopAuthState = ({ auth: { user } }: RootState): DesktopAu
   isBrandAdmin: user?.isBrandAdmin ?? false,
 });
 
-export const selectDesktopTrackState = ({ player }: RootState): DesktopTrackState => ({
-  hasCurrentTrack: player.currentTrack !== null,
-  hasNextTrack: player.queue.length > 0,
-  hasPreviousTrack: player.lastPlayedTracks.length > 0,
+export const selectDesktopTrackState = (state: RootState): DesktopTrackState => ({
+  hasCurrentTrack: state.player.currentTrack !== null,
+  hasNextTrack: selectNextLock(state) === null,
+  hasPreviousTrack: selectPreviousLock(state) === null,
 });
 
 /** Without the time, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
-  const { currentTrack, playing, isSilent, volume, queue, lastPlayedTracks } = state.player;
+  const { currentTrack, playing, isSilent, volume } = state.player;
   return {
     currentTrack,
     playing,
     isSilent,
     volume,
-    hasNext: queue.length > 0,
-    hasPrevious: lastPlayedTracks.length > 0,
+    hasNext: selectNextLock(state) === null,
+    hasPrevious: selectPreviousLock(state) === null,
     canLikeTrack: selectHasPermission(state, 'track:like'),
     canBanTrack: selectHasPermission(state, 'track:ban'),
     isTrackLiked: currentTrack !== null && selectIsTrackLiked(state, currentTrack.id),

@@ -2,14 +2,20 @@ import { hasPermission } from '../../core/auth/permissions';
 import type { AppThunk } from '../../core/storeTypes';
 import { applyLikeBanChange } from '../../playback/likeBan/likeBanOperations';
 import { playerActions } from '../../playback/state/playerActions';
-import { playOrPause, seekBy, seekTo, skipToNext } from '../../playback/commands/systemCommands';
+import {
+  playOrPause,
+  seekBy,
+  seekTo,
+  skipToNext,
+  skipToPrevious,
+} from '../../playback/commands/systemCommands';
 
 // What the host's menus, the tray and the mini player ask of the player.
 
 const SEEK_STEP_SECONDS = 10;
 
 export const playNext = (): AppThunk => dispatch => void dispatch(skipToNext());
-export const playPrevious = (): AppThunk => dispatch => void dispatch(playerActions.previousTrack());
+export const playPrevious = (): AppThunk => dispatch => void dispatch(skipToPrevious());
 
 export const seekForward = () => seekBy(SEEK_STEP_SECONDS);
 export const seekBackward = () => seekBy(-SEEK_STEP_SECONDS);
