@@ -107,8 +107,13 @@ it('is steered by the keyboard alone', async () => {
   press(document.body, 'k', { ctrlKey: true });
   expect(document.activeElement).toBe(field);
   type(field, 'jazz');
-  await wait(300);
   const readActive = () => document.getElementById(field.getAttribute('aria-activedescendant') ?? '');
+  press(field, 'ArrowUp');
+  expect(readActive()?.textContent).toContain('Jazz');
+  await wait(300);
+  // The service's results have come in below it.
+  expect(readActive()?.textContent).toContain('Jazz');
+  press(field, 'ArrowUp');
   press(field, 'ArrowUp');
   expect(readActive()?.textContent).toContain('p2');
   press(field, 'ArrowDown');

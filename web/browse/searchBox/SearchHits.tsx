@@ -30,6 +30,9 @@ export const HITS_ID = 'search-hits';
 
 const toId = (row: number) => `search-hit-${row}`;
 
+const QUERY_ROW = 'query';
+const toKey = ({ type, id }: FoundItem) => `${type} ${id}`;
+
 export function SearchHits({
   ref,
   label,
@@ -43,11 +46,11 @@ export function SearchHits({
   const { t } = useTranslation('search');
   const open = useOpenSearchItem();
 
-  // A row is active only as long as the same rows are there.
-  const rows = [query, ...items.map(({ type, id }) => `${type} ${id}`)].join('\n');
-  const [active, setActive] = useState({ rows, row: -1 });
-  const activeRow = active.rows === rows ? active.row : -1;
-  const activate = (row: number) => row !== activeRow && setActive({ rows, row });
+  // What is marked stays so while it is in the list, whatever comes in beside it. Another text begins anew.
+  const rows = [...(query ? [QUERY_ROW] : []), ...items.map(toKey)];
+  const [marked, setMarked] = useState({ query, key: '' });
+  const activeRow = marked.query === query ? rows.indexOf(marked.key) : -1;
+  const activate = (row: number) => row !== activeRow && setMarked({ query, key: rows[row] ?? '' });
   const activeId = activeRow < 0 ? undefined : toId(activeRow);
   useEffect(() => {
     onActiveChange(activeId);
@@ -62,9 +65,8 @@ export function SearchHits({
   };
   useImperativeHandle(ref, () => ({
     move(step) {
-      const count = items.length + firstItem;
       const from = activeRow < 0 && step < 0 ? 0 : activeRow;
-      const next = (from + step + count) % count;
+      const next = (from + step + rows.length) % rows.length;
       activate(next);
       document.getElementById(toId(next))?.scrollIntoView({ block: 'nearest' });
     },
@@ -88,7 +90,7 @@ export function SearchHits({
           </Hit>
         )}
         {items.map((item, at) => (
-          <FoundItemMenu key={`${item.type} ${item.id}`} item={item}>
+          <FoundItemMenu key={toKey(item)} item={item}>
             <Hit {...state(at + firstItem)} onChoose={() => select(item)}>
               <SearchDropdownRow item={item} />
             </Hit>
@@ -97,7 +99,7 @@ export function SearchHits({
       </div>
       {activeItem && (
         <ActiveRowButtons
-          key={activeId}
+          key={marked.key}
           item={activeItem}
           place={activeRow - firstItem}
           onRemove={onRemove && (() => onRemove(activeItem))}
