@@ -70,6 +70,14 @@ it('remembers what it has sent also when the list of it does not come', async ()
   expect(page.sent()).toBe(1);
 });
 
+it('invites nobody for what somebody else has made in their name', async () => {
+  localStorage.setItem('admin_token', JSON.stringify({ token: 'a' }));
+  const page = await loadPage({ 'POST /me/trustpilot-invites/:trigger': {} });
+  expect(await page.sendAiStationReviewInvite(user)).toBe(false);
+  expect(page.requests).toEqual([]);
+  localStorage.clear();
+});
+
 it('asks nothing while invitations are off', async () => {
   const page = await loadPage({}, ' ');
   expect(await page.sendAiStationReviewInvite(user)).toBe(false);

@@ -1,6 +1,7 @@
 import { ApiError } from './apiError';
 import { apiClient } from './apiClient';
 import { apiPath } from './apiPath';
+import { isActing } from './auth/actingAs';
 import type { User } from './auth/authTypes';
 import { getRecordId } from './auth/userRules';
 import { AppConfig } from './config';
@@ -74,7 +75,7 @@ type ReviewInvite = {
 /** One invitation for each user and trigger, ever. Says whether one was sent; never fails. */
 export async function sendReviewInvite(invite: ReviewInvite): Promise<boolean> {
   const { userId, email, recipientName, trigger, locationId } = invite;
-  if (!isReviewInviteConfigured() || !userId || !email) return false;
+  if (!isReviewInviteConfigured() || !userId || !email || isActing()) return false;
   const key = toKey(userId, trigger);
   if (running.has(key) || sent.has(key)) return false;
   running.add(key);

@@ -96,8 +96,26 @@ describe('the session gate', () => {
     [
       'follows an impersonation link',
       `${link(session('theirs'))}?redirect=/locations`,
-      { token: mine, session: mine },
+      {},
       { type: 'enter', session: session('theirs'), load: true, isNew: true, path: '/locations' },
+    ],
+    [
+      'follows one where the own session is over for good',
+      link(session('theirs')),
+      { token: { ...mine, refreshTokenExpiresAt: '2026-03-02T09:59:59Z' } },
+      { type: 'enter', session: session('theirs'), isNew: true },
+    ],
+    [
+      'leaves the session at work alone until its user has agreed',
+      `${link(session('theirs'))}?redirect=/locations`,
+      { token: mine, session: mine },
+      { type: 'consider', session: session('theirs'), path: '/locations' },
+    ],
+    [
+      'takes a session that is none out of the address of a public page, too',
+      '/login?token=eyJ&plan_id=1',
+      {},
+      { type: 'receiveVisitor', path: '/login?plan_id=1' },
     ],
     [
       'follows no link out of the application',

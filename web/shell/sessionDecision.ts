@@ -34,7 +34,10 @@ export type GateAction =
   | { type: 'impersonate'; session: TokenData }
   | { type: 'dropImpersonation'; fault: string }
   | { type: 'open'; path: string; fault?: string }
-  | { type: 'receiveVisitor' }
+  /** Without `path` the address is as it should be. */
+  | { type: 'receiveVisitor'; path?: string }
+  /** A link brought another session than the one at work. */
+  | { type: 'consider'; session: TokenData; path: string }
   /** `returnTo` is where the visitor wanted to go. */
   | { type: 'signIn'; path: string; returnTo?: string };
 
@@ -73,7 +76,8 @@ export function decideSession(situation: Situation): GateAction {
   }
 
   if (given) return { type: 'enter', session: given, load, isNew: true, path: here };
-  if (isPublicRoute(address.path)) return { type: 'receiveVisitor' };
+  if (isPublicRoute(address.path))
+    return { type: 'receiveVisitor', ...(query !== address.query && { path: here }) };
   const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;
   return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isWorthReturning && { returnTo: here }) };
 }
@@ -82,7 +86,7 @@ const LINK_PATH = '/impersonate';
 
 export const isImpersonationLink = (path: string) => path === LINK_PATH || path.startsWith(`${LINK_PATH}/`);
 
-function followLink({ address, network, now }: Situation): GateAction {
+function followLink({ address, storage, network, now }: Situation): GateAction {
   const path = getRedirectFromQuery(new URLSearchParams(address.query)) ?? ROUTES.HOME;
   const text = address.path.slice(LINK_PATH.length).split('/').at(-1);
   if (!text) return { type: 'open', path };
@@ -90,6 +94,9 @@ function followLink({ address, network, now }: Situation): GateAction {
   if (!session)
     return { type: 'open', path, fault: 'Failed to parse impersonate token: it holds no session' };
   if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
+  const own = storage.token;
+  const isOther = own?.token && own.token !== session.token && !(Date.parse(own.refreshTokenExpiresAt) < now);
+  if (isOther) return { type: 'consider', session, path };
   return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
 }
 

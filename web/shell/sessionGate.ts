@@ -14,6 +14,7 @@ import { fetchPart, frame } from './modules';
 import { pageHistory } from '../core/pageHistory';
 import { keepDestination } from './destination';
 import { takeSessionFromAddress } from './handedSession';
+import { considerSession } from './offeredSession';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 
 const RETRY_MS = 15_000;
@@ -113,8 +114,17 @@ export function startSessionGate(store: AppStore): void {
       case 'open':
         tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
         return pageHistory.replace(action.path);
+      case 'consider': {
+        // The link must not stay: the history and other parties' scripts would see it.
+        pageHistory.replace(ROUTES.HOME);
+        const { session, path } = action;
+        return void considerSession(store, action, () =>
+          enter({ type: 'enter', session, load: !isOffline(), isNew: true, path }),
+        );
+      }
       case 'receiveVisitor':
         forgetUser();
+        if (action.path) pageHistory.replace(action.path);
         return void dispatch(setRequesting({ requesting: false }));
       case 'signIn':
         if (action.returnTo) keepDestination(action.returnTo);

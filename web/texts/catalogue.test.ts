@@ -18,7 +18,7 @@ const COUNTS = {
   forms: 2,
   genres: 76,
   guide: 92,
-  home: 133,
+  home: 138,
   locations: 256,
   login: 44,
   meta: 88,

@@ -1,11 +1,22 @@
 import { useAppSelector } from '../hooks';
 import { readSession } from '../session';
+import { readStored } from '../stored';
+
+/** Set while the session that waits as "admin_token" is of somebody with an account of their own. */
+export const OWN_ACCOUNT_KEY = 'acts_from_own_account';
 
 /** Whose own session waits while the shown user's is at work. */
 export const readActingAs = () => ({
   isAdminActing: readSession('admin_token') !== null,
   isBrandAdminActing: readSession('brand_admin_token') !== null,
+  isOwnAccount: readStored(OWN_ACCOUNT_KEY, value => value === true),
 });
+
+/** What is remembered of a person, and sent to them, is theirs alone. */
+export function isActing() {
+  const { isAdminActing, isBrandAdminActing } = readActingAs();
+  return isAdminActing || isBrandAdminActing;
+}
 
 export function useActingAs() {
   // Storage doesn't tell the window that writes to it; one of these changes with every switch.

@@ -1,15 +1,21 @@
 import { sessionRefused } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import { showGeneralError } from '../toasts';
+import { readActingAs } from './actingAs';
 import { fetchUser } from './authOperations';
-import { logout } from './sessionOperations';
+import { logout, returnToAdmin, returnToBrandAdmin } from './sessionOperations';
 
 export function startAuthEffects(listen: Listen) {
   listen({
     actionCreator: sessionRefused,
     effect: (_, { dispatch, getState }) => {
       // Many requests may be refused at once.
-      if (!getState().auth.loggingOut) void dispatch(logout());
+      if (getState().auth.loggingOut) return;
+      const { isAdminActing, isBrandAdminActing } = readActingAs();
+      // Whoever acts as somebody else has a session of their own, which may still be good.
+      if (isBrandAdminActing) void dispatch(returnToBrandAdmin());
+      else if (isAdminActing) void dispatch(returnToAdmin());
+      else void dispatch(logout());
     },
   });
   listen({

@@ -12,6 +12,7 @@ import {
 import { fetchUser } from './authOperations';
 import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
+import { sessionRefused } from '../serviceEvents';
 import { impersonateUser } from '../users/usersOperations';
 import type { Zone } from '../zones/zoneTypes';
 import { ensureLanguageLoaded, startTexts } from '../../texts/language';
@@ -92,6 +93,21 @@ describe('acting as others', () => {
     expect(page.assign).toHaveBeenCalledWith('/');
     await new Promise(resolve => setTimeout(resolve, 20));
     expect(requests).toEqual([]);
+  });
+
+  it('falls back on the own session when the other one is refused, level by level', async () => {
+    const { store } = createTestStore({ answers });
+    await store.dispatch(login(sessionOf('admin')));
+    await store.dispatch(impersonate({ data: sessionOf('brand') }));
+    await store.dispatch(impersonateLocation({ data: sessionOf('shop') }));
+    for (const tokens of [
+      ['brand', 'admin', undefined, 'brand'],
+      ['admin', undefined, undefined, undefined],
+      [undefined, undefined, undefined, undefined],
+    ]) {
+      store.dispatch(sessionRefused());
+      await vi.waitFor(() => expect(savedTokens()).toEqual(tokens));
+    }
   });
 
   it('signs out when the own session is lost', async () => {

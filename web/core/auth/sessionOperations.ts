@@ -4,10 +4,12 @@ import { logError, setReportedUser } from '../log';
 import { persistor } from '../persistence';
 import { getCurrentPath, navigateTo, ROUTES } from '../routes';
 import { currentBearer, readSession, type SessionKey, startSession, writeSession } from '../session';
+import { writeStored } from '../stored';
 import type { AppThunk } from '../storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { setToken, userLeft } from './authActions';
 import type { TokenData } from './authTypes';
+import { OWN_ACCOUNT_KEY } from './actingAs';
 import { fetchUser } from './authOperations';
 
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
@@ -54,7 +56,11 @@ const goOnAs =
     void dispatch(fetchUser());
   };
 
-type ActAs = { data: Partial<TokenData> };
+type ActAs = {
+  data: Partial<TokenData>;
+  /** Not support acts, but somebody with an account of their own. */
+  isOwnAccount?: boolean;
+};
 
 /** The own session waits under `ownKey`; acting as the next account from there leaves it alone. */
 function keepOwnSession(ownKey: SessionKey) {
@@ -72,9 +78,10 @@ const readGiven = ({ data }: ActAs): TokenData => ({
   locale: data.locale,
 });
 
-/** A super admin acts as a customer. */
+/** A super admin or a reseller acts as a customer. */
 export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs, { dispatch }) => {
   const data = readGiven(given);
+  if (!readSession('admin_token')) writeStored(OWN_ACCOUNT_KEY, given.isOwnAccount || undefined);
   keepOwnSession('admin_token');
   writeSession('impersonation_token', data);
   dispatch(goOnAs(data));

@@ -16,7 +16,7 @@ export const actAs =
     }
     try {
       const session = await dispatch(impersonateUser(id)).unwrap();
-      if (session.token) void dispatch(impersonate({ data: session }));
+      if (session.token) void dispatch(impersonate({ data: session, isOwnAccount: true }));
       return true;
     } catch (error) {
       logError('Failed to impersonate user:', error);

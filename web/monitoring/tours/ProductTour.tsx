@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isActing } from '../../core/auth/actingAs';
 import { patchUser } from '../../core/auth/authActions';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import type { ProductTours } from '../../core/auth/authTypes';
@@ -31,14 +32,14 @@ export function ProductTour() {
   const closed = useRef(new Set<string>());
 
   useEffect(() => {
-    if (userId && !isDone && !closed.current.has(`${name} ${currentSession()}`))
+    if (userId && !isDone && !isActing() && !closed.current.has(`${name} ${currentSession()}`))
       dispatch(uiActions.openTour());
   }, [dispatch, userId, name, isDone]);
 
   const close = () => {
     closed.current.add(`${name} ${currentSession()}`);
     dispatch(uiActions.closeTour());
-    dispatch(rememberTour(name));
+    if (!isActing()) dispatch(rememberTour(name));
   };
   if (!userId || !isOpen || isPhone || panel.status !== 'answered') return null;
   return <panel.answer key={name} name={name} onClose={close} />;

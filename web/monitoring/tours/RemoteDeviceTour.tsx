@@ -1,6 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import { isActing } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin, selectUserId } from '../../core/auth/authSelectors';
 import { playerName } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -65,7 +66,7 @@ function useStart(kind: DeviceKind | null, zoneId: string | undefined) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectUserId);
   useEffect(() => {
-    if (!userId || !kind) return;
+    if (!userId || !kind || isActing()) return;
     if (isRemoteDeviceTourDismissed(userId, kind) || openedTours().has(kind)) return;
     return awaitAnchor([...TAG, ...BUTTONS], PATIENCE, () => {
       // Some pages have no player; it is worth knowing there as well.

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
+import { isActing } from '../../core/auth/actingAs';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -91,7 +92,7 @@ function useStart(isPhone: boolean) {
   });
 
   useEffect(() => {
-    if (!isWanted || isPhone || !userId || otherCount === 0) return;
+    if (!isWanted || isPhone || !userId || otherCount === 0 || isActing()) return;
     if (isZoneSelectionTourDismissed(userId) || openedTours().has('zones')) return;
     return awaitAnchor([LIST], PATIENCE, isThere => {
       if (!isThere) return;

@@ -46,12 +46,13 @@ function SignedInUser() {
   const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
   const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
   const { isAdminActing, isBrandAdminActing } = useActingAs();
+  const isActing = isAdminActing || isBrandAdminActing;
   const isPhone = useIsUpTo('phone');
   return (
     <>
       <div className="user-text">
-        <div className="user-name">
-          {(isAdminActing || isBrandAdminActing) && <span className="acting-tag">{t('Impersonating')}</span>}
+        <div className={`user-name ${isActing ? 'is-acting' : ''}`}>
+          {isActing && <span className="acting-tag">{t('Impersonating')}</span>}
           <span className="user-name-text" title={name}>
             {name}
           </span>

@@ -34,7 +34,7 @@ export function useUserMenu(): MenuItems {
   const hasSuperAdmin = useAppSelector(({ auth }) => auth.hasSuperAdmin);
   const customers = useAppSelector(({ users }) => users.users);
   const isGuideDismissed = useAppSelector(selectIsOnboardingGuideDismissed);
-  const { isAdminActing, isBrandAdminActing } = useActingAs();
+  const { isAdminActing, isBrandAdminActing, isOwnAccount } = useActingAs();
 
   const entry = (key: string, textKey: string, onClick: () => void, more = {}): MenuItem => ({
     key,
@@ -63,13 +63,15 @@ export function useUserMenu(): MenuItems {
   }
 
   const returnToAdmin = () => void dispatch(authActions.returnToAdmin());
+  // Customers of a super admin know of one; resellers act from accounts like any other.
+  const wayBack = isOwnAccount && !hasSuperAdmin ? 'Return to own account' : 'Return to Admin';
   const items: MenuItems = [];
 
   if (isBrandAdminActing) {
     const goBack = () => void dispatch(authActions.returnToBrandAdmin());
     items.push(entry('return-to-brand-admin', 'Return to Brand Admin', goBack));
   } else if (isAdminActing) {
-    items.push(entry('return-to-admin', 'Return to Admin', returnToAdmin));
+    items.push(entry('return-to-admin', wayBack, returnToAdmin));
   }
   if (items.length > 0) items.push(divider('divider-impersonation'));
 
@@ -81,7 +83,7 @@ export function useUserMenu(): MenuItems {
       children: [
         ...buildCustomerItems(customers, userId, dispatch),
         divider('divider-users'),
-        entry('return-to-admin-users', 'Return to Admin', returnToAdmin),
+        entry('return-to-admin-users', wayBack, returnToAdmin),
       ],
     });
   }

@@ -1,0 +1,38 @@
+import { findOwner } from '../core/apiClient';
+import { impersonate } from '../core/auth/sessionOperations';
+import type { TokenData, User } from '../core/auth/authTypes';
+import { userApi } from '../core/auth/userApi';
+import { formatFullName, getRecordId } from '../core/auth/userRules';
+import { logError } from '../core/log';
+import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
+import { assertSession, currentSession } from '../core/session';
+import type { AppStore } from '../core/storeTypes';
+import { showGeneralError } from '../core/toasts';
+import { loadModule } from '../texts/loadModule';
+
+type Offer = { session: TokenData; path: string };
+
+const nameOf = ({ company_name, first_name, last_name, email }: User) =>
+  company_name || formatFullName(first_name, last_name) || email;
+
+/**
+ * A link brought a session while another one is at work. Anybody can make such a link, so nothing changes until
+ * the user has read whose account it leads into; theirs then waits for them. `enter` takes up one of their own.
+ */
+export async function considerSession({ dispatch }: AppStore, { session, path }: Offer, enter: () => void) {
+  const current = currentSession();
+  try {
+    const [user, other] = await Promise.all([userApi.fetchUser(), findOwner(session)]);
+    assertSession(current);
+    if (getRecordId(user) === getRecordId(other)) return enter();
+    const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
+    assertSession(current);
+    askToGoOnAs(nameOf(user), nameOf(other), async () => {
+      if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
+      await dispatch(impersonate({ data: session, isOwnAccount: true }));
+    });
+  } catch (error) {
+    logError('The session of a link could not be taken up:', error);
+    if (current === currentSession()) showGeneralError();
+  }
+}
