@@ -5,10 +5,8 @@ import type { PlaybackHistoryState } from './historyTypes';
 
 // Only an identical question is not asked again while it is open: a new date range is another one.
 
-export const tracksQuestion = ({ dates }: PlaybackHistoryState, zoneId: string) =>
+export const historyQuestion = ({ dates }: PlaybackHistoryState, zoneId: string) =>
   [zoneId, ...dates].join(' ');
-export const objectsQuestion = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
-  [zoneId, ...dates, search].join(' ');
 
 export const fetchTracks = createAppAsyncThunk(
   'playbackHistory/fetchTracks',
@@ -20,24 +18,26 @@ export const fetchTracks = createAppAsyncThunk(
     condition: (zoneId, { getState }) => {
       const { loads, questions } = getState().playbackHistory;
       return (
-        !loads.tracks?.awaited || questions.tracks !== tracksQuestion(getState().playbackHistory, zoneId)
+        !loads.tracks?.awaited || questions.tracks !== historyQuestion(getState().playbackHistory, zoneId)
       );
     },
   },
 );
 
+/** Enough for months: the page searches them itself, and the service only knows names as they are spelled. */
+const MOST_OBJECTS = 1000;
+
 export const fetchObjects = createAppAsyncThunk(
   'playbackHistory/fetchObjects',
   (zoneId: string, { getState }) => {
-    const { search, dates } = getState().playbackHistory;
-    const [from, to] = dates;
-    return playerApi.fetchZoneEvents({ zoneId, search, page: 1, limit: 50, from, to });
+    const [from, to] = getState().playbackHistory.dates;
+    return playerApi.fetchZoneEvents({ zoneId, page: 1, limit: MOST_OBJECTS, from, to });
   },
   {
     condition: (zoneId, { getState }) => {
       const { loads, questions } = getState().playbackHistory;
       return (
-        !loads.objects?.awaited || questions.objects !== objectsQuestion(getState().playbackHistory, zoneId)
+        !loads.objects?.awaited || questions.objects !== historyQuestion(getState().playbackHistory, zoneId)
       );
     },
   },

@@ -3,13 +3,7 @@ import { followLoad } from '../followLoad';
 import { isEqual } from '../reuseEqual';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
-import {
-  fetchObjects,
-  fetchTracks,
-  fetchZone,
-  objectsQuestion,
-  tracksQuestion,
-} from './playbackHistoryOperations';
+import { fetchObjects, fetchTracks, fetchZone, historyQuestion } from './playbackHistoryOperations';
 
 const WEEK_MS = 7 * 86_400_000;
 
@@ -84,7 +78,7 @@ export const playbackHistorySlice = createSlice({
     followLoad(builder, fetchTracks, 'tracks', {
       flag: 'loadingTracks',
       asked(state, { meta }) {
-        state.questions.tracks = tracksQuestion(state, meta.arg);
+        state.questions.tracks = historyQuestion(state, meta.arg);
       },
       answered(state, { payload }) {
         state.tracks = payload;
@@ -95,7 +89,7 @@ export const playbackHistorySlice = createSlice({
       asked(state, { meta }) {
         // The zone itself may be asked for a moment later: that must not drop this answer.
         choose(state, meta.arg);
-        state.questions.objects = objectsQuestion(state, meta.arg);
+        state.questions.objects = historyQuestion(state, meta.arg);
       },
       answered(state, { payload }) {
         state.objects = payload;

@@ -25,7 +25,7 @@ export function ObjectsList({ scrollContainer }: { scrollContainer?: ElementRef 
   const [from, to] = dates;
   useEffect(() => {
     if (wantedZoneId) void dispatch(fetchObjects(wantedZoneId));
-  }, [dispatch, wantedZoneId, search, from, to]);
+  }, [dispatch, wantedZoneId, from, to]);
 
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   const events = useMemo(() => {

@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { draw, press, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
 
@@ -94,8 +94,11 @@ it('finds played media by name and kind, and clears the search everywhere', asyn
     coverImage: '',
     date: '2025-03-01T10:00:00Z',
   });
+  const events = [event('e1', 'station', 'Second Pour'), event('e2', 'playlist', 'House')];
   open('/?section=objects&search=STATION', {
-    'GET /zone-events': [event('e1', 'station', 'Second Pour'), event('e2', 'playlist', 'House')],
+    // The service itself knows only the names.
+    'GET /zone-events': ({ query }: FakeRequest) =>
+      events.filter(({ name }) => name.includes(query.get('search') ?? '')),
   });
   await screen.findByText('Second Pour');
   expect(screen.queryByText('House')).toBeNull();
