@@ -1,5 +1,5 @@
 import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
-import { useScheduleSlots } from '../playback/queue/useScheduleSlots';
+import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
 import { useAudioWarning } from './layout/useAudioWarning';

@@ -28,7 +28,7 @@ const COUNTS = {
   navigation: 2,
   order: 22,
   permissions: 40,
-  playingBar: 54,
+  playingBar: 55,
   playlist: 286,
   pricing: 111,
   profile: 1,

@@ -23,6 +23,9 @@ function readClock(now: Date, timeZone: string) {
 
 type Edge = 'start' | 'end';
 
+const isOn = ({ days }: TimeSlot, name: string | undefined) =>
+  days?.some(each => each.toLowerCase() === name) ?? false;
+
 /**
  * The slot that plays now by the clock of a place, whatever time zone it was written in. What began today goes
  * before the rest of a night.
@@ -30,8 +33,6 @@ type Edge = 'start' | 'end';
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);
   const dayBefore = WEEKDAYS.at(WEEKDAYS.findIndex(name => name === day) - 1);
-  const isOn = ({ days }: TimeSlot, name: string | undefined) =>
-    days?.some(each => each.toLowerCase() === name);
   // Outside data: a slot may lack its hours.
   const isPast = ({ timeSlot }: TimeSlot, edge: Edge) => timeSlot && time >= timeSlot[edge].hour;
   const isOvernight = ({ timeSlot }: TimeSlot) => timeSlot && timeSlot.end.hour <= timeSlot.start.hour;
@@ -40,4 +41,20 @@ export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: stri
       slot => isOn(slot, day) && isPast(slot, 'start') && (isOvernight(slot) || !isPast(slot, 'end')),
     ) ?? slots.find(slot => isOn(slot, dayBefore) && isOvernight(slot) && !isPast(slot, 'end'))
   );
+}
+
+/** When a slot begins next: its weekday, counted from Monday, and its "HH:mm:ss". */
+export function findNextStart(slots: readonly TimeSlot[], now: Date, timezone: string) {
+  const { day, time } = readClock(now, timezone);
+  const today = WEEKDAYS.findIndex(name => name === day);
+  const starts = slots.flatMap(slot =>
+    WEEKDAYS.flatMap((name, weekday) => {
+      const hour = slot.timeSlot?.start.hour;
+      if (!hour || !isOn(slot, name)) return [];
+      const days = (weekday - today + 7) % 7;
+      return { weekday, hour, days: days === 0 && hour <= time ? 7 : days };
+    }),
+  );
+  const next = starts.toSorted((a, b) => a.days - b.days || a.hour.localeCompare(b.hour))[0];
+  return next && { ...next, isToday: next.days === 0 };
 }

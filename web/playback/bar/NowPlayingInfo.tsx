@@ -10,6 +10,7 @@ import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadg
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { TrackToggles } from '../likeBan/TrackToggles';
 import { OfflineNote } from '../track/OfflineNote';
+import { WaitingNote } from '../schedule/WaitingNote';
 import { TrackCover } from '../track/TrackCover';
 import './NowPlayingInfo.css';
 import { PlayingSource } from './PlayingSource';
@@ -18,11 +19,18 @@ import { PlayingSource } from './PlayingSource';
 export const NowPlayingInfo = memo(function NowPlayingInfo({ isMobile = false }: { isMobile?: boolean }) {
   const { t } = useTranslation('search');
   const track = useAppSelector(selectCurrentTrack, looksSame);
-  if (!track) return <div className="playing-container" />;
+  const className = `playing-container ${isMobile ? 'is-mobile' : ''}`;
+  if (!track) {
+    return (
+      <div className={className}>
+        <WaitingNote />
+      </div>
+    );
+  }
 
   const { title, artistName } = track;
   return (
-    <div className={`playing-container ${isMobile ? 'is-mobile' : ''}`}>
+    <div className={className}>
       <ItemContextMenu item={track}>
         <TrackCover
           src={track.coverImage}

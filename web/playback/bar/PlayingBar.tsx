@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import { useBodyClass } from '../../kit/base/screen/useBodyClass';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { selectHasMusic } from '../controls/controlSelectors';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { NowPlayingInfo } from './NowPlayingInfo';
 import './PlayingBar.css';
@@ -18,11 +19,11 @@ type PlayingBarProps = {
 /** What plays, at the foot of the window. */
 export const PlayingBar = memo(function PlayingBar({ forAdmin = false, mobileMenu }: PlayingBarProps) {
   const isMobile = useIsMobile();
-  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
-  useBodyClass('has-mini-player', isMobile && hasTrack);
+  const hasMusic = useAppSelector(selectHasMusic);
+  useBodyClass('has-mini-player', isMobile && hasMusic);
   if (isMobile) {
     return (
-      <div className={`mobile-bar ${hasTrack ? '' : 'mobile-bar--compact'}`}>
+      <div className={`mobile-bar ${hasMusic ? '' : 'mobile-bar--compact'}`}>
         <MobileMiniPlayer />
         {mobileMenu}
       </div>

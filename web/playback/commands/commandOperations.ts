@@ -10,6 +10,8 @@ import {
   applyVolume,
   updatePlayingStatus,
 } from '../state/playerChanges';
+import { nextTrack } from '../queue/queueOperations';
+import { isPausedMusicOver } from '../schedule/slotRules';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
 import type { RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
@@ -55,6 +57,10 @@ export const resumePlaying = createAppAsyncThunk(
       return;
     }
     const { casting, currentTrack } = getState().player;
+    if (isPausedMusicOver(getState())) {
+      await dispatch(nextTrack(currentTrack));
+      return;
+    }
     const isLicensed = currentTrack && isLicensedPreview(currentTrack);
     if (!casting && isLicensed && !isPreviewUrlCurrent(currentTrack.isrc, currentTrack.file)) {
       dispatch(updatePlayingStatus(true));

@@ -1,6 +1,8 @@
 import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { selectWaitingSchedule } from '../schedule/followedSchedule';
+import { isOutsideOfSlots } from '../schedule/slotRules';
 import {
   isRemoteOnline,
   isRemotePlaybackActive,
@@ -37,7 +39,9 @@ export function selectLockReason(state: RootState): 'silence' | 'offline' | 'dev
   const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
   if (isRemotePlaybackActive(state) && isAway) return 'offline';
   if (selectAreControlsLocked(state)) return 'device';
-  return state.player.currentTrack || state.player.loading ? null : 'silence';
+  const { currentTrack, loading, playing } = state.player;
+  // A schedule may wait for its next slot.
+  return currentTrack || loading || playing ? null : 'silence';
 }
 
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
@@ -48,7 +52,8 @@ export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(
  */
 export function selectNextLock(state: RootState) {
   const { queue, isQueueOwed } = state.player;
-  const leadsOn = isRemotePlaybackActive(state) || queue.length > 0 || isQueueOwed;
+  const hasQueue = queue.length > 0 && !isOutsideOfSlots(state);
+  const leadsOn = isRemotePlaybackActive(state) || hasQueue || isQueueOwed;
   return selectLockReason(state) ?? (leadsOn ? null : 'end');
 }
 
@@ -57,6 +62,10 @@ export function selectPreviousLock(state: RootState) {
   const leadsBack = isRemotePlaybackActive(state) || state.player.lastPlayedTracks.length > 0;
   return selectLockReason(state) ?? (leadsBack ? null : 'beginning');
 }
+
+/** Whether players have something to show: a track, or a schedule that waits for its next slot. */
+export const selectHasMusic = (state: RootState) =>
+  state.player.currentTrack !== null || selectWaitingSchedule(state) !== undefined;
 
 const SHOWN_FIELDS = [
   'id',

@@ -5,7 +5,7 @@ import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
-import { selectIsPositionKnown, selectNextLock } from '../controls/controlSelectors';
+import { selectHasMusic, selectIsPositionKnown, selectNextLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
 import { usePlayPause } from '../controls/usePlayPause';
 import { nextTrack } from '../queue/queueOperations';
@@ -16,21 +16,23 @@ import { useCoverTint } from './useCoverTint';
 
 /** The strip above a phone's menu; a tap on it opens the large player. */
 export function MobileMiniPlayer() {
-  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
-  return hasTrack ? <Strip /> : null;
+  return useAppSelector(selectHasMusic) ? <Strip /> : null;
 }
 
 function Strip() {
   const { t } = useTranslation('playingBar');
   const [isOpen, setIsOpen] = useState(false);
+  const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   const tint = useCoverTint(useAppSelector(({ player }) => player.currentTrack?.coverImage));
   const isPositionKnown = useAppSelector(selectIsPositionKnown);
   const style: CSSProperties & Record<'--cover-tint', string> = { '--cover-tint': tint };
   return (
     <>
-      <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(true)}>
+      <div role="presentation" className="mobile-player" style={style} onClick={() => setIsOpen(hasTrack)}>
         {/* For those who don't tap: lies behind the rest. */}
-        <button type="button" className="mobile-player-open" aria-label={t('Now playing view')} />
+        {hasTrack && (
+          <button type="button" className="mobile-player-open" aria-label={t('Now playing view')} />
+        )}
         <NowPlayingInfo isMobile />
         <MobileNextButton />
         <MobilePlayPauseButton />

@@ -15,40 +15,23 @@ import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
 import { payContext, renewContext } from '../start/zoneContext';
-import {
-  addTracksToQueue,
-  recordShuffleQueued,
-  removeTracksFromQueue,
-  syncCurrentTrackFromZone,
-} from '../state/playerChanges';
+import { addTracksToQueue, removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import {
   findKnownPlaylist,
-  findSource,
   isShuffledPlaylistContext,
   nextPlaylistIndexAfter,
-  orderedPlaylistTracks,
 } from '../start/playlistContext';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { distinctTracks, isSameEntry, toIds, toQueued } from './queuedTracks';
 import { isServedTrack } from '../sound/resolveTrackUrl';
-import { buildShuffledQueue } from './shuffleCycle';
-
-/** The service hands out an ordered playlist from its play position on. */
-const advancePlaylistIndex =
-  (context: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
-  async (_, getState) => {
-    const source = findSource(getState(), context);
-    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
-    if (!source || index === undefined) return;
-    try {
-      await inTime(playlistsApi.updatePlaylist(source.id, { index }));
-    } catch (error) {
-      logError('Failed to advance playlist index:', error);
-    }
-  };
+import { enterSlot } from '../schedule/enterSlot';
+import { isOutsideOfSlots } from '../schedule/slotRules';
+import { advancePlaylistIndex } from './advancePlaylistIndex';
+import { fillQueueBy, fillQueueOnce } from './fillQueue';
+import { beginShuffleCycle, buildShuffledQueue } from './shuffleCycle';
 
 /** After the current track the zone goes on with its own media, under that name. */
 const adoptMedia =
@@ -107,27 +90,9 @@ export const fetchNewTracksForQueue = createPlayerOperation(
   },
 );
 
-/** What fills the queue now: a start, a change of zone or a refill. Never two of them at a time. */
-let filling: { generation: number; run: Promise<unknown> } | undefined;
-
-const fillQueueBy =
-  (run: Promise<unknown>): AppThunk<Promise<unknown>> =>
-  (_, getState) => {
-    const { generation } = getState().player;
-    const own = {
-      generation,
-      run: run.finally(() => {
-        if (filling === own) filling = undefined;
-      }),
-    };
-    filling = own;
-    return own.run;
-  };
-
 /** Asks until the service answers, beside the music. */
 const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
   const { generation } = getState().player;
-  if (filling?.generation === generation) return filling.run;
   const ask = async () => {
     for (let tries = 0; getState().player.generation === generation; tries += 1) {
       await dispatch(fetchNewTracksForQueue());
@@ -135,7 +100,7 @@ const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
       await nextTry(tries);
     }
   };
-  return dispatch(fillQueueBy(ask()));
+  return dispatch(fillQueueOnce(ask));
 };
 
 const refillBelow =
@@ -205,6 +170,7 @@ export const moveToNext = createPlayerOperation(
   'nextTrack',
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
+    if (isOutsideOfSlots(getState())) return null;
     const isEmpty = () => selectPlayableQueue(getState()).length === 0;
     const from = getState().player.currentTrack;
     const isAwaited = () => isEmpty() && getState().player.isQueueOwed;
@@ -225,16 +191,18 @@ export const moveToNext = createPlayerOperation(
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
     }
     const [head] = selectPlayableQueue(getState());
-    if (head) return completeTrack(head);
-    // Between two slots a schedule is silent, not at its end.
-    return getState().player.mediaToPlay?.type === 'schedule' ? undefined : null;
+    return head ? completeTrack(head) : null;
   },
 );
 
-/** With `ended` only on from that entry: somebody may have moved on already. */
-export const nextTrack = (ended?: QueuedTrack): AppThunk<Promise<unknown>> =>
+/** After it the music of the slot before is better than silence. */
+const LONGEST_ENTRY_MS = 10_000;
+
+/** With `ended` only on from that entry, or from silence: somebody may have moved on already. */
+export const nextTrack = (ended?: QueuedTrack | null): AppThunk<Promise<unknown>> =>
   takeTurn(async (dispatch, getState) => {
-    if (ended && !isSameEntry(ended, getState().player.currentTrack)) return;
+    if (ended !== undefined && !isSameEntry(ended, getState().player.currentTrack)) return;
+    await inTime(dispatch(enterSlot()), LONGEST_ENTRY_MS).catch(() => {});
     const outcome = await dispatch(moveToNext());
     if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
     dispatch(reportNowPlaying(outcome.payload));
@@ -302,24 +270,13 @@ export const applyPlaylistShuffle = createPlayerOperation(
       const current = getState().player.currentTrack;
       const others = distinctTracks(batch).filter(({ id }) => id !== current?.id);
       if (!shuffle) return others;
-      dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
-      return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
+      return dispatch(beginShuffleCycle(current ? [current] : [], others));
     } catch (error) {
       logError('Failed to requeue after a shuffle change:', error);
       return null;
     }
   },
 );
-
-/** What follows the current track is asked for anew: gives the queue to go on with, or nothing. */
-export const renewQueue = createPlayerOperation('renewQueue', async (_, { getState }) => {
-  const { mediaToPlay: context, currentTrack, lastPlayedTracks } = getState().player;
-  const zone = selectCurrentZone(getState());
-  if (!zone || isCutOff()) return null;
-  const upcoming = currentTrack ? [currentTrack.id] : [];
-  const batch = await fetchBatch(getState(), { zone, context, upcoming, heard: toIds(lastPlayedTracks) });
-  return batch?.length ? batch : null;
-});
 
 /** Oldest first, as the history holds them. */
 export const getRecentlyPlayedTracks = createAppAsyncThunk(

@@ -3,7 +3,8 @@ import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { recordShuffleQueued } from '../state/playerChanges';
 import { findPlaylistOf, QUEUE_BATCH_SIZE, selectListening } from '../start/playlistContext';
-import { distinctTracks, toIds } from './queuedTracks';
+import type { QueuedTrack } from '../state/playerTypes';
+import { distinctTracks, toIds, toQueued } from './queuedTracks';
 import { orderByTitleSpacing, orderWithSpacingOrFirst } from './titleSpacing';
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
@@ -62,4 +63,12 @@ export const buildShuffledQueue =
     const queued = allowNewCycle ? orderWithSpacingOrFirst(tracks, recent, SPACING) : strict;
     dispatch(recordShuffleQueued({ upcoming, tracks: queued, newCycle }));
     return queued;
+  };
+
+/** The playlist comes to the queue anew, after `upcoming`. */
+export const beginShuffleCycle =
+  (upcoming: Track[], batch: Track[]): AppThunk<QueuedTrack[]> =>
+  dispatch => {
+    dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
+    return dispatch(buildShuffledQueue(upcoming, batch, true)).map(toQueued);
   };

@@ -53,3 +53,8 @@ export function createClock(): Clock {
     },
   };
 }
+
+let shared: Clock | undefined;
+
+/** One worker is enough for a window. */
+export const pageClock = () => (shared ??= createClock());

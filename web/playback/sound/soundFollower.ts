@@ -220,7 +220,7 @@ export function createSoundFollower(
       followTitle(before);
       followCast(before);
       followSound(before);
-      watchSilence(heard.source === 'page' && heard.isPlaying && heard.track !== null);
+      watchSilence(heard.source === 'page' && heard.isPlaying);
     }
     if (setDuration.match(action)) resetListenedSeconds();
     if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);

@@ -4,14 +4,16 @@ import { isDesktopApp } from '../../core/config';
 import { doubtService, isCutOff } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
-import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { findObstacle } from '../../core/tracks/trackRules';
+import { showGeneralError, showInfoToast, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { beginQueueBy } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
+import { keepPlace } from '../schedule/enterSlot';
+import { describeNextStart } from '../schedule/nextStart';
 import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
@@ -32,6 +34,13 @@ const LONGEST_TURN_MS = 5_000;
 const DOUBT_AFTER_MS = 2_000;
 
 const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { ns: 'station' }));
+
+/** A schedule outside its slots begins by itself; a playlist that skips all of its tracks never does. */
+function explainSilence(state: RootState, context: MediaContext | null) {
+  const nextStart = context?.type === 'schedule' ? describeNextStart(state, context.id) : undefined;
+  if (nextStart) showInfoToast(nextStart);
+  else warnOfSilence();
+}
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -116,8 +125,7 @@ export const startContext = createPlayerOperation(
     if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
     const started = await startHere(request, api);
     api.assertWanted();
-    // A schedule outside its hours, a playlist that skips all of its tracks.
-    if (zone && !started.current) warnOfSilence();
+    if (zone && !started.current) explainSilence(api.getState(), started.context);
     return started;
   },
   {
@@ -160,6 +168,7 @@ export const startPlayingContext =
       tellObstacle(refusal);
       return Promise.resolve();
     }
+    dispatch(keepPlace());
     const run = dispatch(startContext(request));
     void run.then(outcome => {
       if (startContext.fulfilled.match(outcome)) {

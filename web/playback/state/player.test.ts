@@ -684,7 +684,7 @@ it('a press that finds the zone deleted plays in the one that takes its place', 
 it('says so when there is nothing to play', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
   const { store, player } = createPlayer({ 'GET /next': [] });
-  const mediaToPlay = { type: 'schedule', id: 'closed' } as const;
+  const mediaToPlay = { type: 'station', id: 'empty' } as const;
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
   expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
   expect(warn).toHaveBeenCalledOnce();

@@ -12,7 +12,7 @@ import type { RootState } from '../../core/rootState';
 import { isMiniPlayerWindow } from '../../core/routes';
 import type { AppDispatch } from '../../core/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
-import { createClock } from '../sound/clock';
+import { pageClock } from '../sound/clock';
 import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
 import { catchUp, moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
 import { createSoundFollower } from '../sound/soundFollower';
@@ -44,7 +44,7 @@ const soundFirst = (action: UnknownAction) => ({
 /** Makes the page's sound; the mini player's window has none. */
 export const playerMiddleware: Middleware<object, RootState, AppDispatch> = store => {
   if (isMiniPlayerWindow()) return next => next;
-  const { engine, follow } = createSoundFollower(store, findElements(), createClock());
+  const { engine, follow } = createSoundFollower(store, findElements(), pageClock());
   registerEngine(engine);
   registerPlayer({
     initializePlayerFromZone: zone => void store.dispatch(initializePlayerFromZone(zone)),

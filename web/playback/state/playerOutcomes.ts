@@ -4,8 +4,10 @@ import {
   beginTrack,
   clearTrack,
   endLoading,
+  endMusic,
   moveOn,
   playLoaded,
+  rememberCurrentTrack,
   restartShuffleCycle,
   setRemoteDeviceMode,
   startLoading,
@@ -19,8 +21,8 @@ import {
   moveToEntry,
   moveToNext,
   moveToPrevious,
-  renewQueue,
 } from '../queue/queueOperations';
+import { renewQueue } from '../queue/renewQueue';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
 import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
@@ -57,7 +59,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.lastPlayedTracks = payload.lastPlayedTracks;
       if (playedInstantly) return;
       if (current) playLoaded(state, current);
-      else clearTrack(state);
+      else endMusic(state);
       // A device plays before anybody knows which track that is.
       if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
     })
@@ -99,7 +101,9 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(moveToNext.fulfilled, (state, { payload: track }) => {
       endLoading(state);
       if (track) moveOn(state, track);
-      else if (track === null) clearTrack(state);
+      if (track !== null) return;
+      rememberCurrentTrack(state);
+      endMusic(state);
     })
     .addCase(moveToEntry.fulfilled, (state, { payload: track }) => {
       endLoading(state);

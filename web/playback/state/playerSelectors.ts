@@ -11,6 +11,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
 import type { QueuedTrack } from './playerTypes';
 import { selectListening } from '../start/playlistContext';
+import { isOutsideOfSlots } from '../schedule/slotRules';
 
 type SoundSource = 'page' | 'cast' | 'device';
 
@@ -29,9 +30,11 @@ export const isRemotePlaybackActive = (state: RootState) => selectSoundSource(st
 export const selectShallPlay = ({ player }: RootState) =>
   player.playing || (player.loading && !player.pausedWhileLoading);
 
-/** Something is under way that the user hears nothing of yet. */
+/** Something is under way that the user hears nothing of yet. The next slot of a schedule may be a night away. */
 export const selectIsWaiting = ({ player }: RootState) =>
-  player.loading || player.remoteDeviceTransitioning || (player.playing && player.isSilent);
+  player.loading ||
+  player.remoteDeviceTransitioning ||
+  (player.playing && player.isSilent && player.currentTrack !== null);
 
 export const playerCrossfadeOptions = ({ player }: RootState) => ({
   crossfadeEnabled: player.crossfadeEnabled && !player.currentTrack?.isPreview,
@@ -66,8 +69,9 @@ export const isRemoteOnline = (state: RootState) =>
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
-/** The queue without what may not be heard. A banned track stands there only because somebody wants it. */
+/** The queue without what may not be heard. A banned track stands there only because somebody wants it. Outside of the slots of a schedule wishes wait, too. */
 export function selectPlayableQueue(state: RootState): QueuedTrack[] {
+  if (isOutsideOfSlots(state)) return [];
   const { queue, mediaToPlay } = state.player;
   return withoutObstacles(queue, { ...selectListening(state, mediaToPlay), banned: {} });
 }

@@ -55,12 +55,21 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
   state.sendingTrack = false;
 }
 
-/** Without a current track nothing plays. */
+/** Without a current track nothing plays, save for a schedule that waits: see below. */
 export function clearTrack(state: PlayerState) {
   beginTrack(state, null);
   state.queue = [];
   state.isQueueOwed = false;
   state.playing = false;
+}
+
+/** Nothing follows now. A schedule waits for its next slot, anything else is over. */
+export function endMusic(state: PlayerState) {
+  const wishes = state.queue.filter(({ isWish }) => isWish);
+  clearTrack(state);
+  if (state.mediaToPlay?.type !== 'schedule') return;
+  state.queue = wishes;
+  state.playing = !state.pausedWhileLoading;
 }
 
 export function rememberMusic(state: PlayerState) {
@@ -103,7 +112,7 @@ export function endLoading(state: PlayerState) {
 /** A preview was no part of the music: it is not gone back to. */
 export const withoutPreview = (track: QueuedTrack | null) => (track && !track.isPreview ? [track] : []);
 
-function rememberCurrentTrack(state: PlayerState) {
+export function rememberCurrentTrack(state: PlayerState) {
   const history = [...state.lastPlayedTracks, ...withoutPreview(state.currentTrack)];
   state.lastPlayedTracks = history.slice(-HISTORY_SIZE);
 }

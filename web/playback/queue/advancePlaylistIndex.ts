@@ -1,0 +1,20 @@
+import { logError } from '../../core/log';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import type { AppThunk } from '../../core/storeTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { inTime } from '../start/patience';
+import { findSource, nextPlaylistIndexAfter, orderedPlaylistTracks } from '../start/playlistContext';
+
+/** The service hands out an ordered playlist from its play position on. */
+export const advancePlaylistIndex =
+  (context: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
+  async (_, getState) => {
+    const source = findSource(getState(), context);
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
+    if (!source || index === undefined) return;
+    try {
+      await inTime(playlistsApi.updatePlaylist(source.id, { index }));
+    } catch (error) {
+      logError('Failed to advance playlist index:', error);
+    }
+  };

@@ -1,0 +1,24 @@
+import type { AppThunk } from '../../core/storeTypes';
+
+/** What fills the queue now: a start, a change of zone, a refill. Never two of them at a time. */
+let filling: { generation: number; run: Promise<unknown> } | undefined;
+
+export const fillQueueBy =
+  (run: Promise<unknown>): AppThunk<Promise<unknown>> =>
+  (_, getState) => {
+    const { generation } = getState().player;
+    const own = {
+      generation,
+      run: run.finally(() => {
+        if (filling === own) filling = undefined;
+      }),
+    };
+    filling = own;
+    return own.run;
+  };
+
+/** Waits for what fills the queue already, if anything does. */
+export const fillQueueOnce =
+  (begin: () => Promise<unknown>): AppThunk<Promise<unknown>> =>
+  (dispatch, getState) =>
+    filling?.generation === getState().player.generation ? filling.run : dispatch(fillQueueBy(begin()));

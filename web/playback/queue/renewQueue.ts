@@ -1,0 +1,25 @@
+import { isCutOff } from '../../core/network';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { fetchBatch } from '../start/nextBatch';
+import { isShuffledPlaylistContext } from '../start/playlistContext';
+import { createPlayerOperation } from '../state/playerOperation';
+import { toIds } from './queuedTracks';
+import { beginShuffleCycle } from './shuffleCycle';
+
+/** What follows the current track is asked for anew: gives the queue to go on with, or nothing. */
+export const renewQueue = createPlayerOperation(
+  'renewQueue',
+  async (_, { getState, dispatch, assertWanted }) => {
+    const { mediaToPlay: context, currentTrack, lastPlayedTracks } = getState().player;
+    const zone = selectCurrentZone(getState());
+    if (!zone || isCutOff()) return null;
+    const before = currentTrack ? [currentTrack] : [];
+    const heard = toIds(lastPlayedTracks);
+    const batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(before), heard });
+    assertWanted();
+    if (!batch?.length) return null;
+    return isShuffledPlaylistContext(getState(), context)
+      ? dispatch(beginShuffleCycle(before, batch))
+      : batch;
+  },
+);

@@ -1,0 +1,13 @@
+import type { RootState } from '../../core/rootState';
+import { selectSoundSource } from '../state/playerSelectors';
+
+/** The schedule that plays in this page. A device follows the service itself. */
+export function selectFollowedSchedule(state: RootState) {
+  const { mediaToPlay } = state.player;
+  const isHere = mediaToPlay?.type === 'schedule' && selectSoundSource(state) !== 'device';
+  return isHere ? mediaToPlay.id : undefined;
+}
+
+/** The same while it is silent and will begin by itself. */
+export const selectWaitingSchedule = (state: RootState) =>
+  state.player.playing && !state.player.currentTrack ? selectFollowedSchedule(state) : undefined;

@@ -1,0 +1,227 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { userLeft } from '../../core/auth/authActions';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import { shuffleItems } from '../../core/shuffleItems';
+import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { playerActions } from '../state/playerActions';
+import { playerSlice } from '../state/playerSlice';
+import type { PlayerState } from '../state/playerTypes';
+import { toQueued } from '../queue/queuedTracks';
+import { useScheduleSlots } from './useScheduleSlots';
+
+const schedule = { type: 'schedule', id: 'week' } as const;
+const zone: Zone = {
+  _id: 'z',
+  id: 'z',
+  name: 'Bar',
+  active: true,
+  isStreaming: false,
+  mediaToPlay: schedule,
+};
+
+type Slot = { music: string; start: string; end: string; playlist?: boolean };
+
+const toSlot = ({ music, start, end, playlist = false }: Slot) => ({
+  id: music,
+  station: playlist ? null : music,
+  playlist: playlist ? music : null,
+  days: ['monday'],
+  timeSlot: { start: { hour: `${start}:00` }, end: { hour: `${end}:00` } },
+});
+
+const DAY: Slot[] = [
+  { music: 'breakfast', start: '08:00', end: '11:00' },
+  { music: 'lunch', start: '11:00', end: '14:00' },
+  { music: 'evening', start: '18:00', end: '22:00' },
+];
+
+/** A Monday in a place whose clock is the world's. */
+const at = (time: string) => new Date(`2026-03-30T${time}Z`);
+
+function openShop({
+  now,
+  slots = DAY,
+  answers = {},
+  player = {},
+  playlists = [],
+  zone: currentZone = zone,
+}: {
+  now: string;
+  zone?: Zone;
+  slots?: Slot[];
+  answers?: Answers;
+  player?: Partial<PlayerState>;
+  playlists?: Playlist[];
+}) {
+  vi.useFakeTimers({ now: at(now) });
+  let served = 0;
+  const serve = () => {
+    const time = new Date().toISOString().slice(11, 16);
+    const slot = slots.find(({ start, end }) => time >= start && time < end);
+    served += 3;
+    return slot ? [1, 2, 3].map(n => ({ _id: `${slot.music} ${served + n}` })) : [];
+  };
+  const service = createTestStore({
+    answers: {
+      'GET /timeslots/calendar/week': slots.map(toSlot),
+      'GET /next': serve,
+      'PATCH /playlists/:id': {},
+      'PATCH /zones/:id': {},
+      'POST /zones/:id/playing': {},
+      ...answers,
+    },
+    state: {
+      auth: { user: { email: '', role: 'location', timezone: 'UTC' } },
+      zones: { zones: [currentZone], currentZone },
+      player: { mediaToPlay: schedule, ...player },
+      yourLibrary: { myPlaylists: playlists },
+    },
+    playerReducer: playerSlice.reducer,
+  });
+  const { store } = service;
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
+  renderHook(useScheduleSlots, { wrapper });
+  // What waits for the network would outlive the test.
+  onTestFinished(async () => {
+    store.dispatch(userLeft());
+    await vi.advanceTimersByTimeAsync(20_000);
+    vi.useRealTimers();
+  });
+  const read = () => {
+    const { currentTrack, queue, playing } = store.getState().player;
+    const names = [...new Set(queue.map(({ id }) => id.split(' ')[0]))];
+    return `${playing ? 'plays' : 'paused'} ${currentTrack?.id.split(' ')[0] ?? 'nothing'}, then ${names.join()}`;
+  };
+  const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
+  return {
+    ...service,
+    read,
+    pass,
+    /** The hours before it pass at once. */
+    async goTo(time: string) {
+      vi.setSystemTime(at(time).getTime() - 10_000);
+      await pass(10);
+      return read();
+    },
+    async press(action: Parameters<typeof store.dispatch>[0]) {
+      store.dispatch(action);
+      await pass(0.1);
+      return read();
+    },
+    endTrack() {
+      const { currentTrack } = store.getState().player;
+      return this.press(playerActions.nextTrack(currentTrack ?? undefined));
+    },
+  };
+}
+
+it('a whole day plays as it is planned, and nothing outside of it', async () => {
+  const shop = openShop({ now: '07:50:00', player: { mediaToPlay: null } });
+  expect(await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }))).toBe(
+    'plays nothing, then ',
+  );
+  expect(await shop.goTo('07:59:59')).toBe('plays nothing, then ');
+  expect(await shop.goTo('08:00:05')).toBe('plays breakfast, then breakfast');
+  await shop.press(playerActions.addTrackToQueue({ track: normalizeTrack({ id: 'wish' }) }));
+  expect(await shop.goTo('11:00:05')).toBe('plays breakfast, then wish,lunch');
+  await shop.endTrack();
+  expect(await shop.endTrack()).toBe('plays lunch, then lunch');
+  expect(await shop.goTo('14:00:05')).toBe('plays lunch, then ');
+  expect(await shop.endTrack()).toBe('plays nothing, then ');
+  expect(await shop.goTo('17:59:59')).toBe('plays nothing, then ');
+  expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
+});
+
+const served = (name: string) => [1, 2, 3].map(n => toQueued(normalizeTrack({ id: `${name} ${n}` })));
+
+it('music that a change of slots has overtaken on its way is asked for again', async () => {
+  const slow = async () => {
+    const isLate = new Date() < at('11:00:00');
+    if (isLate) await new Promise(resolve => setTimeout(resolve, 9_000));
+    return served(isLate ? 'breakfast' : 'lunch');
+  };
+  const shop = openShop({ now: '10:59:54', player: { mediaToPlay: null }, answers: { 'GET /next': slow } });
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+  expect(await shop.goTo('11:00:10')).toBe('plays lunch, then lunch');
+});
+
+it('during an outage the music of the slot before goes on', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
+  const player = { playing: true, currentTrack, queue };
+  const shop = openShop({ now: '10:58:00', player, answers: { 'GET /next': noAnswer } });
+  await shop.pass(61);
+  await shop.goTo('11:00:10');
+  for (const id of ['breakfast 2', 'breakfast 3']) {
+    await shop.endTrack();
+    expect(shop.store.getState().player.currentTrack?.id).toBe(id);
+  }
+});
+
+it.each([
+  { paused: 'breakfast', now: '10:00:00', plays: 'breakfast' },
+  { paused: 'breakfast', now: '12:00:00', plays: 'lunch' },
+  { paused: 'breakfast', now: '15:00:00', plays: 'nothing' },
+  { found: '10:30:00', now: '10:50:00', plays: 'found' },
+  { found: '10:30:00', now: '12:00:00', plays: 'lunch' },
+])('Play at $now means $plays', async ({ paused, found, now, plays }) => {
+  const [track] = served(paused ?? 'found');
+  const currentTrack = track && { ...track, slotMediaId: paused };
+  const currentZone = { ...zone, playing: { started: found && at(found).toISOString() } };
+  const shop = openShop({ now, player: { currentTrack }, zone: currentZone });
+  await shop.pass(61);
+  expect(await shop.press(playerActions.resumePlaying())).toContain(`plays ${plays},`);
+});
+
+it.each([
+  { shuffle: false, heard: 'each' },
+  { shuffle: true, heard: 'each' },
+])(
+  'a playlist in a slot plays whole before anything comes again, shuffled: $shuffle',
+  async ({ shuffle }) => {
+    const tracks = Array.from({ length: 45 }, (_, n) => `song${n}`);
+    let index = 0;
+    const playlist = { id: 'p', _id: 'p', type: 'PLAYLIST', name: '', shuffle, tracks } as Playlist;
+    const shop = openShop({
+      now: '09:00:00',
+      player: { mediaToPlay: null },
+      slots: [{ music: 'p', start: '08:00', end: '20:00', playlist: true }],
+      playlists: [playlist],
+      answers: {
+        'GET /next': () => {
+          const order = shuffle ? shuffleItems(tracks) : [...tracks.slice(index), ...tracks.slice(0, index)];
+          return order.slice(0, 20).map(id => ({ _id: id, title: id }));
+        },
+        'PATCH /playlists/p': ({ body }: FakeRequest) => {
+          ({ index } = body as { index: number });
+          return playlist;
+        },
+      },
+    });
+    await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+    const heard = new Set<string>();
+    for (let song = 0; song < 45; song += 1) {
+      heard.add(shop.store.getState().player.currentTrack?.id ?? '');
+      await shop.press(playerActions.nextTrack());
+    }
+    expect(heard.size).toBe(45);
+    if (shuffle) return;
+    // Whoever starts the schedule again later goes on there.
+    await shop.press(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's' } }));
+    expect(index).toBe(1);
+  },
+);
+
+it('the next slot cuts off no track that a cast speaker still plays', async () => {
+  const cast = { casting: true, playing: true, currentTime: 10, duration: 200 };
+  const [currentTrack] = served('breakfast');
+  const shop = openShop({ now: '10:59:00', player: { ...cast, currentTrack } });
+  await shop.pass(61);
+  expect(await shop.goTo('11:00:10')).toBe('plays breakfast, then lunch');
+});
