@@ -13,11 +13,12 @@ import {
   selectIsSharedWithMe,
 } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
-import { fetchPlaylist, fetchPremadePlaylist } from '../../core/playlists/playlistOperations';
+import { fetchPlaylist, fetchPremadePlaylist, renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
+import { useWindowReturn } from '../../core/useWindowReturn';
 import { Page404 } from '../../kit/base/pageParts/Page404';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
@@ -101,6 +102,8 @@ function useOpenPlaylist(addressId: string, premade: boolean) {
     if (isOutdated) load();
     // oxlint-disable-next-line react/exhaustive-deps -- as above
   }, [isOutdated]);
+
+  useWindowReturn(() => void dispatch(renewPlaylist(id)));
 
   const open = useAppSelector(({ playlist: { playlist } }) => (playlist?.id === id ? playlist : null));
   const known = useAppSelector(state => {

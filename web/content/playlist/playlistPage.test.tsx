@@ -207,6 +207,18 @@ it('puts a refused track back, but keeps the moves that followed', async () => {
   await waitFor(() => expect(store.getState().playlist.playlist?.tracks).toEqual(served));
 });
 
+it('follows other computers when a move is refused, and when the window is looked at again', async () => {
+  const { list, answers } = serveList('b', 'a', 'c', 'd');
+  open({ ...answers, 'POST /playlists/p/orderTrack': refuse(404) });
+  await screen.findByTitle('Song a');
+  list.ids = ['a', 'c', 'd'];
+  moveDown('Song b');
+  await waitFor(() => expect(readTitles()).toEqual(['Song a', 'Song c', 'Song d', '-']));
+  list.ids = ['d', 'a'];
+  act(() => void dispatchEvent(new Event('focus')));
+  await waitFor(() => expect(readTitles()).toEqual(['Song d', 'Song a', '-']));
+});
+
 it('tracks that wait for a licence stay behind all others', async () => {
   const { sentTo } = open({ 'POST /playlists/p/orderTrack': {} });
   await screen.findByTitle('Song c');

@@ -92,10 +92,11 @@ export const refreshTracks = createAppAsyncThunk(
 export const renewPlaylist =
   (id: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
+    if (getState().playlist.playlist?.type !== 'PLAYLIST') return;
     await dispatch(refreshPlaylist(id));
     const { playlist, tracks } = getState().playlist;
-    if (playlist?.type !== 'PLAYLIST' || playlist.id !== id) return;
-    if (playlist.tracks.join() !== tracks.map(track => track.id).join()) await dispatch(refreshTracks(id));
+    const shown = tracks.map(track => track.id);
+    if (playlist?.id === id && playlist.tracks?.join() !== shown.join()) await dispatch(refreshTracks(id));
   };
 
 export const refreshRecommendations = createAppAsyncThunk(
