@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { userRecognized } from '../../core/auth/authActions';
 import { noAnswer, type Answers } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { resizeWindow } from '../../kit/base/screen/resizeWindow';
 import { startTexts } from '../../texts/language';
-import { draw, zone } from '../rows/rowTesting';
+import { anna, draw, zone } from '../rows/rowTesting';
 import { doubleClick, findRow, song } from '../tracks/trackTesting';
 import { BannedSongsPage, LikedSongsPage } from './TrackCollectionPage';
 
@@ -32,6 +33,19 @@ it('plays the row that was pressed, also while the list is sorted', async () => 
   expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['c']);
 });
 
+it('shows what other computers have changed, from the opening of the page on', async () => {
+  const kept = { items: songs, ids: { b: true, a: true, c: true } as const, total: 3, hasFetched: true };
+  const love = { ...anna, love: ['b', 'a', 'c'] };
+  let served = songs.slice(1);
+  const answers = { 'GET /liked': () => ({ songs: served }) };
+  const { store } = draw(<LikedSongsPage />, { auth: { user: love }, likedSongs: kept }, answers);
+  await waitFor(() => expect(screen.queryByTitle('Song b')).toBeNull());
+  served = songs.slice(2);
+  act(() => void store.dispatch(userRecognized({ ...love, love: ['c'] })));
+  await waitFor(() => expect(screen.queryByTitle('Song a')).toBeNull());
+  expect(screen.getByTitle('Song c')).toBeTruthy();
+});
+
 it('tells a device the place in the list as the service has it', async () => {
   const device = { ...zone, streamingDevice: 'd', device: { brand: 'dudezid' }, online: true } as Zone;
   const { sentTo } = show({ 'POST /zones/:id/command': {} }, device);
@@ -42,7 +56,7 @@ it('tells a device the place in the list as the service has it', async () => {
 });
 
 it('waits for the list that the sign-in asked for', async () => {
-  draw(<LikedSongsPage />, { likedSongs: { loading: true } });
+  draw(<LikedSongsPage />, { likedSongs: { loads: { list: { awaited: 'by the sign-in' } } } });
   await act(async () => {});
   expect(screen.queryByText('No tracks to display')).toBeNull();
   expect(document.querySelectorAll('.track-row-skeleton')).toHaveLength(10);

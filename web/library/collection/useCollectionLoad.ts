@@ -1,37 +1,24 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { hasFailed } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import type { TrackCollection } from './trackCollections';
 
-/** Gives whether the list can be trusted. An empty one may be that of a load which failed: it is asked for anew. */
-const loadIfEmpty =
-  ({ slice, load }: TrackCollection): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    const { items, hasFetched } = getState()[slice];
-    if (items.length > 0) return true;
-    const { meta } = await dispatch(load({ force: hasFetched }));
-    return meta.requestStatus === 'fulfilled' || ('condition' in meta && meta.condition);
+/** The sign-in may have asked for it a moment ago. */
+const renew =
+  ({ slice, load }: TrackCollection): AppThunk =>
+  (dispatch, getState) => {
+    if (!getState()[slice].loads.list?.awaited) void dispatch(load({ force: true }));
   };
 
 export type CollectionLoad = { status: 'loading' | 'loaded' | 'failed'; retry: () => void };
 
-/** Loads the list when its page opens, unless the store has it. */
+/** Loads the list whenever its page opens: devices are told a place in it, and other computers change it too. */
 export function useCollectionLoad(collection: TrackCollection): CollectionLoad {
   const dispatch = useAppDispatch();
-  // The sign-in may have asked for it already.
-  const { loading, hasFetched } = useAppSelector(state => state[collection.slice]);
-  const [tries, setTries] = useState(0);
-  const [answer, setAnswer] = useState<{ question: string; isLoaded: boolean }>();
-  const question = `${collection.slice} ${hasFetched} ${tries}`;
-
-  useEffect(() => {
-    let isWanted = true;
-    void dispatch(loadIfEmpty(collection)).then(isLoaded => isWanted && setAnswer({ question, isLoaded }));
-    return () => {
-      isWanted = false;
-    };
-  }, [dispatch, collection, question]);
-  const retry = () => setTries(tries + 1);
-  if (loading || !hasFetched || answer?.question !== question) return { status: 'loading', retry };
-  return { status: answer.isLoaded ? 'loaded' : 'failed', retry };
+  const { items, loads } = useAppSelector(state => state[collection.slice]);
+  useEffect(() => dispatch(renew(collection)), [dispatch, collection]);
+  const retry = () => dispatch(renew(collection));
+  if (items.length > 0 || loads.list?.result === 'answered') return { status: 'loaded', retry };
+  return { status: hasFailed(loads, 'list') ? 'failed' : 'loading', retry };
 }

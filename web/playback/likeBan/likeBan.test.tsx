@@ -150,6 +150,15 @@ it('several hearts load the list once, and their songs keep their names when tha
   expect(shown().liked).toEqual(['Title of a', 'Title of b', 'Title of c']);
 });
 
+it('a refused unlike leaves the track in its place', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { store, shown } = start({ liked: ['a', 't', 'b'], answers: { 'POST /liked/delete': refuse(500) } });
+  await expect(store.dispatch(applyLikeBanChange({ id: 't' }, 'unlike'))).rejects.toBeDefined();
+  await vi.runAllTimersAsync();
+  expect(shown().liked).toEqual(['Title of a', 'Title of t', 'Title of b']);
+});
+
 it('a list that was asked for before an unlike was saved does not bring the like back', async () => {
   let save = () => {};
   let answer = () => {};
