@@ -48,6 +48,12 @@ export function createOwnedPickTransform<S extends { ownerUserId: string | null;
 
 const trackMarks = createOwnedPickTransform<RootState['likedSongs']>(['items', 'ids', 'total', 'hasFetched']);
 
+const zones = createPickTransform<RootState['zones']>(
+  ['ownerUserId', 'zones', 'currentZone'],
+  { loading: false },
+  slice => Boolean(slice.ownerUserId) && slice.zones.length > 0,
+);
+
 export const persistedSlices = {
   language: createPickTransform<RootState['language']>(['language', 'isModalOpen']),
   ui: createPickTransform<RootState['ui']>([
@@ -69,11 +75,13 @@ export const persistedSlices = {
     ({ clocks }) => Object.keys(clocks).length > 0,
   ),
   schedule: createPickTransform<RootState['schedule']>(['isShiftedLayout', 'slotsById']),
-  zones: createPickTransform<RootState['zones']>(
-    ['ownerUserId', 'zones', 'currentZone'],
-    { loading: false },
-    ({ ownerUserId, zones }) => Boolean(ownerUserId) && zones.length > 0,
-  ),
+  zones: {
+    ...zones,
+    write: slice => {
+      const left = slice.zones.find(({ id }) => id === slice.leftZoneId);
+      return zones.write(left ? { ...slice, currentZone: left } : slice);
+    },
+  } satisfies PersistedSlice<RootState['zones']>,
   enums: {
     lifetimeS: THIRTY_DAYS_S,
     ...createPickTransform<RootState['enums']>(

@@ -2,6 +2,7 @@ import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
 import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
+import { useOfflineZone } from '../playback/start/useOfflineZone';
 import { useAudioWarning } from './layout/useAudioWarning';
 
 /** Goes on whichever page is open, also on those without a playing bar. */
@@ -10,6 +11,7 @@ export function PlaybackSync() {
   useRemoteDeviceSync();
   useNextTrackForCast();
   useScheduleSlots();
+  useOfflineZone();
   useAudioWarning();
   return null;
 }

@@ -4,12 +4,9 @@ import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authS
 import { languageActions } from '../core/auth/languageSlice';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { mainStore } from '../core/mainStore';
-import { isCutOff, useIsCutOff } from '../core/network';
-import { playerPort } from '../core/playerPort';
+import { isCutOff } from '../core/network';
 import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
-import { isZoneAvailableOffline } from '../core/zones/zoneRules';
-import { setCurrentZone } from '../core/zones/zonesOperations';
 import { isUpTo } from '../kit/base/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
 
@@ -20,7 +17,6 @@ export function useStartupEffects() {
   useNoContextMenu();
   useOpenLibrary();
   useZonesDrawer();
-  useOfflineZone();
   useUserRefresh();
 }
 
@@ -104,25 +100,6 @@ function useZonesDrawer() {
     // After a reload they may stand there already.
     if (zonesCollapsed) dispatch(uiActions.openZones());
   }, [dispatch, userId, role, isReady, zonesCollapsed, billingAddressModalOpen, tourOpen]);
-}
-
-/** Without a network the desktop plays on in a zone that has no device of its own. */
-function useOfflineZone() {
-  const dispatch = useAppDispatch();
-  const isAlone = useIsCutOff();
-  useEffect(() => {
-    if (!isAlone) return;
-    const { zones, player } = mainStore().getState();
-    const { currentZone } = zones;
-    const other = zones.zones.find(isZoneAvailableOffline);
-    if (!currentZone) return;
-    if (!isZoneAvailableOffline(currentZone)) {
-      if (other) void dispatch(setCurrentZone(other));
-    } else if (!player.currentTrack) {
-      // At a start without a network nothing else tells the player what the zone plays.
-      playerPort.initializePlayerFromZone(currentZone);
-    }
-  }, [dispatch, isAlone]);
 }
 
 const REFRESH_INTERVAL_MS = 120_000;

@@ -51,16 +51,18 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
 /** The list of zones leaves out what only a zone's own record or its device reports. */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
   if (!previous) return fresh;
-  const { online, crossfade, isZoneNewlyInactive } = previous;
+  const { online, crossfade, isZoneNewlyInactive, isMediaOwed, mediaToPlay } = previous;
   const keepsOnline = fresh.online === undefined && online !== undefined;
   const isStreaming = fresh.isStreaming && !(keepsOnline && online === false);
   // Music that plays again has ended the trouble, whether or not the answer speaks of it.
   const keepsTrouble =
     fresh.isZoneNewlyInactive === undefined && isZoneNewlyInactive !== undefined && !isStreaming;
   const keepsCrossfade = fresh.crossfade === undefined && crossfade !== undefined;
-  if (!keepsOnline && !keepsTrouble && !keepsCrossfade) return fresh;
+  if (!keepsOnline && !keepsTrouble && !keepsCrossfade && !isMediaOwed) return fresh;
   return {
     ...fresh,
+    // The service does not know of it yet.
+    ...(isMediaOwed && { isMediaOwed, mediaToPlay }),
     ...(keepsCrossfade && { crossfade }),
     ...(keepsOnline && { online, isStreaming }),
     ...(keepsTrouble && { isZoneNewlyInactive }),

@@ -129,6 +129,8 @@ export type ZonesState = {
   hasFailed: boolean;
   /** The zone that this application plays for, or whose device it commands. */
   currentZone: Zone | null;
+  /** The zone that an outage has made the user leave: they return to it unless they choose another one. */
+  leftZoneId: string | null;
   streamingDevices: StreamingDevice[];
   streamingDevicesStatus: 'idle' | 'loading' | 'ready';
   /** Their ids stand in the zones' lists, though the service may not know them yet. */

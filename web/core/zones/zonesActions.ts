@@ -11,7 +11,7 @@ import type {
 export const setZones = createAction<Zone[]>('zones/setZones');
 
 /** Leaves the current zone alone. */
-export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext }>(
+export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(
   'zones/updateZoneMediaToPlay',
 );
 export const updateCurrentZoneMediaToPlay = createAction(
@@ -28,6 +28,8 @@ export const updateZoneFromDeviceStatus = createAction(
 
 /** This application plays for another zone now. */
 export const currentZoneChosen = createAction<Zone>('zones/currentZoneChosen');
+/** For the time of an outage; null: nobody returns any more. */
+export const ownZoneLeft = createAction<string | null>('zones/ownZoneLeft');
 
 export const authorizationWished = createAction<AuthorizationWish>('zones/authorizationWished');
 export const authorizationRefused = createAction<AuthorizationWish>('zones/authorizationRefused');

@@ -13,6 +13,7 @@ const initialState: ZonesState = {
   loading: true,
   hasFailed: false,
   currentZone: null,
+  leftZoneId: null,
   streamingDevices: [],
   streamingDevicesStatus: 'idle',
   authorizationWishes: [],
@@ -66,9 +67,9 @@ export const zonesSlice = createSlice({
       .addCase(actions.setZones, (state, { payload }) => {
         state.zones = payload;
       })
-      .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context } }) => {
+      .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
         const zone = state.zones.find(each => each.id === id);
-        if (zone) zone.mediaToPlay = context;
+        if (zone) Object.assign(zone, { mediaToPlay: context, isMediaOwed: isOwed || undefined });
       })
       .addCase(actions.updateCurrentZoneMediaToPlay, (state, { payload: mediaToPlay, meta }) => {
         const isMediaOwed = meta.isOwed || undefined;
@@ -85,6 +86,10 @@ export const zonesSlice = createSlice({
         const { zones, currentZone, authorizationWishes } = original(state) ?? state;
         const held = [...zones, currentZone].find(zone => zone?.id === payload.id) ?? undefined;
         state.currentZone = mergeFresh(held, payload, authorizationWishes);
+        state.leftZoneId = null;
+      })
+      .addCase(actions.ownZoneLeft, (state, { payload }) => {
+        state.leftZoneId = payload;
       })
 
       .addCase(actions.authorizationWished, (state, { payload: wish }) => {

@@ -14,7 +14,7 @@ import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
-import { payContext, renewContext } from '../start/zoneContext';
+import { payContext, payContexts, renewContext } from '../start/zoneContext';
 import { addTracksToQueue, removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
@@ -109,12 +109,11 @@ const refillBelow =
     if (getState().player.queue.length < count) void dispatch(refillQueue());
   };
 
-/** The network is back: the zone learns what was chosen without it, and the queue gets what it lacks. */
+/** The network is back: the zones learn what was chosen without it, and the queue gets what it lacks. */
 export const catchUp = (): AppThunk => (dispatch, getState) => {
-  const zone = selectCurrentZone(getState());
-  if (!zone || selectSoundSource(getState()) === 'device') return;
-  if (getState().player.isQueueOwed) void dispatch(refillQueue());
-  else dispatch(payContext(zone)).catch(() => {}); // The next refill tries again.
+  dispatch(payContexts());
+  const isHere = selectCurrentZone(getState()) && selectSoundSource(getState()) !== 'device';
+  if (isHere && getState().player.isQueueOwed) void dispatch(refillQueue());
 };
 
 /** For what begins a queue. When the service could not be asked then, it is asked from now on. */

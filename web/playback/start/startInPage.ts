@@ -20,7 +20,7 @@ import {
 } from './playlistContext';
 import { savePlaylistIndex } from './savePlaylistIndex';
 import { splitAt } from './splitAt';
-import { changeZoneContext, hasContext } from './zoneContext';
+import { changeZoneContext, hasContext, oweContext } from './zoneContext';
 
 /**
  * A track that was pressed, or that the page shows as the first, can sound before anybody is asked. What
@@ -64,6 +64,7 @@ export async function startInPage(
   } catch (error) {
     if (!instant || !isServiceOut(error)) throw error;
     // It sounds already: the rest is told and asked for when the queue is filled.
+    dispatch(oweContext(zone, context));
     return { context, current: instant, queue: null, lastPlayedTracks: [], playedInstantly: true };
   }
   assertWanted();

@@ -1,30 +1,36 @@
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../../core/zones/zonesActions';
-import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { zonesApi } from '../../core/zones/zonesApi';
-import { inTime } from './patience';
+import { inTime, isRefusal } from './patience';
 
-/** "owed": the service did not take it, or could not be told. */
-type Wish = { context: MediaContext; state: 'sent' | 'taken' | 'owed'; answer?: Promise<unknown> };
+/** "failed": the service did not take it, or could not be told. */
+type Wish = { context: MediaContext; state: 'sent' | 'taken' | 'failed'; answer?: Promise<unknown> };
 
 /** What each zone shall play by the last choice that was made here. */
 const lastWishes = new Map<string, Wish>();
+
+const showContext =
+  (id: string, context: MediaContext, isOwed = false): AppThunk =>
+  (dispatch, getState) => {
+    const isCurrent = selectCurrentZone(getState())?.id === id;
+    if (isCurrent) dispatch(updateCurrentZoneMediaToPlay(context, { isOwed }));
+    else dispatch(updateZoneMediaToPlay({ id, context, isOwed }));
+  };
 
 const RENEWAL_MS = 5_000;
 
 /** Other computers choose the zone's music, too. Gives what it has now; undefined when nobody could be asked. */
 export const renewContext =
   ({ id }: Pick<Zone, 'id'>): AppThunk<Promise<MediaContext | null | undefined>> =>
-  async (dispatch, getState) => {
+  async dispatch => {
     const wish = lastWishes.get(id);
     const zone = await inTime(zonesApi.getZone(id), RENEWAL_MS).catch(() => undefined);
     if (!zone || lastWishes.get(id) !== wish) return undefined;
     const { mediaToPlay: media } = zone;
-    const known = selectCurrentZone(getState());
-    if (media && known?.id === id && known.mediaToPlay?.id !== media.id)
-      dispatch(updateCurrentZoneMediaToPlay(media));
+    if (media) dispatch(showContext(id, media));
     return media ?? null;
   };
 
@@ -40,7 +46,7 @@ export const hasContext =
     const known = isOnTheWay ? wish.context : zone.mediaToPlay;
     if (known?.id !== context.id) return false;
     await wish?.answer;
-    if (wish?.state === 'owed') return false;
+    if (zone.isMediaOwed || wish?.state === 'failed') return false;
     const media = isOnTheWay ? context : await dispatch(renewContext(zone));
     return media === undefined || media?.id === context.id;
   };
@@ -52,12 +58,12 @@ export const changeZoneContext =
     context: MediaContext,
     options?: { hasStreamingDevice: boolean },
   ): AppThunk<Promise<ZoneContextReply>> =>
-  async (dispatch, getState) => {
+  async dispatch => {
     const request = inTime(playerApi.changeZoneMusic(id, { mediaToPlay: context }, options));
     const wish: Wish = { context, state: 'sent' };
     wish.answer = request.then(
       () => (wish.state = 'taken'),
-      () => (wish.state = 'owed'),
+      () => (wish.state = 'failed'),
     );
     lastWishes.set(id, wish);
     await wish.answer;
@@ -66,28 +72,35 @@ export const changeZoneContext =
       // A slow older change may have reached the zone after the newer one: that is said again.
       if (last.state === 'taken') void playerApi.updateZoneMusicContext(id, { mediaToPlay: last.context });
     } else if (wish.state === 'taken') {
-      const isCurrent = selectCurrentZone(getState())?.id === id;
-      dispatch(isCurrent ? updateCurrentZoneMediaToPlay(context) : updateZoneMediaToPlay({ id, context }));
+      dispatch(showContext(id, context));
     }
     return request;
   };
 
-/** The current zone plays this now, but nobody can tell the service. */
+/** The zone plays this now, but nobody can tell the service. It stands in the zone's record, also after a restart. */
 export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch => {
-    lastWishes.set(id, { context, state: 'owed' });
-    dispatch(updateCurrentZoneMediaToPlay(context, { isOwed: true }));
+    lastWishes.set(id, { context, state: 'failed' });
+    dispatch(showContext(id, context, true));
   };
 
 /** Tells the zone what is owed to it: until then the service would go on with other music. */
 export const payContext =
-  (zone: Zone): AppThunk<Promise<unknown>> =>
+  ({ id }: Zone): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
-    const { mediaToPlay } = getState().player;
-    const wish = lastWishes.get(zone.id);
-    // What is on its way may yet fail.
-    await wish?.answer;
-    const isOwed = wish?.state === 'owed' && lastWishes.get(zone.id) === wish;
-    if (isOwed && mediaToPlay) await dispatch(changeZoneContext(zone, mediaToPlay));
+    // It may be on its way already.
+    await lastWishes.get(id)?.answer;
+    const zone = selectZone(getState(), id);
+    if (zone?.isMediaOwed && zone.mediaToPlay) await dispatch(changeZoneContext(zone, zone.mediaToPlay));
   };
+
+/** Each zone learns what was chosen for it while the service could not be told. */
+export const payContexts = (): AppThunk => (dispatch, getState) => {
+  for (const zone of selectZones(getState())) {
+    if (!zone.isMediaOwed) continue;
+    dispatch(payContext(zone)).catch((error: unknown) => {
+      if (isRefusal(error)) void dispatch(renewContext(zone));
+    });
+  }
+};

@@ -13,7 +13,6 @@ import { distinctTracks, toQueued } from '../queue/queuedTracks';
 import { beginQueueBy } from '../queue/queueOperations';
 import { startRemoteCommandGuard } from '../device/remoteCommands';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
-import { oweContext } from './zoneContext';
 
 /** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
 export const takeOverZone = createPlayerOperation(
@@ -25,8 +24,6 @@ export const takeOverZone = createPlayerOperation(
     if (isStreamingDeviceZone(zone)) return [];
     const { mediaToPlay: context } = zone;
     if (isCutOff()) {
-      // The application was restarted before the network came back.
-      if (context && zone.isMediaOwed) dispatch(oweContext(zone, context));
       return context ? dispatch(takeStoredMusic(context, current, assertWanted)) : null;
     }
     if (!context) throw new Error('The zone has nothing to play');

@@ -1,0 +1,98 @@
+// @vitest-environment happy-dom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { persistedSlices } from '../../core/persistedSlices';
+import { createTestStore, refuse } from '../../core/testStore';
+import type { Zone } from '../../core/zones/zoneTypes';
+import { setCurrentZone } from '../../core/zones/zonesOperations';
+import { updatePlayingStatus } from '../state/playerChanges';
+import { playerSlice } from '../state/playerSlice';
+import { useOfflineZone } from './useOfflineZone';
+import { oweContext } from './zoneContext';
+
+const zoneOf = (id: string, more: Partial<Zone> = {}): Zone => ({
+  _id: id,
+  id,
+  name: id,
+  active: true,
+  isStreaming: false,
+  ...more,
+});
+const terrace = zoneOf('terrace', { streamingDevice: 'd1' });
+const floor = zoneOf('floor');
+const bar = zoneOf('bar', { mediaToPlay: { type: 'station', id: 'own' } });
+const zones = [terrace, floor, bar];
+
+let isOnline = true;
+const setOnline = (value: boolean) =>
+  act(async () => {
+    isOnline = value;
+    dispatchEvent(new Event(value ? 'online' : 'offline'));
+  });
+
+function open(currentZone: Zone, held = zones) {
+  const test = createTestStore({
+    answers: {
+      ...Object.fromEntries(zones.map(zone => [`GET /zones/${zone.id}`, zone])),
+      'PATCH /zones/bar': refuse(403),
+      'PATCH /zones/:id': {},
+    },
+    state: { zones: { ownerUserId: 'u1', zones: held, currentZone } },
+    playerReducer: playerSlice.reducer,
+  });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <Provider store={test.store}>{children}</Provider>
+  );
+  renderHook(useOfflineZone, { wrapper });
+  return { ...test, current: () => test.store.getState().zones.currentZone?.id };
+}
+
+beforeEach(() => {
+  isOnline = true;
+  vi.stubGlobal('IN_DESKTOP_ENV', true);
+  vi.spyOn(navigator, 'onLine', 'get').mockImplementation(() => isOnline);
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+type Store = ReturnType<typeof open>['store'];
+
+it.each([
+  { meanwhile: 'nothing', act: () => {}, after: 'terrace' },
+  { meanwhile: 'another zone', act: ({ dispatch }: Store) => dispatch(setCurrentZone(bar)), after: 'bar' },
+  { meanwhile: 'music', act: ({ dispatch }: Store) => dispatch(updatePlayingStatus(true)), after: 'floor' },
+])(
+  'an outage leads to a zone without a device; with $meanwhile chosen then it ends in "$after"',
+  async given => {
+    const { store, current } = open(terrace);
+    await setOnline(false);
+    expect(current()).toBe('floor');
+    expect(persistedSlices.zones.write(store.getState().zones)?.currentZone?.id).toBe('terrace');
+    await act(async () => void given.act(store));
+    await setOnline(true);
+    await vi.waitFor(() => expect(current()).toBe(given.after));
+  },
+);
+
+it('each zone learns what was chosen for it without a network, also before a restart', async () => {
+  isOnline = false;
+  const jazz = { type: 'station', id: 'jazz' } as const;
+  const before = open(floor);
+  before.store.dispatch(oweContext(floor, jazz));
+  await act(() => before.store.dispatch(setCurrentZone(bar)));
+  before.store.dispatch(oweContext(bar, jazz));
+  cleanup();
+  const { store, sentTo } = open(bar, before.store.getState().zones.zones);
+  await setOnline(true);
+  await vi.waitFor(() =>
+    expect(sentTo('PATCH /zones/floor')).toMatchObject([{ body: { mediaToPlay: jazz } }]),
+  );
+  // The bar may not play it.
+  await vi.waitFor(() =>
+    expect(store.getState().zones.zones.some(({ isMediaOwed }) => isMediaOwed)).toBe(false),
+  );
+});
