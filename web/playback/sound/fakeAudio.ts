@@ -19,10 +19,14 @@ type FakeFile = {
 };
 
 const STEP_MS = 50;
+/** A browser takes what happens so soon after a press for its outcome. */
+const PRESS_MS = 5_000;
 
 class FakeAudio extends EventTarget {
   #src = '';
-  volume = 1;
+  #volume = 1;
+  /** A press has reached it: others may only be silent. */
+  #isFree = false;
   muted = false;
   paused = true;
   duration = NaN;
@@ -47,6 +51,14 @@ class FakeAudio extends EventTarget {
     this.readyState = 0;
     this.error = null;
   }
+  get volume() {
+    return this.#volume;
+  }
+  set volume(level: number) {
+    if (this.sound.isPhone) return;
+    this.#volume = level;
+    if (!this.paused && !this.maySound()) this.pause();
+  }
   get ended() {
     return this.currentTime >= this.duration;
   }
@@ -56,6 +68,10 @@ class FakeAudio extends EventTarget {
   private abort() {
     this.#settle?.reject(new DOMException('', 'AbortError'));
     this.#settle = undefined;
+  }
+  private maySound() {
+    this.#isFree ||= this.sound.now - this.sound.pressedAt < PRESS_MS;
+    return this.#isFree || this.#volume === 0;
   }
   private emit(name: string) {
     this.dispatchEvent(new Event(name));
@@ -68,7 +84,12 @@ class FakeAudio extends EventTarget {
     this.emit('pause');
   }
 
+  load() {
+    this.src = this.#src;
+    this.maySound();
+  }
   play() {
+    if (!this.maySound()) return Promise.reject(new DOMException('', 'NotAllowedError'));
     this.paused = false;
     if (this.ended) this.currentTime = 0;
     return new Promise<void>((resolve, reject) => {
@@ -125,6 +146,10 @@ const settle = async () => {
 
 export class FakeSound {
   now = 0;
+  /** Whoever starts the music has just pressed something. */
+  pressedAt = 0;
+  /** Its buttons alone set the volume. */
+  isPhone = false;
   files: Record<string, FakeFile> = {};
   private readonly timers = new Set<{ due: number; ms: number; run: () => void }>();
   private readonly audios = [new FakeAudio(this), new FakeAudio(this)] as const;

@@ -2,8 +2,9 @@ import { expect, it } from 'vitest';
 import { FakeSound } from './fakeAudio';
 import { createSoundEngine } from './soundEngine';
 
-function createSound({ hasNext = true } = {}) {
+function createSound({ hasNext = true, isPhone = false, isUnlocked = true } = {}) {
   const sound = new FakeSound();
+  sound.isPhone = isPhone;
   const reports: string[] = [];
   const times: number[] = [];
   const engine = createSoundEngine(sound.elements, sound.clock, {
@@ -16,6 +17,7 @@ function createSound({ hasNext = true } = {}) {
     blocked: () => reports.push('blocked'),
     failed: isDead => reports.push(isDead ? 'dead' : 'failed'),
   });
+  if (isUnlocked) engine.unlock();
   return { sound, engine, reports, times };
 }
 
@@ -124,6 +126,27 @@ it('fades a preview out before its end and goes back to its start', async () => 
   expect(sound.heard).toEqual({});
   expect(reports).toEqual(['lasts 200', 'ended']);
   expect(sound.elements.map(({ currentTime }) => currentTime)).toEqual([0, 0]);
+});
+
+it('goes on with a hard cut where a browser lets only the started element sound', async () => {
+  const { sound, engine, reports } = createSound({ isUnlocked: false });
+  engine.play('a', 1, fade);
+  await sound.pass(20);
+  engine.play('b', 1, fade);
+  await sound.pass(1);
+  expect(sound.heard).toEqual({ b: 1 });
+  expect(reports).toEqual(['lasts 200', 'lasts 200']);
+});
+
+it('on a phone, which fades nothing, one track follows the other', async () => {
+  const { sound, engine, reports } = createSound({ isPhone: true });
+  sound.files = { a: { duration: 20 } };
+  engine.play('a', 1, fade);
+  await sound.pass(19);
+  expect(reports).toEqual(['lasts 20']);
+  engine.play('b', 1, fade);
+  await sound.pass(1);
+  expect(sound.heard).toEqual({ b: 1 });
 });
 
 it.each([

@@ -4,6 +4,8 @@ const FADE_STEP_MS = 50;
 const PREVIEW_STEP_MS = 25;
 const REPORT_MS = 1_000;
 const SHORTEST_CROSSFADE_S = 0.5;
+/** A fade begins audibly: a browser that lets nothing sound says so only then. */
+const FAINT = 0.001;
 /** Position updates come about every quarter of a second: nearer points are awaited by the clock. */
 const LOOK_AHEAD_S = 0.3;
 /** The next file is fetched so long before the end, so that no slow answer makes a gap. */
@@ -47,6 +49,14 @@ type EngineState =
 
 export type SoundEngine = ReturnType<typeof createSoundEngine>;
 
+/** Phones leave the loudness to their own buttons. */
+function canSetVolume(element: HTMLAudioElement) {
+  element.volume = 0;
+  const isSet = element.volume === 0;
+  element.volume = 1;
+  return isSet;
+}
+
 /** The page's only producer of sound: one element plays the current track, the other fades out the last one. */
 export function createSoundEngine(
   elements: readonly [HTMLAudioElement, HTMLAudioElement],
@@ -65,6 +75,8 @@ export function createSoundEngine(
   let leavingLevel = 1;
   let previewLevel = 1;
 
+  // Else two tracks would sound at full volume.
+  const canFade = canSetVolume(other);
   let crossfade: Crossfade = { crossfadeEnabled: false, crossfadeDuration: 6 };
   let previewDuration: number | undefined;
   let isFadingPreview = false;
@@ -73,6 +85,7 @@ export function createSoundEngine(
   let hasFetchedAhead = false;
   let hasAskedForNext = false;
   let isDurationKnown = false;
+  let hasSounded = false;
   let quietReports = 0;
   let lastPosition = 0;
   let stopSteps = () => {};
@@ -115,7 +128,7 @@ export function createSoundEngine(
     if (startAt > 0) active.currentTime = startAt;
   }
 
-  function start() {
+  function start(isSecondTry = false) {
     const starting: EngineState = { status: 'starting' };
     become(starting);
     stopReports();
@@ -123,11 +136,12 @@ export function createSoundEngine(
     quietReports = 0;
     active.play().then(
       () => state === starting && beginSound(),
-      (error: Error) => state === starting && refuse(error),
+      (error: Error) => state === starting && refuse(error, isSecondTry),
     );
   }
 
   function beginSound() {
+    hasSounded = true;
     report.started();
     const left = other.duration - other.currentTime;
     const seconds = Math.min(crossfade.crossfadeDuration, Number.isFinite(left) ? left : Infinity);
@@ -150,20 +164,20 @@ export function createSoundEngine(
     endFade();
   }
 
-  function refuse({ name }: Error) {
+  function refuse({ name }: Error, isSecondTry: boolean) {
     if (name === 'AbortError') return;
     if (name !== 'NotAllowedError') {
       fail();
-    } else if (isLeaving) {
-      // Phones let only the element sound that the user once started.
-      const url = active.src;
-      [active, other] = [other, active];
-      endFade();
-      load(url);
-      start();
-    } else {
+    } else if (isSecondTry) {
       rest();
       report.blocked();
+    } else {
+      // On some phones only the element that the user once started may go on by itself.
+      const { src, currentTime } = active;
+      [active, other] = [other, active];
+      endFade();
+      load(src, currentTime);
+      start(true);
     }
   }
 
@@ -206,7 +220,7 @@ export function createSoundEngine(
 
   function findCrossfadePoint() {
     const { crossfadeEnabled, crossfadeDuration } = crossfade;
-    if (!crossfadeEnabled || hasAskedForNext || !Number.isFinite(active.duration)) return;
+    if (!canFade || !crossfadeEnabled || hasAskedForNext || !Number.isFinite(active.duration)) return;
     // A jingle is heard before it fades.
     const length = Math.min(Math.max(SHORTEST_CROSSFADE_S, crossfadeDuration), active.duration / 2);
     const left = active.duration - length - active.currentTime;
@@ -271,6 +285,16 @@ export function createSoundEngine(
   }
 
   return {
+    /** For the first press: Safari lets an element that none has reached not sound by itself. */
+    unlock() {
+      if (hasSounded) return;
+      for (const element of elements) {
+        if (!element.paused) continue;
+        const { currentTime } = element;
+        element.load();
+        element.currentTime = currentTime;
+      }
+    },
     /** Plays from a new source; with crossfade what sounds now fades out meanwhile. */
     play(
       url: string,
@@ -282,14 +306,14 @@ export function createSoundEngine(
       previewDuration = preview;
       const activeLevel = isSoundingNow() && !active.ended ? (isLeaving ? progress : previewLevel) : 0;
       const otherLevel = isLeaving && !other.ended ? leavingLevel * (1 - progress) : 0;
-      if (!crossfade.crossfadeEnabled || activeLevel + otherLevel === 0) {
+      if (!canFade || !crossfade.crossfadeEnabled || activeLevel + otherLevel === 0) {
         endFade();
       } else {
         // The louder of the two goes on until the new track has started.
         if (activeLevel >= otherLevel) [active, other] = [other, active];
         leavingLevel = Math.max(activeLevel, otherLevel);
         isLeaving = true;
-        progress = 0;
+        progress = FAINT;
         setLevels();
       }
       load(url, startAt);

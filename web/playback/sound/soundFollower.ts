@@ -16,7 +16,12 @@ import {
   syncPlaybackTime,
   updatePlayingStatus,
 } from '../state/playerChanges';
-import { playerCrossfadeOptions, selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
+import {
+  playerCrossfadeOptions,
+  selectPlayableQueue,
+  selectShallPlay,
+  selectSoundSource,
+} from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { nextTrack } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
@@ -36,6 +41,7 @@ const readWish = (state: RootState) => ({
   source: selectSoundSource(state),
   track: state.player.currentTrack,
   isPlaying: state.player.playing,
+  shallPlay: selectShallPlay(state),
   volume: state.player.volume,
   muted: state.player.muted,
   castMedia: state.player.castMedia,
@@ -220,6 +226,8 @@ export function createSoundFollower(
       followTitle(before);
       followCast(before);
       followSound(before);
+      // The press itself, however long the music takes to come.
+      if (heard.source === 'page' && heard.shallPlay && !before.shallPlay) engine.unlock();
       watchSilence(heard.source === 'page' && heard.isPlaying);
     }
     if (setDuration.match(action)) resetListenedSeconds();

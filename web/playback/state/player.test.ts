@@ -617,6 +617,20 @@ it('waits for a file server that is out, and then goes on', async () => {
   expect(heard()).toEqual(['t3']);
 });
 
+it('music that comes long after the press sounds, and fades later', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, heard, pass } = createPlayer({ 'GET /next': () => held.then(() => tracksOf('a', 'b')) });
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(10);
+  release();
+  await pass(1);
+  expect(heard()).toEqual(['a']);
+  void store.dispatch(playerActions.nextTrack());
+  await pass(1);
+  expect(heard().sort()).toEqual(['a', 'b']);
+});
+
 it('shows Play when the browser lets nothing sound', async () => {
   const { store, player, pass, sound } = createPlayer();
   sound.files[fileOf('t1')] = { isRefused: true };
