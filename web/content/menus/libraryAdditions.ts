@@ -67,9 +67,14 @@ export const copyStation =
         async add() {
           const station = await stationsApi.fetchStation(id);
           const { coverImage, description, bpmRange, genres, targetGroup, languages } = station;
+          const { instrumentalOnly, playlist } = station;
           const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
           const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
-          return stationsApi.createStation({ name, ...settings, addPermissions: true });
+          const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
+          // Both can only be given to a station that is there.
+          return instrumentalOnly || playlist
+            ? stationsApi.editStation(copy.id, { instrumentalOnly, playlist })
+            : copy;
         },
         reload: fetchMyStations,
         success: t('Station duplicated'),

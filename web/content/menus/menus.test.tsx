@@ -200,6 +200,15 @@ it('copies a playlist under the next free number', async () => {
   screen.getByText('Playlist duplicated');
 });
 
+it('the copy of a station sounds like it', async () => {
+  const sound = { instrumentalOnly: true, playlist: 'p1' };
+  const { sentTo } = await openMenu(tide, {
+    answers: { 'GET /stations/s1': { ...tide, ...sound }, 'POST /stations': { _id: 's3' } },
+  });
+  await press('Duplicate station');
+  expect(sentTo('PATCH /stations/s3')[0]?.body).toEqual(sound);
+});
+
 it('says one thing at a time', async () => {
   await openMenu(tide, { answers: { 'GET /stations/s1': tide, 'POST /stations': { _id: 's3' } } });
   await press('Duplicate station');
