@@ -26,7 +26,8 @@ it.each([
 
 it.each([
   { range: [65, 105], moods: 'CD' },
-  { range: [45, 125], moods: 'BE' },
+  { range: [45, 105], moods: 'BCD' },
+  { range: [45, 125], moods: 'BCDE' },
 ] as const)('$range is chosen as $moods and saved as it was', ({ range, moods }) => {
   const names = moodsFromStationRange(MOODS, range);
   expect(names.join('')).toBe(moods);

@@ -32,9 +32,9 @@ export function toggleMood(moods: readonly Mood[], names: readonly string[], at:
 
 type Range = readonly [min: number, max: number];
 
-/** Those that open or close the range. */
+/** Those that lie within the range: those at its ends and all between them. */
 export const moodsFromStationRange = (moods: readonly Mood[], [min, max]: Range) =>
-  moods.filter(({ bpmRange }) => bpmRange[0] === min || bpmRange[1] === max).map(({ name }) => name);
+  moods.filter(({ bpmRange: [from = 0, to = 0] }) => from >= min && to <= max).map(({ name }) => name);
 
 export function bpmRangeFromMoods(moods: readonly Mood[], names: readonly string[]): [number, number] {
   const ranges = names.map(name => moods.find(mood => mood.name === name)?.bpmRange ?? []);

@@ -1,8 +1,10 @@
 import { isCutOff } from '../../core/network';
+import type { AppThunk } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { fetchBatch } from '../start/nextBatch';
-import { isShuffledPlaylistContext } from '../start/playlistContext';
+import { findSource, isShuffledPlaylistContext } from '../start/playlistContext';
 import { createPlayerOperation } from '../state/playerOperation';
+import { selectSoundSource } from '../state/playerSelectors';
 import { toIds } from './queuedTracks';
 import { beginShuffleCycle } from './shuffleCycle';
 
@@ -23,3 +25,11 @@ export const renewQueue = createPlayerOperation(
       : batch;
   },
 );
+
+/** The settings of a station have changed: when it plays in this page, the next track follows them. */
+export const renewQueueFrom =
+  (stationId: string): AppThunk =>
+  (dispatch, getState) => {
+    const source = findSource(getState(), getState().player.mediaToPlay);
+    if (source?.id === stationId && selectSoundSource(getState()) !== 'device') void dispatch(renewQueue());
+  };

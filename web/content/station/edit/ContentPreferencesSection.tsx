@@ -8,10 +8,12 @@ import { ListLoadError } from '../../../browse/ListLoadError';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
 import { MoodChips } from './MoodChips';
-import { STATION_LANGUAGES } from './stationForm';
+import { STATION_LANGUAGES, type StationForm } from './stationForm';
 
 type ContentPreferencesSectionProps = {
   isInstrumental: boolean;
+  /** Tells what the station may go on without. */
+  stored: StationForm;
   moods: readonly Mood[];
   /** May hold some that are not offered; they stay. */
   selectedGenres: string[];
@@ -22,6 +24,7 @@ type ContentPreferencesSectionProps = {
 /** What the station plays. */
 export function ContentPreferencesSection({
   isInstrumental,
+  stored,
   moods,
   selectedGenres,
   setSelectedGenres,
@@ -39,11 +42,13 @@ export function ContentPreferencesSection({
       >
         <Form.Item
           name="languages"
-          rules={
-            isInstrumental
-              ? []
-              : [{ required: true, type: 'array', message: t('Select at least a language') }]
-          }
+          rules={[
+            {
+              required: stored.languages.length > 0 && !isInstrumental,
+              type: 'array',
+              message: t('Select at least a language'),
+            },
+          ]}
         >
           <ChipGroup
             multiple
@@ -62,7 +67,7 @@ export function ContentPreferencesSection({
         <Form.Item
           className="mood-field"
           name="moods"
-          rules={[{ required: true, type: 'array', message: t('Select at least a mood') }]}
+          rules={[{ required: stored.moods.length > 0, type: 'array', message: t('Select at least a mood') }]}
         >
           <MoodChips moods={moods} aria-label={t('MOODS', { ns: 'browse' })} />
         </Form.Item>

@@ -50,6 +50,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const saved = useRef<ReturnType<typeof readStationForm>>(null);
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
   const canSuggest = useCanSuggest();
+  const stored = fillStationForm(station, moods);
 
   useEffect(() => {
     if (moods.length === 0 || form.isFieldTouched('moods')) return;
@@ -104,7 +105,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       className="edit-station"
       layout="vertical"
       requiredMark={false}
-      initialValues={fillStationForm(station, moods)}
+      initialValues={stored}
       scrollToFirstError={{ behavior: 'smooth', block: 'center', focus: true }}
       // A field in a folded section could not be scrolled to.
       onFinishFailed={() => flushSync(() => setFolded([]))}
@@ -136,11 +137,12 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       </FormSection>
       <div className="edit-station-preferences">
         <FormSection {...section('audience')} title={t('Target Audience')}>
-          <TargetAudienceSection />
+          <TargetAudienceSection stored={stored} />
         </FormSection>
         <FormSection {...section('content')} title={t('Content Preferences')}>
           <ContentPreferencesSection
             isInstrumental={station.instrumentalOnly}
+            stored={stored}
             moods={moods}
             selectedGenres={selectedGenres}
             setSelectedGenres={setSelectedGenres}

@@ -4,10 +4,10 @@ import { AGE_GROUP_OPTIONS } from '../../../core/stations/targetGroup';
 import { LIFESTYLE_OPTIONS } from '../../../core/config';
 import { ChipGroup } from './ChipGroup';
 import { FieldHeader } from './FieldHeader';
-import { TARGET_GENDERS } from './stationForm';
+import { TARGET_GENDERS, type StationForm } from './stationForm';
 
-/** Whom the station is for. */
-export function TargetAudienceSection() {
+/** Whom the station is for. `stored` tells what it may go on without. */
+export function TargetAudienceSection({ stored }: { stored: StationForm }) {
   const { t } = useTranslation('station');
   return (
     <div className="target-audience">
@@ -26,7 +26,9 @@ export function TargetAudienceSection() {
       >
         <Form.Item
           name="styles"
-          rules={[{ required: true, type: 'array', message: t('Select at least a lifestyle') }]}
+          rules={[
+            { required: stored.styles.length > 0, type: 'array', message: t('Select at least a lifestyle') },
+          ]}
         >
           <ChipGroup
             multiple

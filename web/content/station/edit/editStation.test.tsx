@@ -7,6 +7,8 @@ import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { normalizePlaylist } from '../../../core/playlists/playlistRecords';
 import { normalizeStation } from '../../../core/stations/stationRecords';
 import { refuse, type Answers } from '../../../core/testStore';
+import { normalizeTrack } from '../../../core/tracks/trackRecords';
+import { playerActions } from '../../../playback/state/playerActions';
 import { anna, draw, zone } from '../../../library/rows/rowTesting';
 import { startTexts } from '../../../texts/language';
 import { EditStationPage } from './EditStationPage';
@@ -140,6 +142,15 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
   ]);
 });
 
+it('the next track follows the new settings of a station that plays', async () => {
+  const { store } = await edit({ answers: { 'GET /next': [{ _id: 'new' }] } });
+  store.dispatch(playerActions.syncCurrentTrackFromZone({ mediaToPlay: { type: 'station', id: 's1' } }));
+  store.dispatch(playerActions.addTracksToQueue({ tracks: [normalizeTrack({ id: 'old' })], isWish: false }));
+  await press('Happy 85–105 BPM');
+  await press('Save');
+  await waitFor(() => expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['new']));
+});
+
 it('leaves what another computer changes while the editor is open', async () => {
   let served: typeof station = { ...station, playlist: 'p1' };
   const { saved } = await edit({ answers: { 'GET /stations/s1': () => served } });
@@ -166,8 +177,18 @@ it('says on the same page that the cover could not be removed', async () => {
   expect(readAddress()).toBe('/station/s1/edit');
 });
 
-it('asks for what is missing, also in a folded section', async () => {
-  const { saved } = await edit({ fields: { targetGroup: { ...station.targetGroup, styles: [] } } });
+it('another name changes nothing else, and asks for nothing that the station went without', async () => {
+  const targetGroup = { ...station.targetGroup, styles: [] };
+  const { saved } = await edit({ fields: { bpmRange: [56, 105], languages: [], targetGroup } });
+  expect(chosen('Moods')).toEqual(['Chill 65–85 BPM', 'Happy 85–105 BPM']);
+  type(title(), 'High Tide');
+  await press('Save');
+  await waitFor(() => expect(saved()).toMatchObject([{ name: 'High Tide', bpmRange: [56, 105] }]));
+});
+
+it('asks for what was taken away, also in a folded section', async () => {
+  const { saved } = await edit();
+  await press('Trendy');
   await press('Target Audience');
   await press('Save');
   await screen.findByText('Select at least a lifestyle');

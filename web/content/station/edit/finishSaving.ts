@@ -4,6 +4,7 @@ import { sendAiStationReviewInvite } from '../../../core/reviewInvites';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/storeTypes';
+import { renewQueueFrom } from '../../../playback/queue/renewQueue';
 import { saveCover, type CoverChange } from '../../editing/CoverField';
 
 type Save = { id: string; cover: CoverChange; isSuggested: boolean };
@@ -21,6 +22,7 @@ export const finishSaving =
       void dispatch(fetchMyStations());
       // Only where the station is the open one.
       void dispatch(refreshTracks(id));
+      dispatch(renewQueueFrom(id));
     }
     if (isSuggested) void sendAiStationReviewInvite(selectUser(getState()));
   };

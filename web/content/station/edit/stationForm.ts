@@ -1,5 +1,6 @@
 import { findBusinessType } from '../../../core/enums/enumRules';
 import type { BusinessType, Mood } from '../../../core/enums/enumTypes';
+import { isEqual } from '../../../core/reuseEqual';
 import type {
   AgeBand,
   Station,
@@ -48,7 +49,9 @@ type Save = {
 };
 
 export function readStationForm({ form, genres, moods, station, hasPlaylistField }: Save) {
-  const { name, description, languages, gender, styles, ageGroup } = form;
+  const { name, description, languages, gender, styles } = form;
+  // Stations that were made elsewhere hold tempos and ages that the form can't show.
+  const stored = fillStationForm(station, moods);
   const wasCleared = hasPlaylistField && !form.playlist && Boolean(station.playlist);
   return {
     name,
@@ -58,9 +61,12 @@ export function readStationForm({ form, genres, moods, station, hasPlaylistField
     description,
     ...(form.playlist && { playlist: form.playlist }),
     ...(wasCleared && { playlist: null }),
-    // Other applications know ranges that belong to no mood.
-    bpmRange: form.moods.length > 0 ? bpmRangeFromMoods(moods, form.moods) : station.bpmRange,
-    targetGroup: { ageGroup, gender, styles },
+    bpmRange: isEqual(form.moods, stored.moods) ? station.bpmRange : bpmRangeFromMoods(moods, form.moods),
+    targetGroup: {
+      ageGroup: isEqual(form.ageGroup, stored.ageGroup) ? station.targetGroup.ageGroup : form.ageGroup,
+      gender,
+      styles,
+    },
   } satisfies Partial<StationFields>;
 }
 
