@@ -1,5 +1,6 @@
 import { chromium } from 'playwright-core';
 import { LocalService } from '../e2e/service';
+import { chain } from './chain';
 import { desktop } from './desktop';
 import { lists } from './lists';
 import { locations } from './locations';
@@ -11,7 +12,7 @@ import { resets } from './resets';
 import { schedule } from './schedule';
 import { tracks } from './tracks';
 
-const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, schedule, locations, playback, desktop];
+const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, schedule, locations, chain, playback, desktop];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));

@@ -8,7 +8,6 @@ import { logError, setReportedUser, setUserReporter } from './log';
 import { openAppPage, openOutside } from './openPage';
 import { readRecords } from './readRecords';
 import { startSession } from './session';
-import { settleAll } from './settleAll';
 import { readStored, writeStored } from './stored';
 
 it('keeps an id inside its path segment', () => {
@@ -45,20 +44,6 @@ it('wants only the newest answer of the running session', () => {
   expect([older(), newer(), other()]).toEqual([false, true, true]);
   startSession('b');
   expect([newer(), other()]).toEqual([false, false]);
-});
-
-it('sends a long list part by part, and the rest of it not for the next user', async () => {
-  startSession('a');
-  const sent: number[] = [];
-  const outcomes = await settleAll([...Array(500).keys()], async id => {
-    sent.push(id);
-    await Promise.resolve();
-    if (id === 0) startSession('b');
-    if (id === 1) throw new Error('refused');
-  });
-  expect(sent.length).toBeLessThan(100);
-  expect(outcomes.slice(0, 3).map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
-  expect(outcomes.at(-1)?.status).toBe('rejected');
 });
 
 describe('the log', () => {

@@ -40,8 +40,14 @@ export async function isOutage(): Promise<boolean> {
   return isOffline();
 }
 
+let unanswered = 0;
+
+/** How many requests to the service wait for their answer. */
+export const countUnanswered = () => unanswered;
+
 /** Notices when a request to the service stays without an answer. */
 export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
+  unanswered += 1;
   const timer = setTimeout(() => watch?.doubt(), PATIENCE_MS);
   try {
     const result = await answer;
@@ -51,6 +57,7 @@ export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): 
     if (!signal?.aborted) watch?.doubt();
     throw error;
   } finally {
+    unanswered -= 1;
     clearTimeout(timer);
   }
 }

@@ -1,21 +1,56 @@
+import { countUnanswered } from './network';
 import { assertSession, currentSession } from './session';
 
-/** Browsers refuse requests when thousands wait, and what the music needs would wait behind them. */
-const MOST_AT_ONCE = 50;
+/** Of the six connections that browsers open to a service, so many at most are for work in masses. */
+const MOST_AT_ONCE = 4;
 
-/** `Promise.allSettled` for a list of any length. The next user of this page sends none of the rest. */
+let running = 0;
+const waiting: (() => void)[] = [];
+
+/** What somebody waits for goes first: meanwhile the masses go on one by one. */
+function startWaiting() {
+  while (running === 0 || Math.max(running, countUnanswered()) < MOST_AT_ONCE) {
+    const start = waiting.shift();
+    if (!start) return;
+    running += 1;
+    start();
+  }
+}
+
+/** All jobs of the page share these places, and take turns with each item. */
+async function inMasses<T>(task: () => Promise<T>): Promise<T> {
+  const turn = new Promise<void>(start => waiting.push(start));
+  startWaiting();
+  await turn;
+  try {
+    return await task();
+  } finally {
+    running -= 1;
+    startWaiting();
+  }
+}
+
+/**
+ * `Promise.allSettled` for a list of any length, which the rest of the page doesn't notice. The next user
+ * of this page sends none of the rest. `send` must not call it again: it would wait for itself.
+ */
 export async function settleAll<T, R>(
   items: readonly T[],
   send: (item: T) => Promise<R>,
 ): Promise<PromiseSettledResult<R>[]> {
   const session = currentSession();
   const outcomes: PromiseSettledResult<R>[] = [];
-  for (let at = 0; at < items.length; at += MOST_AT_ONCE) {
-    const together = items.slice(at, at + MOST_AT_ONCE).map(async item => {
-      assertSession(session);
-      return send(item);
-    });
-    outcomes.push(...(await Promise.allSettled(together)));
+  const left = items.entries();
+  const isMass = items.length > MOST_AT_ONCE;
+  async function work() {
+    for (const [at, item] of left) {
+      const task = async () => {
+        assertSession(session);
+        return send(item);
+      };
+      [outcomes[at]] = await Promise.allSettled([isMass ? inMasses(task) : task()]);
+    }
   }
+  await Promise.all(Array.from({ length: MOST_AT_ONCE }, work));
   return outcomes;
 }

@@ -51,7 +51,7 @@ const loadBelongings =
       // Zones of an earlier visit may lack what others have allowed since.
       await zonesLoaded;
       const library = await libraryLoaded;
-      if (library) await dispatch(syncBrandAdminZoneAuthorizations(library));
+      if (library) void dispatch(syncBrandAdminZoneAuthorizations(library));
     } else if (!hadZones) {
       await zonesLoaded;
     }

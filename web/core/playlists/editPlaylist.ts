@@ -16,8 +16,11 @@ export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> 
  * again after the change, as long as somebody waits for it.
  */
 export const readPlaylist = <T>(id: string, ask: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
-  afterEdits(async () => {
-    const answer = await ask();
-    await inOrder(turnOf(id), async () => {});
-    return answer;
-  }, isAwaited);
+  afterEdits(
+    async () => {
+      const answer = await ask();
+      await inOrder(turnOf(id), async () => {});
+      return answer;
+    },
+    { isAwaited },
+  );

@@ -128,12 +128,25 @@ describe('the lists of what a zone may play', () => {
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
-    expect(admin.sentTo('GET /zones')).toHaveLength(3);
+    expect(admin.sentTo('GET /zones')).toHaveLength(2);
 
     const shop = await openPage(zones());
     shop.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
     await settle();
     expect(shop.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a']);
+  });
+
+  it('of one zone can be changed while those of all others still are', async () => {
+    let release = () => {};
+    const { store, served } = await openPage(
+      [zone('slow'), zone('z')],
+      { 'PATCH /zones/slow': () => new Promise<object>(answer => (release = () => answer({}))) },
+      brandAdmin,
+    );
+    store.dispatch(contentCreated({ type: 'station', id: 'made' }));
+    await store.dispatch(lists.addAuthorizedStation({ zoneId: 'z', stationId: 'added' }));
+    expect(served[1]?.authorizedStations).toContain('added');
+    release();
   });
 
   it('keep what others have allowed and taken away since they were loaded', async () => {

@@ -5,7 +5,7 @@ import { followEdits } from '../followEdits';
 import { mainStore } from '../mainStore';
 import { zoneMissed } from '../serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
-import type { DeviceStatus, ZonePatch } from './zoneTypes';
+import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
 
 export type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
@@ -16,21 +16,28 @@ export const noticeMissingZone = <T>(request: Promise<T>) =>
     throw error;
   });
 
-const edits = followEdits();
-const { afterEdits } = edits;
-const edit = <T>(request: Promise<T>) => edits.edit(noticeMissingZone(request));
+type ZoneChange = { id: string; patch: ZonePatch };
+
+const { edit, afterEdits } = followEdits<ZoneChange>();
+
+const layOver = (zone: Zone, { id, patch }: ZoneChange) => (zone.id === id ? { ...zone, ...patch } : zone);
 
 export const zonesApi = {
   getMyZones: (params: ZoneQuery = {}) =>
-    afterEdits(async () => normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params }))),
+    afterEdits(async () => normalizeZoneList(await apiClient.get<ServedZone[]>('/zones', { params })), {
+      layOver: (zones, change) => zones.map(zone => layOver(zone, change)),
+    }),
   getZone: (id: string) =>
-    afterEdits(async () => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`))),
+    afterEdits(async () => normalizeZone(await apiClient.get<ServedZone>(apiPath`/zones/${id}`)), {
+      layOver,
+    }),
   getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
     normalizeZone(await apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone)),
   /** Gives the service's own record, which says whether a device plays the zone. */
-  editZone: (id: string, patch: ZonePatch) => edit(apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch)),
-  deleteZone: (id: string) => edit(apiClient.delete<unknown>(apiPath`/zones/${id}`)),
+  editZone: (id: string, patch: ZonePatch) =>
+    edit(noticeMissingZone(apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch)), { id, patch }),
+  deleteZone: (id: string) => edit(noticeMissingZone(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
   linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
     apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId }),
   unlinkStreamingDevice: (zoneId: string) =>

@@ -25,7 +25,7 @@ const media = { type: 'station', id: 's1' } as const;
 const served = [{ ...zones[0], authorizedStations: ['s0', "head office's"] }, zones[1], zones[2]];
 const EDITED: Answers = {
   'GET /zones': served,
-  'GET /zones/bar': served[0],
+  'GET /zones/:id': ({ path }) => served.find(each => path === `/zones/${each?.id}`),
   'PATCH /zones/:id': ({ path }) => ({
     hasStreamingDevice: !path.endsWith('shop'),
     streamingDevice: path.endsWith('shop') ? undefined : 'd1',
@@ -41,11 +41,11 @@ afterEach(() => vi.restoreAllMocks());
 it('tells each device once, and shows what the zones play now', async () => {
   const { store, sentTo } = createService();
   await playMediaOnZones(store.dispatch, ['bar', 'terrace', 'shop'], media, { zones, isBrandAdmin: true });
-  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([
-    { mediaToPlay: media, authorizedStations: ['s0', "head office's", 's1'] },
-    { mediaToPlay: media },
-    { mediaToPlay: media, authorizedStations: ['s1'] },
-  ]);
+  expect(Object.fromEntries(sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body]))).toEqual({
+    '/zones/bar': { mediaToPlay: media, authorizedStations: ['s0', "head office's", 's1'] },
+    '/zones/terrace': { mediaToPlay: media },
+    '/zones/shop': { mediaToPlay: media, authorizedStations: ['s1'] },
+  });
   expect(sentTo('POST /zones/:id/command').map(({ path }) => path)).toEqual(['/zones/bar/command']);
   expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([media, media, media]);
 });
@@ -74,7 +74,7 @@ it('shows what was accepted and names what was not', async () => {
     undefined,
     undefined,
   ]);
-  expect(sentTo('GET /zones')).toHaveLength(2);
+  expect(sentTo('GET /zones')).toHaveLength(1);
 });
 
 it('asks which zone is meant when there are several with a device', () => {
