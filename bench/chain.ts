@@ -3,7 +3,6 @@ import { median, type Bench, type Measure } from './measure';
 
 const ROUNDS = 5;
 const DELAY_MS = 100;
-const EDIT = /^PATCH \/zones\//;
 
 /** Notes each time when a sound begins. */
 function watchSounds() {
@@ -74,11 +73,11 @@ async function editLocation(page: Page) {
   return (await clock(page)) - began;
 }
 
-async function takeRounds(page: Page, isOver: (round: number) => boolean | Promise<boolean>) {
+async function takeRounds(page: Page, isOver: () => boolean | Promise<boolean> = () => false) {
   const plays = [];
   const searches = [];
   const forms = [];
-  for (let round = 0; !(await isOver(round)); round++) {
+  for (let round = 0; round < ROUNDS && !(await isOver()); round++) {
     plays.push(await play(page));
     searches.push(await search(page));
     forms.push(await editLocation(page));
@@ -94,18 +93,15 @@ export const chain: Measure = {
     await service.reset({ world: 'large' });
     await service.rule({ path: '/*', delayMs: DELAY_MS });
     const page = await openOffice(bench);
-    const resting = await takeRounds(page, round => round === ROUNDS);
+    const resting = await takeRounds(page);
 
     await page.locator('#create-button').click();
     await page.getByText('Playlists', { exact: true }).first().click();
     await page.getByRole('button', { name: 'Create a playlist' }).click();
     await page.waitForURL('**/playlist/*');
-    const { length: editsBefore } = await service.requests(EDIT);
-    const busy = await takeRounds(page, async () => {
-      const edits = await service.requests(EDIT);
-      console.log(edits.length - editsBefore, Date.now() % 1e6);
-      return edits.length - editsBefore >= 600;
-    });
+    const countEdits = async () => (await service.requests(/^PATCH \/zones\//)).length;
+    const before = await countEdits();
+    const busy = await takeRounds(page, async () => (await countEdits()) >= before + 600);
     await page.context().close();
     await service.clearRules();
 

@@ -12,7 +12,18 @@ import { resets } from './resets';
 import { schedule } from './schedule';
 import { tracks } from './tracks';
 
-const MEASURES: Measure[] = [resets, pages, lists, tracks, playlist, schedule, locations, chain, playback, desktop];
+const MEASURES: Measure[] = [
+  resets,
+  pages,
+  lists,
+  tracks,
+  playlist,
+  schedule,
+  locations,
+  chain,
+  playback,
+  desktop,
+];
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));
