@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { createTestStore, refuse } from '../../core/testStore';
+import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { createCopy, openDesktop } from '../../library/offline/testHost';
 import { changeSetting } from './playlistSettings';
 
@@ -57,10 +58,15 @@ it('a refusal leaves the page of another playlist as it is', async () => {
   expect(readOpen()).toEqual(other);
 });
 
-it('without a network a setting is kept on this computer', async () => {
-  const { store, requests, readOpen, readCopy } = createStore();
+it('without a network a setting waits on this computer for the service, where there is a copy', async () => {
+  const { store, requests, readOpen, readCopy, sentTo } = createStore();
   vi.stubGlobal('navigator', { onLine: false });
-  await store.dispatch(changeSetting('p', 'shuffle', true));
+  await store.dispatch(changeSetting('p', 'skipExplicit', false));
   expect(requests).toEqual([]);
-  expect([readOpen(), readCopy()]).toMatchObject([{ shuffle: true }, { shuffle: true }]);
+  expect([readOpen(), readCopy()]).toMatchObject([{ skipExplicit: false }, { skipExplicit: false }]);
+  vi.stubGlobal('navigator', { onLine: true });
+  onTestFinished(syncOfflineContent('me'));
+  await vi.waitFor(() =>
+    expect(sentTo('PATCH /playlists/p')).toMatchObject([{ body: { skipExplicit: false } }]),
+  );
 });

@@ -1,26 +1,22 @@
 import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
-import { isOffline } from '../../core/network';
-import { getOfflineManager } from '../../core/offline';
+import { isCutOff } from '../../core/network';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { AppThunk } from '../../core/storeTypes';
+import { keepSetting, type PlaylistSetting } from '../../library/offline/copySettings';
 
-/** How a playlist is played; its copy on disk plays by the same. */
-type Setting = 'shuffle' | 'skipExplicit';
-
+/** On screen and on disk. Answers whether there is a copy. */
 const showSetting =
-  (id: string, setting: Setting, value: boolean): AppThunk =>
+  (id: string, setting: PlaylistSetting, value: boolean): AppThunk<Promise<boolean>> =>
   (dispatch, getState) => {
     const { playlist } = getState().playlist;
     if (playlist?.id === id)
       dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, [setting]: value } }));
-    getOfflineManager()
-      ?.updateItemMetadata('playlist', id, { [setting]: value })
-      .catch(() => {}); // there is no copy
+    return keepSetting(id, setting, value).catch(() => false);
   };
 
 /** What the service holds of a setting, once it has answered all changes that are on their way. */
@@ -28,11 +24,12 @@ const held = new Map<string, Promise<boolean>>();
 
 /** Shows at once, and is taken back when the service refuses it: then the answer is false. */
 export const changeSetting =
-  (id: string, setting: Setting, value: boolean): AppThunk<Promise<boolean>> =>
+  (id: string, setting: PlaylistSetting, value: boolean): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const shown = getState().playlist.playlist?.[setting] ?? !value;
-    dispatch(showSetting(id, setting, value));
-    if (isOffline()) return true;
+    const isKept = dispatch(showSetting(id, setting, value));
+    // The copy waits with it for the service.
+    if (isCutOff() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
     const isLatest = startLatest(key);
     const isSettled = startLatest(`settings of playlist ${id}`);
@@ -50,7 +47,7 @@ export const changeSetting =
       logError('Failed to change a setting of a playlist:', error);
       isAccepted = false;
       // A later press has said what it should be now.
-      if (isLatest()) dispatch(showSetting(id, setting, await before));
+      if (isLatest()) void dispatch(showSetting(id, setting, await before));
     }
     if (held.get(key) === after) held.delete(key);
     // Before the last change has arrived, the service's record would undo it on screen.

@@ -10,6 +10,7 @@ import {
   getOfflineManager,
 } from '../../core/offline';
 import { stationsApi } from '../../core/stations/stationsApi';
+import { sendSettings } from './copySettings';
 
 const SYNC_INTERVAL_MS = 12 * 60 * 60 * 1000;
 
@@ -64,6 +65,12 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   if (!manager || isOffline() || stop.aborted) return;
   // In this order: what the host has reported by now is in the list that is asked for next.
   const copies = listCopies(await manager.getManifests(), userId);
+  for (const { type, id, entry } of copies) {
+    if (type === 'playlist')
+      await sendSettings(id, entry).catch((error: unknown) =>
+        logError(`[offlineSync] Failed to send the settings of playlist ${id}`, error),
+      );
+  }
   const records = await getOfflineContent();
   if (!Array.isArray(records)) throw new Error('The service did not answer with a list');
   const hashes = new Map(records.map(({ mediaId, mediaHash }) => [mediaId?._id, mediaHash]));
