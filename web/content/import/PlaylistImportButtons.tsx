@@ -23,8 +23,9 @@ import './PlaylistImportButtons.css';
 
 /** For the open playlist: starts imports into it, and follows those that run. */
 export function PlaylistImportButtons() {
-  const playlistId = useAppSelector(({ playlist }) => playlist.playlist?.id);
-  return playlistId ? <ImportSection key={playlistId} playlistId={playlistId} /> : null;
+  const playlist = useAppSelector(state => state.playlist.playlist);
+  const isSharedWithMe = useAppSelector(state => playlist && selectIsSharedWithMe(state, playlist));
+  return playlist && <ImportSection key={playlist.id} playlistId={playlist.id} isOwn={!isSharedWithMe} />;
 }
 
 const SOURCES = [
@@ -32,13 +33,12 @@ const SOURCES = [
   { source: 'deezer', Button: DeezerButton, tooltip: 'DEEZER_IMPORT_TOOLTIP' },
 ] as const;
 
-function ImportSection({ playlistId }: { playlistId: string }) {
+function ImportSection({ playlistId, isOwn }: { playlistId: string; isOwn: boolean }) {
   const { t } = useTranslation('playlist');
   const isOffline = useIsOffline();
   const canCreate = useHasPermission('playlist:create');
-  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlistId));
   const { openImportForPlaylist } = usePlaylistImportLauncher();
-  const isShown = !isOffline && canCreate && !isSharedWithMe;
+  const isShown = !isOffline && canCreate && isOwn;
   const { job, explanation } = useImports(playlistId, isShown);
   if (!isShown) return null;
   return (

@@ -66,7 +66,8 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, id));
+  const isPlaylist = playlist.type === 'PLAYLIST';
+  const isSharedWithMe = useAppSelector(state => isPlaylist && selectIsSharedWithMe(state, playlist));
   /** The playlist itself, or the copy of a pre-made one. */
   const held = useAppSelector(state => findHeldItem(selectAllMyPlaylists(state), id));
   const isInLibrary = held !== undefined;
@@ -82,7 +83,6 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   useSyncablePlaylists(hasClients);
 
   const isOnPremadePage = getCurrentPath().startsWith(pathTo(ROUTES.PREMADE_PLAYLIST, ''));
-  const isPlaylist = playlist.type === 'PLAYLIST';
   const isOwn = isPlaylist && !isSharedWithMe && !isOnPremadePage;
   const canCopy = isSharedWithMe || (isInLibrary && isPlaylist && canCreate);
 

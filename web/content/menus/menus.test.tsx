@@ -74,7 +74,12 @@ async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }
     {
       auth: { user: user && { ...anna, ...user } },
       zones: { zones: [bar, terrace], currentZone: bar, loading: false },
-      yourLibrary: { myPlaylists: [morning, kept], mySharedPlaylists: [foreign], myStations: [tide, copied] },
+      yourLibrary: {
+        myPlaylists: [morning, kept],
+        mySharedPlaylists: [foreign],
+        myStations: [tide, copied],
+        loads: { mySharedPlaylists: { result: 'answered' } },
+      },
       ...state,
     },
     { 'GET /zones/Bar': bar, 'GET /zones/Terrace': terrace, 'PATCH /zones/:id': {}, ...answers },

@@ -74,7 +74,7 @@ export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProp
 }
 
 function PlaylistToggles({ playlist, premade }: { playlist: Playlist; premade: boolean }) {
-  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist.id));
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist));
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);

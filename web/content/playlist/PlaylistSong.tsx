@@ -14,8 +14,9 @@ type PlaylistSongProps = RowSelectionProps & {
   song: Track;
   index: number;
   view: TableView;
-  /** Only of a playlist that its rows can play and change. */
+  /** Only of a playlist that its rows can play. */
   playlist?: RowPlaylist;
+  canEdit: boolean;
   /** Of the whole list, for the menu of several. */
   songs: Track[];
   /** What follows the row; without it the playlist goes on in its own order. */
@@ -58,7 +59,6 @@ export const PlaylistSong = memo(function PlaylistSong({
       activable
       visibleGenresLimit={2}
       playlist={playlist}
-      canEdit={playlist !== undefined}
       context={context}
       isDownloaded={isDownloaded}
       isDownloading={isDownloading}

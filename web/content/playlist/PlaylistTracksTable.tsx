@@ -2,6 +2,7 @@ import { useCallback, useDeferredValue, useMemo, useState, type RefObject } from
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -66,6 +67,8 @@ export function PlaylistTracksTable({
   const isMobile = useIsMobile();
   const tracks = useAppSelector(state => state.playlist.tracks);
   const waitingTracks = useAppSelector(state => state.playlist.waitingTracks);
+  // Visitors are asked to sign in when they press.
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist));
   const [search, setSearch] = useState('');
   const [isSaving, setIsSaving] = useState(false);
 
@@ -112,12 +115,13 @@ export function PlaylistTracksTable({
         index={at}
         view={view}
         playlist={rowPlaylist}
+        canEdit={rowPlaylist !== undefined && !isSharedWithMe}
         songs={rows}
         order={order}
         place={orderPlaces.get(song.id) ?? 0}
       />
     ),
-    [view, rowPlaylist, rows, order, orderPlaces],
+    [view, rowPlaylist, isSharedWithMe, rows, order, orderPlaces],
   );
 
   return (

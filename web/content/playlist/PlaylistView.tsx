@@ -133,7 +133,7 @@ function PlaylistPage({ playlist, isLoaded, isCopy, premade, container, sort }: 
   const color = usePlaylistColor(playlist);
   const isOffline = useIsOffline();
   const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
-  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist.id));
+  const isSharedWithMe = useAppSelector(state => selectIsSharedWithMe(state, playlist));
   const canOverrideExplicit = useAppSelector(({ auth }) => canOverridePlaylistExplicit(auth.user));
   const isOwn = !premade && isSignedIn && playlist.type === 'PLAYLIST' && !isSharedWithMe;
   const canEdit = isOwn && !isOffline && !isCopy;

@@ -48,11 +48,19 @@ type Options = {
   user?: Partial<User>;
   library?: Playlist[];
   shared?: Playlist[];
+  areSharedKnown?: boolean;
 };
 
 const open = (
   answers: Answers = {},
-  { path = '/playlist/p', permissions = [], user, library = [], shared = [] }: Options = {},
+  {
+    path = '/playlist/p',
+    permissions = [],
+    user,
+    library = [],
+    shared = [],
+    areSharedKnown = true,
+  }: Options = {},
 ) =>
   draw(
     <>
@@ -65,7 +73,12 @@ const open = (
     </>,
     {
       auth: { user: { ...anna, permissions, ...user } },
-      yourLibrary: { myPlaylists: library, mySharedPlaylists: shared, myPlaylistsLoading: false },
+      yourLibrary: {
+        myPlaylists: library,
+        mySharedPlaylists: shared,
+        myPlaylistsLoading: false,
+        loads: areSharedKnown ? { mySharedPlaylists: { result: 'answered' } } : {},
+      },
     },
     { ...ANSWERS, ...answers },
     path,
@@ -334,12 +347,23 @@ it('shows the copy of a pre-made playlist that the library holds', async () => {
   expect(screen.getByRole('button', { name: 'Shuffle disabled' })).toBeTruthy();
 });
 
-it('offers no change of a playlist that others share', async () => {
-  open({ 'GET /tracks': toTracks('n') }, { shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] });
+const BRAND = { _id: 'brand', company_name: 'Velmira' };
+
+it.each<{ by: string; record?: object } & Options>([
+  { by: 'the list of shared ones', shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] },
+  { by: 'its owner', record: { owner: BRAND } },
+  { by: 'the locations it is shared with', record: { sharedWith: [anna.id] } },
+  { by: 'nobody yet', areSharedKnown: false },
+])('offers no change of a playlist that is said to be shared by $by', async ({ record, ...options }) => {
+  const playlist = { id: 'p', name: 'Mornings', tracks: ['b', 'a', 'c'], ...record };
+  open({ 'GET /tracks': toTracks('n'), 'GET /playlists/p': playlist }, options);
   await screen.findByTitle('Song a');
   press('Title');
   const changes = /^(Mornings|Shuffle|Hide tracks|Import|Add$|Save sort)/;
   expect(screen.queryAllByRole('button', { name: changes })).toEqual([]);
+  fireEvent.contextMenu(findRow('Song a'));
+  expect(await screen.findByText('Add to playlist')).toBeTruthy();
+  expect(screen.queryByText('Remove from this playlist')).toBeNull();
 });
 
 it('opens the import that a user came for, and only then', async () => {

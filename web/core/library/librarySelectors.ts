@@ -1,6 +1,6 @@
 import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import i18next from 'i18next';
-import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { matches } from '../comparable';
 import type { Playlist } from '../playlists/playlistTypes';
 import type { RootState } from '../rootState';
@@ -21,9 +21,34 @@ const selectSchedules = ({ yourLibrary }: RootState) => yourLibrary.mySchedules;
 export const selectAllMyPlaylists = ({ yourLibrary }: RootState) => yourLibrary.myPlaylists;
 export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists;
 
-/** The playlist is somebody else's, who lets this user play it. */
-export const selectIsSharedWithMe = (state: RootState, playlistId: string | undefined) =>
-  selectMySharedPlaylists(state).some(({ id }) => id === playlistId);
+type Owned = Pick<Playlist, 'id' | 'owner' | 'sharedWith'>;
+
+/** Tells the playlists of others. So counts one of which neither its record nor the service has said whose it is. */
+const selectIsOthers = createSelector(
+  [
+    selectUserId,
+    selectIsBrandAdmin,
+    selectMySharedPlaylists,
+    ({ yourLibrary }: RootState) => yourLibrary.loads.mySharedPlaylists?.result === 'answered',
+  ],
+  (userId, isBrandAdmin, shared, areSharedKnown) => {
+    const sharedIds = new Set(shared.map(({ id }) => id));
+    return ({ id, owner, sharedWith }: Owned) => {
+      if (!userId) return false;
+      if (sharedIds.has(id) || sharedWith?.includes(userId)) return true;
+      return owner ? owner._id !== userId && !isBrandAdmin : !areSharedKnown;
+    };
+  },
+);
+
+/** The playlist is somebody else's, who lets this user play it: nothing of it can be changed here. */
+export const selectIsSharedWithMe = (state: RootState, playlist: Owned) => selectIsOthers(state)(playlist);
+
+/** Those that take tracks. */
+export const selectEditablePlaylists = createSelector(
+  [selectAllMyPlaylists, selectIsOthers],
+  (playlists, isOthers) => playlists.filter(playlist => !isOthers(playlist)),
+);
 
 export const selectMyStationsLoading = ({ yourLibrary }: RootState) => yourLibrary.myStationsLoading;
 export const selectMyPlaylistsLoading = ({ yourLibrary }: RootState) => yourLibrary.myPlaylistsLoading;

@@ -3,11 +3,7 @@ import { useNavigate } from 'react-router';
 import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useHasPermission } from '../../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import {
-  selectIsTrackBanned,
-  selectIsTrackLiked,
-  selectIsSharedWithMe,
-} from '../../../core/library/librarySelectors';
+import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
 import { pathTo, ROUTES } from '../../../core/routes';
 import { isExternalTrack } from '../../../core/search/searchRules';
@@ -48,11 +44,9 @@ export function TrackActionsMenu({
   const canBan = useHasPermission('track:ban');
   const canMakeStation = useHasPermission('station:create');
   const canQueue = useAppSelector(state => !isStreamingDeviceZone(selectCurrentZone(state)));
-  const isShared = useAppSelector(state => selectIsSharedWithMe(state, playlist?.id));
   const playlistEntries = usePlaylistEntries({
     searchKey: 'add-to-playlist',
     playlistId: playlist?.id,
-    hasOwnOnly: true,
     addToNew: () => addToNewPlaylist(track),
     addTo: playlistId => addToPlaylist(playlistId, track),
   });
@@ -70,8 +64,7 @@ export function TrackActionsMenu({
     children: playlistEntries,
   };
   const removal = canEdit === true &&
-    playlist !== undefined &&
-    !isShared && {
+    playlist !== undefined && {
       key: '2',
       icon: <TrashIcon size={18} />,
       label: t('Remove from this playlist'),

@@ -1,11 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useGuardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import {
-  selectIsSharedWithMe,
-  selectIsTrackBanned,
-  selectIsTrackLiked,
-} from '../../../core/library/librarySelectors';
+import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import type { RootState } from '../../../core/rootState';
 import { isInternalTrackId } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
@@ -46,7 +42,6 @@ export function TrackSelectionMenu({
   const areLiked = useAppSelector(areAll(selectIsTrackLiked));
   const areBanned = useAppSelector(areAll(selectIsTrackBanned));
   const canQueue = useAppSelector(state => hasPlayable && !isStreamingDeviceZone(selectCurrentZone(state)));
-  const isShared = useAppSelector(state => selectIsSharedWithMe(state, playlist?.id));
   const playlistEntries = usePlaylistEntries({
     searchKey: 'add-selected-to-playlist',
     playlistId: playlist?.id,
@@ -93,7 +88,7 @@ export function TrackSelectionMenu({
     label: t('Add to queue'),
     onClick: press('openLoginButton', null, () => dispatch(queueSelected(selection))),
   };
-  if (!canEdit || !playlist || isShared) return show(joinMenuGroups([toPlaylist, like, ban], [queue]));
+  if (!canEdit || !playlist) return show(joinMenuGroups([toPlaylist, like, ban], [queue]));
   const removal = {
     key: '2-multi',
     icon: <TrashIcon size={18} />,

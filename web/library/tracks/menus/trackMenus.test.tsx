@@ -37,7 +37,11 @@ function openMenu({ menu, state, answers }: Start = {}) {
       <p>row</p>
     </SongMenu>,
     {
-      yourLibrary: { myPlaylists: playlists, mySharedPlaylists: playlists.slice(3) },
+      yourLibrary: {
+        myPlaylists: playlists,
+        mySharedPlaylists: playlists.slice(3),
+        loads: { mySharedPlaylists: { result: 'answered' } },
+      },
       zones: { currentZone: null },
       ...state,
     },
@@ -76,7 +80,7 @@ it.each<{ name: string; shows: string[] } & Start>([
     menu: inBar,
     shows: all.toSpliced(4, 0, 'Remove from this playlist'),
   },
-  { name: 'a track of a shared playlist', menu: { playlist: playlists[3], canEdit: true }, shows: all },
+  { name: 'a track of a shared playlist', menu: { playlist: playlists[3] }, shows: all },
   {
     name: 'an outside track',
     menu: { ...inBar, track: song('x', { source: 'spotify' }) },
@@ -106,7 +110,7 @@ it.each<{ name: string; shows: string[] } & Start>([
   },
   {
     name: 'several tracks of a shared playlist',
-    menu: { playlist: playlists[3], canEdit: true, selectedTrackIds: ['a', 'b'] },
+    menu: { playlist: playlists[3], selectedTrackIds: ['a', 'b'] },
     shows: [
       'Add selected to playlist',
       'Save selected to Liked Songs',

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { guardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
+import { selectEditablePlaylists } from '../../../core/library/librarySelectors';
 import type { AppThunk } from '../../../core/storeTypes';
 import { PlusIcon } from '../../../kit/base/icons/actionIcons';
 import { PlaylistIcon } from '../../../kit/base/icons/mediaIcons';
@@ -12,31 +12,20 @@ type PlaylistEntriesOptions = {
   searchKey: string;
   /** The playlist that the tracks stand in; without one the open playlist. */
   playlistId?: string;
-  /** Others' playlists take no tracks. */
-  hasOwnOnly?: boolean;
   addToNew: () => AppThunk<unknown>;
   addTo: (playlistId: string) => AppThunk<unknown>;
 };
 
 /** The submenu of an entry that adds tracks to a playlist. */
-export function usePlaylistEntries({
-  searchKey,
-  playlistId,
-  hasOwnOnly = false,
-  addToNew,
-  addTo,
-}: PlaylistEntriesOptions) {
+export function usePlaylistEntries({ searchKey, playlistId, addToNew, addTo }: PlaylistEntriesOptions) {
   const { t } = useTranslation('playlist');
   const dispatch = useAppDispatch();
   const [searchQuery, setSearchQuery] = useState('');
-  const playlists = useAppSelector(selectAllMyPlaylists);
-  const shared = useAppSelector(selectMySharedPlaylists);
+  const playlists = useAppSelector(selectEditablePlaylists);
   const currentId = useAppSelector(({ playlist }) => playlistId ?? playlist.playlist?.id);
 
   return buildSearchableMenuItems({
-    items: playlists.filter(
-      ({ id }) => id !== currentId && !(hasOwnOnly && shared.some(each => each.id === id)),
-    ),
+    items: playlists.filter(({ id }) => id !== currentId),
     searchKey,
     searchQuery,
     onSearchChange: setSearchQuery,
