@@ -2,6 +2,7 @@ import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { logError } from '../../core/log';
+import { onlyOnce } from '../../core/onlyOnce';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationCreationErrorMessage } from '../../core/stations/stationRules';
@@ -15,6 +16,8 @@ import { numberedCopyName } from './numberedCopyName';
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 type Addition<T> = {
+  /** Chosen again while it is on its way, it stays one. */
+  key: string;
   /** Kind of the menu, which says one thing at a time. */
   menu: AuthorizedMediaType;
   add: () => Promise<T>;
@@ -26,26 +29,27 @@ type Addition<T> = {
 
 /** Adds something to the library, shows it there and tells the user. Gives nothing when that failed. */
 const addToLibrary =
-  <T>({ menu, add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
-  async dispatch => {
-    let added: T;
-    try {
-      added = await add();
-    } catch (error) {
-      logError('Failed to add to the library:', error);
-      if (getFailure) showErrorToast(getFailure(error), menu);
-      return undefined;
-    }
-    dispatch(reload());
-    showSuccessToast(success, menu);
-    return added;
-  };
+  <T>({ key, menu, add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
+  dispatch =>
+    onlyOnce(key, async () => {
+      try {
+        const added = await add();
+        dispatch(reload());
+        showSuccessToast(success, menu);
+        return added;
+      } catch (error) {
+        logError('Failed to add to the library:', error);
+        if (getFailure) showErrorToast(getFailure(error), menu);
+        return undefined;
+      }
+    });
 
 export const copyPlaylist =
   (id: string): AppThunk<Promise<unknown>> =>
   (dispatch, getState) =>
     dispatch(
       addToLibrary({
+        key: `copy of playlist ${id}`,
         menu: 'playlist',
         async add() {
           const { id: _, _id, metrics: _metrics, ...playlist } = await playlistsApi.getPlaylist(id);
@@ -63,6 +67,7 @@ export const copyStation =
   (dispatch, getState) =>
     dispatch(
       addToLibrary({
+        key: `copy of station ${id}`,
         menu: 'station',
         async add() {
           const station = await stationsApi.fetchStation(id);
@@ -84,6 +89,7 @@ export const copyStation =
 
 export const copySchedule = (id: string) =>
   addToLibrary({
+    key: `copy of schedule ${id}`,
     menu: 'schedule',
     add: () => schedulesApi.duplicateSchedule(id, { addPermissions: true }),
     reload: fetchMySchedules,
@@ -93,6 +99,7 @@ export const copySchedule = (id: string) =>
 
 export const createStationFromPlaylist = ({ id, name }: { id: string; name: string }) =>
   addToLibrary({
+    key: `station from playlist ${id}`,
     menu: 'playlist',
     add: () =>
       stationsApi.createStationFromPlaylist(id, {
@@ -109,20 +116,16 @@ const withZones = (reload: () => AppThunk<unknown>) => (): AppThunk => (dispatch
   dispatch(reload());
 };
 
-/** Pre-made items on their way: whoever waits for a slow service presses again, and wants one copy. */
-const comingIds = new Set<string>();
-
-const addPremade =
-  (id: string, { reload, ...addition }: Omit<Addition<unknown>, 'success'>): AppThunk<Promise<unknown>> =>
-  async dispatch => {
-    if (comingIds.has(id)) return undefined;
-    comingIds.add(id);
-    const added = await dispatch(
-      addToLibrary({ ...addition, reload: withZones(reload), success: t('Added to Your Library') }),
-    );
-    comingIds.delete(id);
-    return added;
-  };
+const addPremade = (
+  id: string,
+  { reload, ...addition }: Omit<Addition<unknown>, 'key' | 'success'>,
+): AppThunk<Promise<unknown>> =>
+  addToLibrary({
+    ...addition,
+    key: `copy of pre-made ${id}`,
+    reload: withZones(reload),
+    success: t('Added to Your Library'),
+  });
 
 export const addPremadePlaylist = (id: string) =>
   addPremade(id, {

@@ -179,16 +179,23 @@ it('asks visitors to sign in', async () => {
   expect(requests).toEqual([]);
 });
 
-it('adds one copy, however often somebody presses while the service thinks', async () => {
+it.each([
+  { entry: 'Add to Your Library', item: frost, path: '/stations/from-pre-made' },
+  { entry: 'Duplicate playlist', item: morning, path: '/playlists' },
+  { entry: 'Create station from playlist', item: morning, path: '/stations/from-playlist' },
+])('"$entry" makes one, however often it is pressed while the service thinks', async setting => {
+  const { entry, item, path } = setting;
   let answer = () => {};
-  const held = new Promise(resolve => (answer = () => resolve({ _id: 's3' })));
-  const { sentTo } = await openMenu(frost, { answers: { 'POST /stations/from-pre-made': () => held } });
-  await press('Add to Your Library');
+  const held = new Promise(resolve => (answer = () => resolve({ _id: 'new' })));
+  const { sentTo } = await openMenu(item, {
+    answers: { 'GET /playlists/p1': morning, [`POST ${path}`]: () => held },
+  });
+  await press(entry);
   await act(async () => fireEvent.click(screen.getByRole('button')));
-  await press('Add to Your Library');
+  await press(entry);
   answer();
-  await screen.findByText('Added to Your Library');
-  expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
+  await screen.findByText(/^(Added|Playlist duplicated|Station created)/);
+  expect(sentTo(`POST ${path}`)).toHaveLength(1);
 });
 
 it('copies a playlist under the next free number', async () => {

@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
+import { onlyOnce } from '../../core/onlyOnce';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -56,15 +57,16 @@ export const addToPlaylist =
 /** The playlist gets the track's name, if it has one. The zone may play it, as all new content. */
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
-  async dispatch => {
-    try {
-      const { id: playlistId } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
-      await add(playlistId, track);
-      dispatch(tellAdded());
-    } catch (error) {
-      logError('Failed to make a playlist of a track:', error);
-    }
-  };
+  dispatch =>
+    onlyOnce(`playlist from track ${track.id}`, async () => {
+      try {
+        const { id } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
+        await add(id, track);
+        dispatch(tellAdded());
+      } catch (error) {
+        logError('Failed to make a playlist of a track:', error);
+      }
+    });
 
 export const changeLike =
   (track: Track, change: 'like' | 'unlike'): AppThunk<Promise<void>> =>

@@ -5,13 +5,15 @@ import type { User } from '../../../core/auth/authTypes';
 import { normalizePlaylist } from '../../../core/playlists/playlistRecords';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { RootState } from '../../../core/rootState';
+import type { AppThunk } from '../../../core/storeTypes';
 import { refuse, type Answers } from '../../../core/testStore';
 import { startTexts } from '../../../texts/language';
 import { anna, draw, zone } from '../../rows/rowTesting';
+import { addToNewPlaylist } from '../../../playback/queue/trackMenuOperations';
 import { song } from '../trackTesting';
 import { SongMenu } from './SongMenu';
 import type { SelectionMenuProps } from './trackMenuTypes';
-import { removeFromPlaylist } from './trackOperations';
+import { addSelectedToNewPlaylist, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 
 startTexts();
 afterEach(() => vi.unstubAllGlobals());
@@ -155,6 +157,19 @@ it('makes a playlist of a track without a title', async () => {
   expect(sentTo('POST /playlists/addTrackBulk').map(({ body }) => body)).toMatchObject([
     { sourceId: 'a', source: 'internal', playlistsIds: ['new'] },
   ]);
+});
+
+it.each<{ what: string; make: () => AppThunk<unknown> }>([
+  { what: 'playlist', make: () => addToNewPlaylist(song('a')) },
+  {
+    what: 'playlist of several',
+    make: () => addSelectedToNewPlaylist({ track: song('a'), items: songs, selectedTrackIds: ['a', 'b'] }),
+  },
+  { what: 'station', make: () => createStationFromTrack(song('a')) },
+])('makes one $what of what is chosen again on a slow line', async ({ make }) => {
+  const { store, requests } = draw(null, {}, { 'POST /:kind': { id: 'new' }, 'POST /:kind/:work': {} });
+  await act(() => Promise.all([store.dispatch(make()), store.dispatch(make())]));
+  expect(requests.filter(({ method, path }) => method === 'POST' && !/\/add/.test(path))).toHaveLength(1);
 });
 
 it('adds the selected tracks, those of other catalogues with what is known of them', async () => {

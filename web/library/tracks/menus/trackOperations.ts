@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
+import { onlyOnce } from '../../../core/onlyOnce';
 import { editPlaylist } from '../../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
@@ -72,18 +73,19 @@ export const changeMarks =
 /** Gives the new station's id. A refusal is told. */
 export const createStationFromTrack =
   ({ id, title }: Track): AppThunk<Promise<string | undefined>> =>
-  async dispatch => {
-    const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
-    try {
-      const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
-      void dispatch(fetchMyStations());
-      showSuccessToast(translate('Station created'));
-      return station.id;
-    } catch (error) {
-      showErrorToast(translate(stationCreationErrorMessage(error)));
-      return undefined;
-    }
-  };
+  dispatch =>
+    onlyOnce(`station from track ${id}`, async () => {
+      const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
+      try {
+        const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
+        void dispatch(fetchMyStations());
+        showSuccessToast(translate('Station created'));
+        return station.id;
+      } catch (error) {
+        showErrorToast(translate(stationCreationErrorMessage(error)));
+        return undefined;
+      }
+    });
 
 /** A refusal is told, and gives false. What was removed beside it leaves the list nevertheless. */
 export const removeFromPlaylist =
@@ -166,7 +168,9 @@ export const addSelectedToNewPlaylist =
       const name = tracks[0]?.title || translate('New playlist');
       return (await playlistsApi.createPlaylist(name)).id;
     };
-    return dispatch(addTracks(tracks, create));
+    return onlyOnce(`playlist from tracks ${tracks.map(({ id }) => id).join()}`, () =>
+      dispatch(addTracks(tracks, create)),
+    );
   };
 
 export const queueSelected =
