@@ -260,7 +260,8 @@ describe('the assistant', () => {
   });
 
   test('takes the place at the right and is loaded once, as the script that was chosen', async ({ app }) => {
-    const page = await app.open('/login');
+    // The settings come too late for the page's policy, which the build makes of them.
+    const page = await app.open('/login', { bypassCSP: true });
     let script = 'alert("another script")';
     let loads = 0;
     await page.route('https://widget.example/**', route => {

@@ -119,7 +119,12 @@ describe('the account page', () => {
     expect((await account('/account/sessions', { email, password: 'wrong' })).status).toBe(403);
   });
 
-  it('makes a new user with a zone, once for each e-mail address', async () => {
+  it('makes a new user with a zone, once for each e-mail address, and a customer of who has invited them', async () => {
+    const { email } = service.users().find(({ label }) => label === 'Reseller') ?? {};
+    const { token } = await (await account('/account/sessions', { email, password: 'orvalia' })).json();
+    const asReseller = (path: string, init?: RequestInit) =>
+      fetch(`${service.origin}/api${path}`, { ...init, headers: { Authorization: `Bearer ${token}` } });
+    await asReseller('/invite-brand-admin', { method: 'POST', body: '{"email":"lea@new.example"}' });
     const person = {
       email: 'lea@new.example',
       password: 'quiet sea',
@@ -133,5 +138,7 @@ describe('the account page', () => {
       zones: [expect.any(String)],
     });
     expect((await account('/account/users', newUser)).status).toBe(409);
+    const customers = await (await asReseller('/reseller/users')).json();
+    expect(customers.at(-1)).toMatchObject({ email: 'lea@new.example', zonesCount: 1 });
   });
 });

@@ -101,12 +101,14 @@ export interface Account {
   password: string;
   brandId?: Id; // the brand admin whose location this is; missing = pays for itself
   clients?: Client[]; // customers it may act as; missing = no reseller
+  invitedClients?: string[]; // e-mail addresses; they become customers when they sign up
   isSuperAdmin: boolean; // its `clients` see no plan and billing tab
   subscriptionLevel: 'brand-admin' | 'location' | 'none';
   banned: Id[]; // track ids
   lists?: Record<Id, { index: number; shuffle: boolean }>; // of liked, banned and pre-made tracks
   locationPermissions?: Permission[]; // of a brand admin: what its location admins may do; missing = everything
   reviewInvites: string[]; // triggers that were sent
+  hasSuggestion?: boolean; // for a station that is not saved yet
   deleteAccountAt?: Iso;
 }
 

@@ -107,6 +107,7 @@ export const billingRoutes: Routes = {
     const user = [...ask.world.users.values()].find(user => user.email === wanted);
     if (user && user.role !== 'brand-admin')
       throw new Refusal(409, { code: 'USER_NOT_A_BRAND_ADMIN', message: 'This user is no brand admin.' });
+    (ask.account.invitedClients ??= []).push(wanted);
   },
 };
 

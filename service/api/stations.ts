@@ -98,7 +98,14 @@ function editStation(ask: Ask) {
 
 function create(ask: Ask, fields: Partial<Station> & { name: string }) {
   if (!hasPermission(ask.me, 'station:create')) refuse(403, 'You may not create stations.');
+  finishSuggestion(ask);
   return showStation(ask, addStation(ask.live, ask.me, fields));
+}
+
+/** What was suggested counts once it is saved, with a new station or with one that is there. */
+function finishSuggestion({ world, me, account }: Ask) {
+  if (account.hasSuggestion) completeStep(world, me.id, 'create_ai_station');
+  account.hasSuggestion = false;
 }
 
 /** The values that come up most. */
@@ -171,7 +178,9 @@ function fromPremade(ask: Ask) {
 
 function changeStation(ask: Ask) {
   const fields = someOf(ask.body, { ...FIELDS, playlist: orNull(filled) });
-  return showStation(ask, Object.assign(editStation(ask), fields));
+  const station = Object.assign(editStation(ask), fields);
+  finishSuggestion(ask);
+  return showStation(ask, station);
 }
 
 function deleteStation(ask: Ask) {
@@ -215,7 +224,7 @@ export const stationRoutes: Routes = {
     if (!hasPermission(ask.me, 'ai:station-suggest')) refuse(403, 'You may not ask for suggestions.');
     const { prompt } = allOf(ask.body, { prompt: text });
     if (prompt.length < 20 || prompt.length > 600) refuse(400, 'Describe the music in 20 to 600 characters.');
-    completeStep(ask.world, ask.me.id, 'create_ai_station');
+    ask.account.hasSuggestion = true;
     return suggestStation(ask.world, prompt);
   },
   'PATCH /stations/:id': changeStation,

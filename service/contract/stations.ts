@@ -72,6 +72,12 @@ export const stationCases: Cases = {
       },
     );
     expect(await user.get('/stations')).toEqual(before);
+    const isDone = async () =>
+      (await user.get('/onboarding-guide')).steps.find(({ id }: { id: string }) => id === 'create_ai_station')
+        .completed;
+    expect(await isDone()).toBe(false);
+    await user.post('/stations', RECIPE);
+    expect(await isDone()).toBe(true);
     expect((await user.ask('POST', '/stations/suggest', { prompt: 'Jazz' })).status).toBe(400);
   },
   'PATCH /stations/:id': async visit => {

@@ -87,6 +87,8 @@ function signUp({ live, body }: OpenAsk) {
     { password },
   );
   addZone(live, me, { name: fields.company_name, ownerId: me.id, locationId: me.id });
+  for (const { clients, invitedClients = [] } of live.world.accounts.values())
+    if (invitedClients.includes(me.email)) clients?.push({ id: me.id, costPerZone: 12.5, currency: 'EUR' });
   return live.sessions.open(me);
 }
 
