@@ -66,6 +66,24 @@ it.each([
   expect(selected()).toBe(selects);
 });
 
+it('Escape and a click beside the list end a selection, a control does not', () => {
+  render(
+    <main>
+      <p>Beside</p>
+      <button type="button">Pause</button>
+      <List ids={ids} />
+    </main>,
+  );
+  for (const end of [() => press('Escape'), () => fireEvent.click(screen.getByText('Beside'))]) {
+    click('list b');
+    click('list d', { shiftKey: true });
+    fireEvent.click(screen.getByText('Pause'));
+    expect(selected()).toBe('bcd');
+    end();
+    expect(selected()).toBe('');
+  }
+});
+
 it.each([
   { keys: {}, selects: 'd' },
   { keys: { shiftKey: true }, selects: 'cd' },

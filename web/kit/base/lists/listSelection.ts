@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState, type MouseEvent }
 import { ANCHOR_CLASSES, TRACK_ROW_INDEX } from '../../../core/anchors';
 import { toggled } from './toggled';
 
+const CONTROLS = 'a, button, input, textarea, label, [role="menu"], [role="dialog"]';
+
 /** The list that was used last has the arrow keys and Enter while the focus is nowhere. */
 let keyOwner: symbol | null = null;
 
@@ -86,16 +88,25 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
     const list = listRef.current;
     if (!list || items.length === 0 || !isForList(event, list, token)) return;
     keyOwner = token;
+    if (event.key === 'Escape' && selectedIds.length > 0) clearSelection();
     if (event.key === 'Enter') activate(event, list);
     if (event.key === 'ArrowDown') move(event, list, 1);
     if (event.key === 'ArrowUp') move(event, list, -1);
   });
 
+  /** A click beside the list ends the selection. What works with it, or with something else, leaves it alone. */
+  const clickBeside = useEffectEvent(({ target }: Event) => {
+    if (selectedIds.length === 0 || !(target instanceof Element)) return;
+    if (!listRef.current?.contains(target) && !target.closest(CONTROLS)) clearSelection();
+  });
+
   useEffect(() => {
-    const listen = (event: KeyboardEvent) => press(event);
-    document.addEventListener('keydown', listen);
+    const stop = new AbortController();
+    const { signal } = stop;
+    document.addEventListener('keydown', event => press(event), { signal });
+    document.addEventListener('click', event => clickBeside(event), { signal });
     return () => {
-      document.removeEventListener('keydown', listen);
+      stop.abort();
       cancelAnimationFrame(frame.current);
       if (keyOwner === token) keyOwner = null;
     };

@@ -16,7 +16,7 @@ type MenuOpener = {
 const isOnline = () => !isOffline();
 
 /**
- * Opens the menu of a row: that of its track, or of all selected ones while there are several. One element for
+ * Opens the menu of a row: that of its track, or of all selected ones when it is one of several. One element for
  * both, so that a selection doesn't draw every row from scratch.
  */
 export const SongMenu = ({
@@ -31,7 +31,8 @@ export const SongMenu = ({
     canOpen={isOnline}
     items={(show, isOpen) => {
       if (!isOpen) return null;
-      if (selectedTrackIds.length < 2) return <TrackActionsMenu {...track}>{show}</TrackActionsMenu>;
+      const isOneOfSeveral = selectedTrackIds.length > 1 && selectedTrackIds.includes(track.track.id);
+      if (!isOneOfSeveral) return <TrackActionsMenu {...track}>{show}</TrackActionsMenu>;
       return (
         <TrackSelectionMenu {...track} selectedTrackIds={selectedTrackIds} items={items}>
           {show}

@@ -84,6 +84,11 @@ it.each<{ name: string; shows: string[] } & Start>([
   },
   { name: 'a track of a shared playlist', menu: { playlist: playlists[3] }, shows: all },
   {
+    name: 'a track beside the selected ones',
+    menu: { ...inBar, selectedTrackIds: ['b', 'c'] },
+    shows: all.toSpliced(4, 0, 'Remove from this playlist'),
+  },
+  {
     name: 'an outside track',
     menu: { ...inBar, track: song('x', { source: 'spotify' }) },
     shows: ['Add to playlist', 'Remove from this playlist'],
@@ -175,7 +180,7 @@ it.each<{ what: string; make: () => AppThunk<unknown> }>([
 it('adds the selected tracks, those of other catalogues with what is known of them', async () => {
   const outside = song('x', { source: 'spotify', releaseYear: 1999 });
   const { sentTo } = openMenu({
-    menu: { selectedTrackIds: ['x', 'gone', 'b'], items: [...songs, outside] },
+    menu: { track: outside, selectedTrackIds: ['x', 'gone', 'b'], items: songs },
     answers: { 'POST /playlists/:id/addTracksBulk': {} },
   });
   await openSubmenu('Add selected to playlist');

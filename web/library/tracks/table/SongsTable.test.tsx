@@ -138,12 +138,13 @@ it('draws two rows anew when another track plays', () => {
   expect(drawn.toSorted()).toEqual(['a', 'c']);
 });
 
-it('hands the focus of a removed row to the one in its place', async () => {
+it('hands the focus of a removed row to the same button of the one in its place', async () => {
+  const lastButton = (title: string) => within(findRow(title)).getAllByRole('button').at(-1);
   const { rerender } = draw(table());
-  within(findRow('Song b')).getAllByRole('button').at(-1)?.focus();
+  lastButton('Song b')?.focus();
   rerender(table({ items: tracks.filter(({ id }) => id !== 'b') }));
-  await vi.waitFor(() => expect(findRow('Song c').contains(document.activeElement)).toBe(true));
+  await vi.waitFor(() => expect(document.activeElement).toBe(lastButton('Song c')));
   rerender(table({ items: [], loading: true }));
   rerender(table());
-  await vi.waitFor(() => expect(findRow('Song b').contains(document.activeElement)).toBe(true));
+  await vi.waitFor(() => expect(document.activeElement).toBe(lastButton('Song b')));
 });
