@@ -41,13 +41,13 @@ export function PlaylistRecommendationsList() {
   const isSearching = useAppSelector(({ playlist }) => playlist.searchTerm !== '');
   const found = useAppSelector(({ playlist }) => playlist.searchResults);
   const recommended = useRecommendations();
-  const isLoading = useAppSelector(
-    ({ playlist }) => playlist.loadingSearchResults || playlist.loadingRecommendations,
-  );
+  const isLookingFor = useAppSelector(({ playlist }) => playlist.loadingSearchResults);
+  // More of them come after every song that is added; those that are there stay.
+  const areMoreComing = useAppSelector(({ playlist }) => playlist.loadingRecommendations);
   const songs = isSearching ? found : recommended;
   const shown = useMemo(
-    () => (isLoading ? NO_TRACKS : songs.slice(0, RECOMMENDATION_LIST_LIMIT)),
-    [isLoading, songs],
+    () => (isSearching && isLookingFor ? NO_TRACKS : songs.slice(0, RECOMMENDATION_LIST_LIMIT)),
+    [isSearching, isLookingFor, songs],
   );
   const drawRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
@@ -68,14 +68,14 @@ export function PlaylistRecommendationsList() {
         items={shown}
         renderItem={drawRow}
         enableMultiSelection
-        loading={isLoading}
+        loading={isSearching ? isLookingFor : areMoreComing}
       />
       {!isSearching && (
         <BaseButton
           size="small"
           className="more-recommendations"
           title={t('Get more recommendations')}
-          loading={isLoading}
+          loading={areMoreComing}
           onClick={() => void dispatch(refreshRecommendations())}
         />
       )}

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../../core/auth/authActions';
 import type { Permission, User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { searchTracks } from '../../core/playlists/playlistOperations';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { noAnswer, refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { resizeWindow } from '../../kit/base/screen/resizeWindow';
@@ -312,6 +313,20 @@ it('asks about explicit tracks, and keeps asking after a refusal', async () => {
   expect(screen.getByText('You have an explicit track in this playlist')).toBeTruthy();
   fireEvent.click(within(dialog).getByRole('button', { name: 'Close' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});
+
+it('what was found stays while more is being recommended', async () => {
+  const recommendations: unknown[] = [toTracks('n')];
+  const { store } = open({
+    ...serveList('a').answers,
+    'GET /tracks': () => recommendations.pop() ?? new Promise(() => {}),
+    'POST /playlists/search': { titles: toTracks('x', 'y') },
+  });
+  await screen.findByTitle('Song n');
+  await act(() => store.dispatch(searchTracks('song')));
+  fireEvent.click(screen.getAllByRole('button', { name: 'Add' })[0] ?? document.body);
+  await waitFor(() => expect(store.getState().playlist.loadingRecommendations).toBe(true));
+  expect(screen.getByTitle('Song y')).toBeTruthy();
 });
 
 it('adds what is recommended, and offers it again after a refusal', async () => {
