@@ -37,6 +37,7 @@ async function inMasses<T>(task: () => Promise<T>): Promise<T> {
 export async function settleAll<T, R>(
   items: readonly T[],
   send: (item: T) => Promise<R>,
+  onSettled?: () => void,
 ): Promise<PromiseSettledResult<R>[]> {
   const session = currentSession();
   const outcomes: PromiseSettledResult<R>[] = [];
@@ -49,6 +50,7 @@ export async function settleAll<T, R>(
         return send(item);
       };
       [outcomes[at]] = await Promise.allSettled([isMass ? inMasses(task) : task()]);
+      onSettled?.();
     }
   }
   await Promise.all(Array.from({ length: MOST_AT_ONCE }, work));

@@ -37,7 +37,7 @@ it('stand for their whole time again when they are said again', async () => {
 
 it('tells of every update sent to devices, not only of the last', () => {
   const open = vi.fn();
-  setToastHolder({ open });
+  setToastHolder({ open, destroy: vi.fn() });
   startTexts();
   showDeviceCommandSuccess();
   vi.advanceTimersByTime(1);

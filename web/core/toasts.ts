@@ -1,12 +1,12 @@
 import { message } from 'antd';
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
-import { useEffect, type ReactNode } from 'react';
+import { createElement, Fragment, useEffect, type ReactNode } from 'react';
 
-/** How long every message stands. */
+/** How long a message stands. */
 const DISPLAY_SECONDS = 4;
 
-let holder: Pick<MessageInstance, 'open'> | null = null;
+let holder: Pick<MessageInstance, 'open' | 'destroy'> | null = null;
 /** Said before the page's root is drawn. */
 const waiting: ArgsProps[] = [];
 
@@ -36,9 +36,9 @@ function show(toast: ArgsProps): void {
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
   // It would also end with the first one, which may be at once: only another duration begins anew.
   shownSoFar += 1;
-  const lasting = { ...toast, key, duration: DISPLAY_SECONDS + shownSoFar / 1e6 };
-  if (holder) void holder.open(lasting);
-  else waiting.push(lasting);
+  const said = { duration: DISPLAY_SECONDS + shownSoFar / 1e6, ...toast, key };
+  if (holder) void holder.open(said);
+  else waiting.push(said);
 }
 
 /** Of toasts with the same key only the latest stays. */
@@ -46,6 +46,17 @@ export const showSuccessToast = (content: ReactNode, key?: string) => show({ typ
 export const showErrorToast = (content: ReactNode, key?: string) => show({ type: 'error', content, key });
 export const showInfoToast = (content: ReactNode) => show({ type: 'info', content });
 export const showWarningToast = (content: ReactNode) => show({ type: 'warning', content });
+
+/** Stands until it is closed: nobody reads names in four seconds. */
+export function showLastingToast(type: 'error' | 'warning', text: string): void {
+  const close = createElement('button', {
+    type: 'button',
+    className: 'toast-close',
+    'aria-label': i18next.t('Close', { ns: 'home' }),
+    onClick: () => holder?.destroy(text),
+  });
+  show({ type, content: createElement(Fragment, null, text, close), key: text, duration: 0 });
+}
 
 /** For failures that nobody has better words for. */
 export const showGeneralError = () =>

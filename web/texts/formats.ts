@@ -16,6 +16,16 @@ export const isSingular = (count: number) => new Intl.PluralRules(language()).se
 export const formatSongs = (count: number) =>
   `${count} ${i18next.t(isSingular(count) ? 'song' : 'songs', { ns: 'playlist', count })}`;
 
+const MOST_LISTED = 3;
+
+/** "Bar, Cellar, Lobby, +12 more" */
+export function listFew(names: readonly string[]): string {
+  const left = names.length - MOST_LISTED;
+  const listed = names.slice(0, MOST_LISTED);
+  if (left > 0) listed.push(i18next.t('More count', { ns: 'search', count: left }));
+  return listed.join(', ');
+}
+
 /** "114 min", "1.5 GB" */
 export const formatUnit = (value: number, unit: string, options?: Intl.NumberFormatOptions) =>
   formatNumber(value, { style: 'unit', unit, useGrouping: false, ...options });

@@ -25,6 +25,12 @@ export const selectLocationsWithZones = createSelector(
   reusing(refreshZones),
 );
 
+/** Of all locations that the user sees: a brand admin's own zone is none of theirs. */
+export const selectLocationZones = createSelector(
+  [selectLocationsWithZones, selectIsBrandAdmin],
+  (locations, isBrandAdmin) => dropDefaults(locations, isBrandAdmin).flatMap(({ zones }) => zones),
+);
+
 const selectFilters = createSelector(
   [
     ({ locations }: RootState) => locations.search,

@@ -1,9 +1,10 @@
-import { selectIsBrandAdmin } from '../auth/authSelectors';
+import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import type { AppThunk } from '../storeTypes';
 import { editZone, editZones } from './editZones';
 import { AUTHORIZED_LISTS, buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
+import { endOffers, noteOffers, readUnfinishedOffers } from './unfinishedOffers';
 import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
@@ -101,7 +102,7 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
     dispatch(replaceList(zoneId, 'authorizedSchedules', scheduleIds)),
 );
 
-/** Edits all these zones at the same time; reloads them when any had to change. */
+/** Reloads the zones when any had to change; fails when one of them was refused. */
 const editAll =
   (zones: readonly Zone[], build: (zone: Zone) => ZonePatch | null): AppThunk<Promise<void>> =>
   async dispatch => {
@@ -113,18 +114,24 @@ const editAll =
     if (refused?.status === 'rejected') throw refused.reason;
   };
 
+/** Lets all zones of a brand play the content; what is left undone is done after the next sign-in. */
+const offer =
+  (contentIds: readonly string[], ...edit: Parameters<typeof editAll>): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const userId = selectUserId(getState());
+    noteOffers(userId, contentIds);
+    await dispatch(editAll(...edit));
+    endOffers(userId, contentIds);
+  };
+
 /** New content may be played where its creator expects it: brand admins manage all zones. */
 export const authorizeContentInAllZones = createAppAsyncThunk(
   'zones/authorizeContentInAllZones',
   async ({ type, contentId }: { type: AuthorizedMediaType; contentId: string }, { dispatch, getState }) => {
     const { zones, currentZone } = getState().zones;
-    const isEverywhere = selectIsBrandAdmin(getState());
-    await dispatch(
-      editAll(
-        zones.filter(({ id }) => isEverywhere || id === currentZone?.id),
-        zone => buildAuthorizationPatch(zone, type, contentId),
-      ),
-    );
+    const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
+    const own = zones.filter(({ id }) => id === currentZone?.id);
+    await dispatch(selectIsBrandAdmin(getState()) ? offer([contentId], zones, build) : editAll(own, build));
   },
 );
 
@@ -145,8 +152,8 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
       playlists: library.playlists.map(({ id }) => id),
       schedules: library.schedules.map(({ id }) => id),
     };
-    const unoffered = findUnoffered(zones, ids);
+    const unoffered = findUnoffered(zones, ids, readUnfinishedOffers(selectUserId(getState())));
     const build = (zone: Zone) => buildLibraryPatch(zone, ids, unoffered);
-    await dispatch(editAll(zones.filter(build), build));
+    await dispatch(offer(Object.values(unoffered).flat(), zones.filter(build), build));
   },
 );

@@ -29,6 +29,7 @@ export const editZones =
   (
     zoneIds: readonly string[],
     build: BuildPatch,
+    onSettled?: () => void,
   ): AppThunk<Promise<PromiseSettledResult<ServedZone | null>[]>> =>
   dispatch =>
-    settleAll(zoneIds, id => dispatch(editZone(id, build)));
+    settleAll(zoneIds, id => dispatch(editZone(id, build)), onSettled);

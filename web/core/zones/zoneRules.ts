@@ -125,11 +125,15 @@ export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): Zo
   return Object.keys(patch).length > 0 ? patch : null;
 }
 
-/** The items that no zone may play yet. */
-export function findUnoffered(zones: readonly Zone[], { stations, playlists, schedules }: LibraryIds) {
+/** The items that no zone may play yet, and those that were on their way to all of them. */
+export function findUnoffered(
+  zones: readonly Zone[],
+  { stations, playlists, schedules }: LibraryIds,
+  unfinished: readonly string[],
+) {
   const leaveOut = (list: AuthorizedList, ids: string[]) => {
     const offered = new Set(zones.flatMap(zone => zone[list] ?? []));
-    return ids.filter(id => !offered.has(id));
+    return ids.filter(id => !offered.has(id) || unfinished.includes(id));
   };
   return {
     stations: leaveOut('authorizedStations', stations),

@@ -172,6 +172,25 @@ describe('the lists of what a zone may play', () => {
     expect(store.getState().zones.loading).toBe(false);
   });
 
+  it('take up after the next sign-in what the first attempt has not brought to them', async () => {
+    let refusals = 1;
+    const { store, served } = await openPage(
+      [zone('a', { authorizedPlaylists: ['p'] }), zone('b', { authorizedPlaylists: ['p'] })],
+      {
+        'PATCH /zones/b': ({ body }) => (refusals-- > 0 ? refuse(503) : Object.assign(served[1] ?? {}, body)),
+        'GET /playlists': ['p', 'new'].map(id => ({ _id: id, id })),
+        'GET /stations': [],
+        'GET /calendars': [],
+      },
+      brandAdmin,
+    );
+    store.dispatch(contentCreated({ type: 'playlist', id: 'new' }));
+    await settle();
+    expect(served.map(each => each.authorizedPlaylists)).toEqual([['p', 'new'], ['p']]);
+    await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
+    expect(served[1]?.authorizedPlaylists).toEqual(['p', 'new']);
+  });
+
   it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {
     const { store, served, sentTo } = await openPage(
       [

@@ -2,17 +2,22 @@ import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppDispatch } from '../../core/storeTypes';
-import { showWarningToast } from '../../core/toasts';
+import { assertSession, currentSession } from '../../core/session';
+import { settleAll } from '../../core/settleAll';
+import { showLastingToast } from '../../core/toasts';
 import { editZones } from '../../core/zones/editZones';
+import { nameZones } from '../../core/zones/zoneNames';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 
-type ZoneOptions = {
+export type ZoneOptions = {
   /** The records of the zones, for their names. */
   zones?: readonly Zone[];
   /** A brand admin's zones may play whatever they are given. */
   isBrandAdmin?: boolean;
+  /** Told of each zone that has answered. */
+  onZoneSettled?: () => void;
 };
 
 /** These zones play on what they played before; all others have the new media. */
@@ -30,15 +35,20 @@ export async function playMediaOnZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
   media: MediaContext,
-  { zones = [], isBrandAdmin = false }: ZoneOptions = {},
+  { zones = [], isBrandAdmin = false, onZoneSettled }: ZoneOptions = {},
 ): Promise<void> {
   if (zoneIds.length === 0) return;
   const nameAll = (ids: readonly string[]) =>
-    ids.map(id => zones.find(zone => zone.id === id)?.name ?? id).join(', ');
+    dispatch((_, getState) =>
+      nameZones(
+        getState(),
+        zones.filter(({ id }) => ids.includes(id)),
+      ),
+    );
   const patchFor = (zone: Zone) => ({ mediaToPlay: media, ...(isBrandAdmin && allow(zone, media)) });
-  const outcomes = await dispatch(editZones(zoneIds, patchFor)).catch((reason: unknown) =>
-    zoneIds.map(() => ({ status: 'rejected' as const, reason })),
-  );
+  const session = currentSession();
+  const outcomes = await dispatch(editZones(zoneIds, patchFor, onZoneSettled));
+  assertSession(session);
 
   const refused: string[] = [];
   // Zones that share a device need one command.
@@ -53,19 +63,18 @@ export async function playMediaOnZones(
       zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
     }
   }
-  const unreached = await Promise.all(
-    [...zoneIdsByDevice.values()].map(async ids => {
-      const [first = ''] = ids;
-      const command = playerApi.sendZoneCommand(first, { type: 'refresh_content', params: {} });
-      return command.then(
-        () => [],
-        () => ids,
-      );
-    }),
+  const groups = [...zoneIdsByDevice.values()];
+  const answers = await settleAll(groups, ([first = '']) =>
+    playerApi.sendZoneCommand(first, { type: 'refresh_content', params: {} }),
   );
+  assertSession(session);
   void dispatch(fetchUserZones());
-  const away = nameAll(unreached.flat());
-  if (away) showWarningToast(`${i18next.t('Device offline', { ns: 'playingBar' })}: ${away}`);
+  const unreached = groups.filter((_, at) => answers[at]?.status === 'rejected').flat();
+  if (unreached.length > 0)
+    showLastingToast(
+      'warning',
+      `${i18next.t('Device offline', { ns: 'playingBar' })}: ${nameAll(unreached)}`,
+    );
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
 }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, refuse, type Answers } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { startTexts } from '../../texts/language';
 import { playMediaOnZones } from './playMediaOnZones';
 import { assignMediaToZones, playOnRemoteZones, selectRemotePlayTargets } from './playTo';
 
@@ -58,8 +59,7 @@ it('leaves the lists of allowed music to brand admins', async () => {
 
 it('shows what was accepted and names what was not', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
-  const showWarning = vi.spyOn(toasts, 'showWarningToast').mockReturnValue();
+  const showToast = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
   const { store, sentTo } = createService({
     ...EDITED,
     'PATCH /zones/shop': refuse(500),
@@ -67,14 +67,35 @@ it('shows what was accepted and names what was not', async () => {
   });
   const work = assignMediaToZones(store.dispatch, ['bar', 'shop'], media, { zones, isBrandAdmin: false });
   await expect(work).rejects.toThrow('Failed to play media to zones');
-  expect(showError.mock.calls).toEqual([[expect.stringMatching(/: shop$/)]]);
-  expect(showWarning.mock.calls).toEqual([[expect.stringMatching(/: bar$/)]]);
+  expect(showToast.mock.calls).toEqual([
+    ['warning', expect.stringMatching(/: bar$/)],
+    ['error', expect.stringMatching(/: shop$/)],
+  ]);
   expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([
     media,
     undefined,
     undefined,
   ]);
   expect(sentTo('GET /zones')).toHaveLength(1);
+});
+
+it('names a few of many zones, each with its location', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const showToast = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
+  startTexts();
+  const terraces = ['West', 'East', 'North', 'South', 'Pier'].map(locationName =>
+    zone(`in ${locationName}`, { name: 'Terrace', locationName }),
+  );
+  const { store } = createTestStore({
+    state: { locations: { locations: Array(5).fill({ location_name: '' }) } },
+  });
+  const ids = terraces.map(({ id }) => id);
+  await assignMediaToZones(store.dispatch, ids, media, { zones: terraces, isBrandAdmin: false }).catch(
+    () => {},
+  );
+  expect(showToast.mock.calls[0]?.[1]).toBe(
+    'Failed to assign default media: Terrace (West), Terrace (East), Terrace (North), +2 more',
+  );
 });
 
 it('asks which zone is meant when there are several with a device', () => {

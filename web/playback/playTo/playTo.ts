@@ -4,11 +4,11 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useAppSelector } from '../../core/hooks';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
 import type { AppDispatch } from '../../core/storeTypes';
-import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { showLastingToast, showSuccessToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { playMediaOnZones, ZonesRefusedError } from './playMediaOnZones';
+import { playMediaOnZones, ZonesRefusedError, type ZoneOptions } from './playMediaOnZones';
 
 /** The zones that play on an outside device, which anybody may send media to. */
 export const selectRemotePlayTargets = createSelector([selectZones], zones => {
@@ -20,7 +20,7 @@ export const selectRemotePlayTargets = createSelector([selectZones], zones => {
 
 export const useRemotePlayTargets = () => useAppSelector(selectRemotePlayTargets);
 
-type AssignOptions = {
+type AssignOptions = Pick<ZoneOptions, 'onZoneSettled'> & {
   zones: readonly Zone[];
   isBrandAdmin: boolean;
   mediaName?: string;
@@ -34,14 +34,17 @@ export async function assignMediaToZones(
   dispatch: AppDispatch,
   zoneIds: readonly string[],
   { id, type }: MediaContext,
-  { zones, isBrandAdmin, mediaName, zoneLabelSingular, zoneLabelPlural }: AssignOptions,
+  { mediaName, zoneLabelSingular, zoneLabelPlural, ...options }: AssignOptions,
 ): Promise<void> {
   if (zoneIds.length === 0) return;
   try {
-    await playMediaOnZones(dispatch, zoneIds, { type, id }, { zones, isBrandAdmin });
+    await playMediaOnZones(dispatch, zoneIds, { type, id }, options);
   } catch (error) {
-    const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
-    showErrorToast(error instanceof ZonesRefusedError ? `${failure}: ${error.zoneNames}` : failure);
+    // The next user of this page has assigned nothing.
+    if (error instanceof ZonesRefusedError) {
+      const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
+      showLastingToast('error', `${failure}: ${error.zoneNames}`);
+    }
     throw new Error('Failed to play media to zones', { cause: error });
   }
   showSuccessToast(

@@ -2,23 +2,29 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { followProgress, useProgress } from '../../core/progress';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { assignMediaToZones } from '../../playback/playTo/playTo';
 
 export type PickedMedia = { type: AuthorizedMediaType; id: string; name: string };
 
-/** Lets several zones play the same media; answers whether they all do. */
-export function useAssignMedia() {
+/** Lets several zones play the same media; `place` names who asks for it, and is told how far that is. */
+export function useAssignMedia(place: string) {
   const { zoneLabelSingular, zoneLabelPlural } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const job = `default media of ${place}`;
 
-  return async (zoneIds: readonly string[], media: PickedMedia, zones: readonly Zone[]) => {
+  /** Answers whether they all do. */
+  const assign = async (zoneIds: readonly string[], media: PickedMedia, zones: readonly Zone[]) => {
     if (!requirePermission('zone:edit', () => {})) return false;
     const options = { zones, isBrandAdmin, mediaName: media.name, zoneLabelSingular, zoneLabelPlural };
-    return assignMediaToZones(dispatch, zoneIds, media, options).then(
+    return followProgress(job, zoneIds.length, onZoneSettled =>
+      assignMediaToZones(dispatch, zoneIds, media, { ...options, onZoneSettled }),
+    ).then(
       () => true,
       () => false, // which the user has been told
     );
   };
+  return { assign, progress: useProgress(job) };
 }

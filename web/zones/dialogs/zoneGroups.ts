@@ -1,24 +1,9 @@
-import { createSelector } from '@reduxjs/toolkit';
-import type { RootState } from '../../core/rootState';
+import { findLocationName, type LocationNames } from '../../core/zones/zoneNames';
 import type { Zone } from '../../core/zones/zoneTypes';
 
 const collator = new Intl.Collator();
 
 export const compareTexts = collator.compare;
-
-type LocationNames = ReadonlyMap<string | undefined, string>;
-
-/** By the id of the location, in both of its forms. */
-export const selectLocationNames = createSelector(
-  [({ locations }: RootState) => locations.locations],
-  (locations): LocationNames =>
-    new Map(
-      locations.flatMap(({ _id, id, location_name }) => [_id, id].map(each => [each, location_name.trim()])),
-    ),
-);
-
-export const findLocationName = (zone: Zone, names: LocationNames) =>
-  zone.locationName?.trim() || names.get(zone.locationId) || undefined;
 
 export type ZoneGroup = { key: string; locationName: string | undefined; zones: Zone[] };
 

@@ -1,17 +1,15 @@
 import { Checkbox } from 'antd';
-import { useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
-import { MenuButton } from '../../kit/base/menus/MenuButton';
-import { useOfflineReason } from '../useOfflineReason';
+import { AssignButton } from '../defaultMedia/AssignButton';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';
 
 type BatchZoneActionsProps = {
+  locationId: string;
   zones: Zone[];
   /** Only of these zones. */
   selectedZoneIds: readonly string[];
@@ -19,18 +17,19 @@ type BatchZoneActionsProps = {
 };
 
 /** Gives several zones of a location the same media. */
-export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: BatchZoneActionsProps) {
+export function BatchZoneActions({
+  locationId,
+  zones,
+  selectedZoneIds,
+  onSelectionChange,
+}: BatchZoneActionsProps) {
   const { t, zoneLabelPlural } = useLabelPreferences();
-  const assign = useAssignMedia();
-  const lockReason = useOfflineReason();
-  const [isBusy, setIsBusy] = useState(false);
+  const { assign, progress } = useAssignMedia(`location ${locationId}`);
   if (selectedZoneIds.length === 0) return null;
 
   const areAllSelected = selectedZoneIds.length === zones.length;
   const pick = async (media: PickedMedia) => {
-    setIsBusy(true);
     if (await assign(selectedZoneIds, media, zones)) onSelectionChange([]);
-    setIsBusy(false);
   };
   return (
     <div className="batch-zone-actions">
@@ -53,10 +52,7 @@ export function BatchZoneActions({ zones, selectedZoneIds, onSelectionChange }: 
         placement="bottomRight"
         items={show => <MediaEntries onPick={media => void pick(media)}>{show}</MediaEntries>}
       >
-        <MenuButton size="small" loading={isBusy} lockReason={lockReason}>
-          {t('Assign Default Media')}
-          <CaretDownIcon />
-        </MenuButton>
+        <AssignButton progress={progress}>{t('Assign Default Media')}</AssignButton>
       </ActionMenuDropdown>
     </div>
   );

@@ -99,7 +99,12 @@ function LocationBody({ location, selectedZoneIds, onSelectionChange }: Location
   const toggle = (id: string) => select(toggled(shownIds, id));
   return (
     <div className="location-row-body">
-      <BatchZoneActions zones={zones} selectedZoneIds={shownIds} onSelectionChange={select} />
+      <BatchZoneActions
+        locationId={location._id}
+        zones={zones}
+        selectedZoneIds={shownIds}
+        onSelectionChange={select}
+      />
       {zones.map(zone => (
         <ZoneCard
           key={zone.id}

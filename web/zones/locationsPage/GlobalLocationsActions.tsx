@@ -3,43 +3,39 @@ import { ANCHORS } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { selectZones } from '../../core/zones/zonesSelectors';
-import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { selectLocationZones } from '../../core/locations/locationsSelectors';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
-import { MenuButton } from '../../kit/base/menus/MenuButton';
-import { useOfflineReason } from '../useOfflineReason';
+import { AssignButton } from '../defaultMedia/AssignButton';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia } from '../defaultMedia/useAssignMedia';
 
-/** What can be done with all zones of the account at once. */
+/** What can be done with all zones of the page at once. */
 export function GlobalLocationsActions() {
   const { t } = useLabelPreferences();
-  const lockReason = useOfflineReason();
   const isEmpty = useAppSelector(({ locations }) => locations.locations.length === 0);
+  const { assign, progress } = useAssignMedia('all zones');
   if (isEmpty) return null;
   return (
     <span id={ANCHORS.tourGlobalActions}>
       <ActionMenuDropdown
         trigger={['click']}
         placement="bottomRight"
-        items={show => <GlobalEntries>{show}</GlobalEntries>}
+        items={show => <GlobalEntries assign={assign}>{show}</GlobalEntries>}
       >
-        <MenuButton size="small" lockReason={lockReason}>
-          {t('Global Actions')}
-          <CaretDownIcon />
-        </MenuButton>
+        <AssignButton progress={progress}>{t('Global Actions')}</AssignButton>
       </ActionMenuDropdown>
     </span>
   );
 }
 
-function GlobalEntries({ children: show }: { children: ShowMenu }) {
+type GlobalEntriesProps = Pick<ReturnType<typeof useAssignMedia>, 'assign'> & { children: ShowMenu };
+
+function GlobalEntries({ assign, children: show }: GlobalEntriesProps) {
   const { t, tLabel } = useLabelPreferences();
-  const zones = useAppSelector(selectZones);
+  const zones = useAppSelector(selectLocationZones);
   const library = useAppSelector(selectLibraryMedia);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
-  const assign = useAssignMedia();
   const media = useMemo(
     () => (isBrandAdmin ? library : keepAllowed(library, zones)),
     [isBrandAdmin, library, zones],

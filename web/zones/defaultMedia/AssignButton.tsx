@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import type { Progress } from '../../core/progress';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
+import { MenuButton } from '../../kit/base/menus/MenuButton';
+import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { useOfflineReason } from '../useOfflineReason';
+import './AssignButton.css';
+
+type AssignButtonProps = {
+  /** How many of the zones have their media by now; undefined while nothing is assigned. */
+  progress: Progress | undefined;
+  children: ReactNode;
+};
+
+/** Opens a menu of media for several zones, and tells how far these are. */
+export const AssignButton = ({ progress, children }: AssignButtonProps) => (
+  <MenuButton
+    size="small"
+    lockReason={useOfflineReason()}
+    loading={progress !== undefined}
+    renderLoading={() => (
+      <span className="assign-progress">
+        <BusyRing size={12} />
+        {progress && `${progress.done}/${progress.total}`}
+      </span>
+    )}
+  >
+    {children}
+    <CaretDownIcon />
+  </MenuButton>
+);
