@@ -32,7 +32,7 @@ const COUNTS = {
   playlist: 286,
   pricing: 111,
   profile: 1,
-  schedule: 18,
+  schedule: 19,
   scheduleView: 11,
   search: 54,
   station: 91,

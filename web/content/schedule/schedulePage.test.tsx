@@ -124,20 +124,36 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
 });
 
-it('plays until midnight what ends with the last minute of the day', async () => {
-  const { store, sentTo } = open({ 'PATCH /calendars/:id/timeslots/:slot': {} });
+const night = { ...slot, timeSlot: { ...slot.timeSlot, start: { hour: '23:00:00' } } };
+
+it.each([
+  { typed: ['16', '18.30'], sent: ['16:00:00', '18:30:00'] },
+  { typed: ['22:00', '23:59'], sent: ['22:00:00', '23:59:59'] },
+  { typed: ['23:00', '07:00'], of: night, sent: ['23:00:00', '07:00:00'] },
+  { typed: ['13:00', '12:00'], says: 'Start time must be before end time' },
+  { typed: ['13:00', '00:00'], says: 'End time must be after start time' },
+  { typed: ['9:7', '12:00'], says: 'Please select the playing time' },
+])('saves the hours $typed, or says why not', async ({ typed, of = slot, sent, says = '' }) => {
+  const { store, sentTo } = open({
+    'GET /timeslots/calendar/:id': [of],
+    'PATCH /calendars/:id/timeslots/:slot': {},
+  });
   await title();
-  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: slot })));
-  const end = await screen.findByLabelText('End time');
-  fireEvent.click(end);
-  fireEvent.change(end, { target: { value: '23:59' } });
-  fireEvent.keyDown(end, { key: 'Enter' });
-  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
-  await waitFor(() =>
-    expect(sentTo('PATCH /calendars/w1/timeslots/a')).toMatchObject([
-      { body: { timeSlot: { start: { hour: '09:00:00' }, end: { hour: '23:59:59' } } } },
-    ]),
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: of })));
+  await screen.findByRole('dialog');
+  // Not left: a tap on "Save" comes at once.
+  ['Start time', 'End time'].forEach((name, place) =>
+    fireEvent.change(screen.getByLabelText(name), { target: { value: typed[place] } }),
   );
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  if (sent) await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  else await screen.findByText(says);
+  expect(
+    sentTo('PATCH /calendars/w1/timeslots/a').map(({ body }) => {
+      const { timeSlot } = body as TimeSlot;
+      return [timeSlot.start.hour, timeSlot.end.hour];
+    }),
+  ).toEqual(sent ? [sent] : []);
 });
 
 it('a slot that another computer has deleted leaves the week when it is saved', async () => {
@@ -149,7 +165,10 @@ it('a slot that another computer has deleted leaves the week when it is saved', 
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   held = [];
   fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
-  await waitFor(() => expect(store.getState().schedule.timeslots).toEqual([]));
+  await screen.findByText('This time slot no longer exists');
+  expect(screen.queryByText('Failed to update slot')).toBeNull();
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(store.getState().schedule.timeslots).toEqual([]);
 });
 
 it('a deleted slot does not come back with a list that was asked for before', async () => {

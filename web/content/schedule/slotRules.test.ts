@@ -1,6 +1,6 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import type { TimeSlot, Weekday } from '../../core/schedules/scheduleTypes';
-import { parseTimeValue } from './editor/timeValues';
+import { readTime } from './editor/timeValues';
 import { findOverlappingSlot } from './slotRules';
 
 const slot = (hours: string, days: string[] = ['monday'], id = 'new'): TimeSlot => {
@@ -33,13 +33,17 @@ it.each([
   expect(findOverlappingSlot(slot(hours, days, id), plan)?.id).toBe(overlaps);
 });
 
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
-});
-
-it('an hour of the night stays what it is on the day whose clocks skip it', () => {
-  vi.stubEnv('TZ', 'Europe/Berlin');
-  vi.useFakeTimers({ now: new Date('2026-03-29T10:00:00Z') });
-  expect(parseTimeValue('02:30:00')?.format('HH:mm:ss')).toBe('02:30:00');
+it.each([
+  ['9', '09:00'],
+  ['9:00', '09:00'],
+  [' 09.30 ', '09:30'],
+  ['0900', '09:00'],
+  ['930', '09:30'],
+  ['24:00', '23:59'],
+  ['24:30', null],
+  ['12:60', null],
+  ['10:0011:00', null],
+  ['', null],
+])('"%s" means %s', (text, time) => {
+  expect(readTime(text)).toBe(time);
 });

@@ -1,5 +1,6 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
+import { reuseEqual } from '../reuseEqual';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import { fetchSchedule, refresh, refreshSchedule, refreshTimeslots } from './scheduleOperations';
 import type { Schedule, ScheduleState, TimeSlot } from './scheduleTypes';
@@ -22,7 +23,9 @@ function close(state: ScheduleState) {
   state.loads = {};
 }
 
-function takeSlots(state: ScheduleState, id: string | null, slots: TimeSlot[]) {
+/** Most readings bring nothing new, and then nothing is drawn again. */
+function takeSlots(state: ScheduleState, id: string | null, read: TimeSlot[]) {
+  const slots = reuseEqual(original(state)?.slotsById[id ?? ''], read);
   if (id) state.slotsById[id] = slots;
   if (state.openId === id) state.timeslots = slots;
 }

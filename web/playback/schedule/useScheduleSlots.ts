@@ -1,15 +1,13 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isOffline } from '../../core/network';
-import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import type { AppThunk } from '../../core/storeTypes';
 import { nextTrack } from '../queue/queueOperations';
 import { pageClock } from '../sound/clock';
 import { selectPlayableQueue } from '../state/playerSelectors';
 import { enterSlot } from './enterSlot';
 import { selectFollowedSchedule, selectWaitingSchedule } from './followedSchedule';
+import { useSlotReadings } from './useSlotReadings';
 
-export const SLOTS_READ_MS = 60_000;
 const LOOK_MS = 1_000;
 /** Before a slot without music, or a service that gives none, is asked again. */
 const PATIENCE_LOOKS = 10;
@@ -24,6 +22,7 @@ const endWaiting = (): AppThunk<Promise<unknown>> => async (dispatch, getState) 
 export function useScheduleSlots(): void {
   const dispatch = useAppDispatch();
   const scheduleId = useAppSelector(selectFollowedSchedule);
+  useSlotReadings(scheduleId);
 
   useEffect(() => {
     if (!scheduleId) return;
@@ -35,13 +34,6 @@ export function useScheduleSlots(): void {
       await dispatch(endWaiting());
       looksToSkip = hasEntered ? 0 : PATIENCE_LOOKS;
     };
-    const stopLooking = pageClock().every(LOOK_MS, () => void look());
-    const stopReading = pageClock().every(SLOTS_READ_MS, () => {
-      if (!isOffline()) void dispatch(refreshTimeslots(scheduleId));
-    });
-    return () => {
-      stopLooking();
-      stopReading();
-    };
+    return pageClock().every(LOOK_MS, () => void look());
   }, [dispatch, scheduleId]);
 }

@@ -1,33 +1,37 @@
-import { Button, Form, TimePicker, type GetProps } from 'antd';
-import type { Dayjs } from 'dayjs';
+import { Button, Form, type FormRule } from 'antd';
 import { useEffect, useState, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { Select } from '../../../kit/base/fields/Select';
-import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
-import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
 import { MusicSourceSelect } from './MusicSourceSelect';
 import { deleteEditedSlot, saveSlot, type SlotValues } from './saveSlot';
-import { parseTimeValue, timesFrom, timesUpTo } from './timeValues';
+import { TimeField } from './TimeField';
+import { readTime, TIMES } from './timeValues';
 import './EditScheduleTimeSlotForm.css';
 
 const readValues = ({ station, playlist, days, timeSlot }: TimeSlot | PendingTimeSlot) => ({
   music: station ?? playlist ?? undefined,
   // Some records have them in other letters.
   days: WEEKDAYS.filter(day => days?.some(each => each.toLowerCase() === day)),
-  startTime: parseTimeValue(timeSlot?.start.hour) ?? undefined,
-  endTime: parseTimeValue(timeSlot?.end.hour) ?? undefined,
+  startTime: timeSlot?.start.hour.slice(0, 5),
+  endTime: timeSlot?.end.hour.slice(0, 5),
 });
+
+/** A night that is planned already may be changed as one; new slots end on their day. */
+const runsPastMidnight = ({ timeSlot }: TimeSlot | PendingTimeSlot) =>
+  timeSlot !== undefined && timeSlot.end.hour <= timeSlot.start.hour;
 
 export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | PendingTimeSlot }) {
   const { t } = useTranslation(['schedule', 'account', 'days']);
   const dispatch = useAppDispatch();
   const [form] = Form.useForm<SlotValues>();
   const [busy, setBusy] = useState<'save' | 'delete' | null>(null);
-  const startTime = Form.useWatch('startTime', form);
-  const endTime = Form.useWatch('endTime', form);
+  const [wasRefused, setWasRefused] = useState(false);
+  const startTime = readTime(Form.useWatch('startTime', form)) ?? '';
+  const endTime = readTime(Form.useWatch('endTime', form)) ?? '';
+  const isNight = runsPastMidnight(timeslot);
   useEffect(() => {
     form.resetFields();
     form.setFieldsValue(readValues(timeslot));
@@ -39,12 +43,25 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
     setBusy(null);
   };
   const required = (message: string) => [{ required: true, message: t(message) }];
+  const timeRules = (orderMessage: string): FormRule[] => [
+    ({ getFieldValue }) => ({
+      async validator(_, text?: string) {
+        if (!readTime(text)) throw new Error(t('Please select time'));
+        const [start, end] = ['startTime', 'endTime'].map(name => readTime(getFieldValue(name)));
+        const isInOrder = !start || !end || (isNight ? start !== end : start < end);
+        if (!isInOrder) throw new Error(t(orderMessage));
+      },
+    }),
+  ];
   return (
     <Form
       form={form}
       className="slot-form"
       layout="vertical"
       requiredMark={false}
+      // Half a time is no mistake yet.
+      validateTrigger={wasRefused ? 'onChange' : 'onSubmit'}
+      onFinishFailed={() => setWasRefused(true)}
       disabled={busy !== null}
       onKeyDown={keepOpen}
       onFinish={(values: SlotValues) => void run('save', dispatch(saveSlot(timeslot, values)))}
@@ -55,18 +72,21 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       <Form.Item
         name="startTime"
         label={t('Start time')}
-        rules={required('Please select time')}
-        getValueFromEvent={withoutSeconds}
+        dependencies={['endTime']}
+        rules={timeRules('Start time must be before end time')}
       >
-        <TimeField placeholder={t('Start time')} disabledTime={() => timesFrom(endTime)} />
+        <TimeField
+          placeholder={t('Start time')}
+          times={TIMES.filter(time => isNight || !endTime || time < endTime)}
+        />
       </Form.Item>
       <Form.Item
         name="endTime"
         label={t('End time')}
-        rules={required('Please select time')}
-        getValueFromEvent={toEnd}
+        dependencies={['startTime']}
+        rules={timeRules('End time must be after start time')}
       >
-        <TimeField placeholder={t('End time')} disabledTime={() => timesUpTo(startTime)} />
+        <TimeField placeholder={t('End time')} times={TIMES.filter(time => isNight || time > startTime)} />
       </Form.Item>
       <Form.Item name="days" label={t('Days')} rules={required('Please select days')}>
         <Select
@@ -99,23 +119,3 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
 const keepOpen = (event: KeyboardEvent) => {
   if (event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
 };
-
-/** The field takes those of the present moment. */
-const withoutSeconds = (time: Dayjs | null) => time?.second(0);
-
-/** The last minute of a day is meant whole: what ends with it goes on until midnight. */
-const toEnd = (time: Dayjs | null) => time?.second(time.format('HH:mm') === '23:59' ? 59 : 0);
-
-/** A phone shows no keyboard over the hours. */
-const TimeField = (props: GetProps<typeof TimePicker>) => (
-  <TimePicker
-    {...props}
-    format="HH:mm"
-    minuteStep={5}
-    needConfirm={false}
-    showNow={false}
-    hideDisabledOptions
-    inputReadOnly={useIsUpTo('phone')}
-    suffix={<ClockIcon size={16} />}
-  />
-);

@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import { useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
@@ -7,6 +7,7 @@ import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/schedule
 import { EventFence } from '../../../kit/base/menus/EventFence';
 import { returnFocus } from '../../../kit/base/screen/returnFocus';
 import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';
+import { closeIfGone } from './saveSlot';
 
 /** Creates, changes and deletes one slot of the open schedule. */
 export function EditScheduleTimeSlotModal() {
@@ -18,6 +19,8 @@ function Editor({ timeslot }: { timeslot: TimeSlot | PendingTimeSlot }) {
   const { t } = useTranslation(['schedule', 'playlist']);
   const dispatch = useAppDispatch();
   useLayoutEffect(returnFocus, []);
+  const slots = useAppSelector(({ schedule }) => schedule.timeslots);
+  useEffect(() => void dispatch(closeIfGone(timeslot)), [dispatch, timeslot, slots]);
   return (
     <Modal
       open

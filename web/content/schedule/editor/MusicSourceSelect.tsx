@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../../core/config';
 import { useAppSelector } from '../../../core/hooks';
@@ -8,8 +7,9 @@ import {
   selectMyStations,
 } from '../../../core/library/librarySelectors';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
-import { TreeSelect } from '../../../kit/base/fields/Select';
+import { Select } from '../../../kit/base/fields/Select';
 import { TreeSelectEmpty } from '../../../kit/base/fields/TreeSelectEmpty';
+import { description } from '../../../kit/base/hints/description';
 import { LazyImage } from '../../../kit/base/pictures/LazyImage';
 import { sortByName } from '../sortByName';
 
@@ -30,42 +30,41 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
   const playedType = slot.station ? 'station' : 'playlist';
   const playedId = slot[playedType];
   const played = useAppSelector(state => selectLibraryItemById(state, playedId));
-  const treeData = useMemo(() => {
-    // Somebody else's, nothing for the current zone, or gone from the library: not offered, but this slot plays it.
-    const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
-    const present = playedId ? [{ id: playedId, name, coverImage }] : [];
-    const group = (value: string, title: string, items: Offered[], type: typeof playedType) => ({
-      value,
-      title,
-      selectable: false,
-      children: sortByName(
-        type === playedType && !items.some(({ id }) => id === playedId) ? [...items, ...present] : items,
-      ).map(({ id, name, coverImage }) => ({
-        value: id,
-        key: id,
-        name,
-        title: (
-          <span className="slot-music">
-            <LazyImage src={coverImage} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />
-            <span>{name}</span>
-          </span>
-        ),
-      })),
-    });
-    return [
-      group('playlists', t('PLAYLISTS', { ns: 'home' }), playlists, 'playlist'),
-      group('stations', t('STATIONS', { ns: 'home' }), stations, 'station'),
-    ];
-  }, [playlists, stations, playedType, playedId, played, t]);
+  // Somebody else's, nothing for the current zone, or gone from the library: not offered, but this slot plays it.
+  const { name = t(playedType, { ns: 'titles' }), coverImage = '' } = played ?? {};
+  const present = playedId ? [{ id: playedId, name, coverImage }] : [];
+  const group = (label: string, items: Offered[], type: typeof playedType) => ({
+    label,
+    options: sortByName(
+      type === playedType && !items.some(({ id }) => id === playedId) ? [...items, ...present] : items,
+    ).map(({ id, name, coverImage }) => ({ value: id, label: name, coverImage })),
+  });
+  const groups = [
+    group(t('PLAYLISTS', { ns: 'home' }), playlists, 'playlist'),
+    group(t('STATIONS', { ns: 'home' }), stations, 'station'),
+  ];
+  const findMusic = (id: unknown) =>
+    groups.flatMap(({ options }) => options).find(({ value }) => value === id);
+  const draw = (id: unknown) => {
+    const music = findMusic(id);
+    return (
+      <span className="slot-music">
+        <LazyImage src={music?.coverImage ?? ''} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />
+        <span>{music?.label}</span>
+      </span>
+    );
+  };
   return (
-    <TreeSelect
+    <Select
       {...field}
+      // What the field shows lies beside it.
+      {...description(findMusic(field.value)?.label)}
       placeholder={t('Please select a music source')}
       allowClear
       showSearch
-      treeNodeFilterProp="name"
-      treeData={treeData}
-      treeDefaultExpandedKeys={[slot.station ? 'stations' : 'playlists']}
+      options={groups}
+      optionRender={({ value }) => draw(value)}
+      labelRender={({ value }) => draw(value)}
       listItemHeight={40}
       classNames={{ popup: { root: 'slot-music-list' } }}
       notFoundContent={

@@ -1,6 +1,6 @@
 import i18next from 'i18next';
-import type { Dayjs } from 'dayjs';
 import { getErrorReason } from '../../../core/apiError';
+import { allowGone } from '../../../core/leaveIfGone';
 import { selectMyPlaylists, selectMyStations } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
@@ -17,8 +17,9 @@ import type {
 import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { checkIsFree } from '../calendar/slotChanges';
+import { toStoredHour } from './timeValues';
 
-export type SlotValues = { music: string; days: Weekday[]; startTime: Dayjs; endTime: Dayjs };
+export type SlotValues = { music: string; days: Weekday[]; startTime: string; endTime: string };
 
 const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
@@ -42,6 +43,17 @@ const findMusic =
     return isStation ? { station: id, playlist: null } : { station: null, playlist: id };
   };
 
+/** Another computer may have deleted what is being edited here. Answers whether that is so. */
+export const closeIfGone =
+  (slot: TimeSlot | PendingTimeSlot): AppThunk<boolean> =>
+  (dispatch, getState) => {
+    const { loading, timeslots } = getState().schedule;
+    if (!slot.id || loading || timeslots.some(({ id }) => id === slot.id)) return false;
+    showErrorToast(t('This time slot no longer exists'));
+    dispatch(closeEditorOf(slot));
+    return true;
+  };
+
 export const saveSlot =
   (
     slot: TimeSlot | PendingTimeSlot,
@@ -55,8 +67,8 @@ export const saveSlot =
       days,
       timeSlot: {
         timezone: resolveAccountTimezone(getState()),
-        start: { hour: startTime.format('HH:mm:ss') },
-        end: { hour: endTime.format('HH:mm:ss') },
+        start: { hour: toStoredHour(startTime, slot.timeSlot?.start.hour) },
+        end: { hour: toStoredHour(endTime, slot.timeSlot?.end.hour) },
       },
     };
     if (!dispatch(checkIsFree({ ...fields, id: slot.id }))) return;
@@ -69,7 +81,8 @@ export const saveSlot =
     } catch (error) {
       logError('Failed to update slot', error);
       // Another computer may have changed the week.
-      void dispatch(refreshTimeslots(scheduleId));
+      await dispatch(refreshTimeslots(scheduleId));
+      if (dispatch(closeIfGone(slot))) return;
       return showErrorToast(t(slot.id ? 'Failed to update slot' : 'Failed to create slot'));
     }
     showSuccessToast(t(slot.id ? 'Slot updated successfully' : 'Slot created successfully'));
@@ -83,13 +96,13 @@ export const deleteEditedSlot =
     const scheduleId = getState().schedule.schedule?.id;
     if (!scheduleId) return;
     try {
-      await inSlotOrder(scheduleId, () => schedulesApi.deleteTimeslot(scheduleId, slot.id));
+      await inSlotOrder(scheduleId, () => allowGone(schedulesApi.deleteTimeslot(scheduleId, slot.id)));
     } catch (error) {
       logError('Failed to delete slot', error);
       void dispatch(refreshTimeslots(scheduleId));
       return showErrorToast(getErrorReason(error) ?? t('Failed to delete slot'));
     }
+    dispatch(closeEditorOf(slot));
     dispatch(deleteTimeSlot({ id: slot.id }));
     showSuccessToast(t('Slot deleted successfully'));
-    dispatch(closeEditorOf(slot));
   };

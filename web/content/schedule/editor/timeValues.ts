@@ -1,29 +1,50 @@
-import type { Dayjs } from 'dayjs';
-import { dateLib } from '../../../core/schedules/dateLib';
-import { atReference } from '../calendar/referenceWeek';
-import { readHour } from '../slotRules';
+// Times of day as texts: "08:30". On a date they could fall into the hour that a change to summer time skips.
 
-const TIME = /^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/;
+const LAST_MINUTE = '23:59';
 
-/**
- * For time fields; null for a text that is no time. Not on the day of today, which may lack an hour: that of a
- * change to summer time.
- */
-export const parseTimeValue = (text = ''): Dayjs | null =>
-  TIME.test(text) ? dateLib(atReference(0, readHour(text))) : null;
+/** What people type for a time: "9", "9:00", "0900", "9.30". Null for what is none. */
+export function readTime(text = ''): string | null {
+  const [, hours = 'none', minutes = '00'] = /^(\d{1,2})(?:[:.,h ]?(\d\d))?$/.exec(text.trim()) ?? [];
+  const time = `${hours.padStart(2, '0')}:${minutes}`;
+  // The end of a day is its last minute, which is meant whole.
+  if (time === '24:00') return LAST_MINUTE;
+  return /^([01]\d|2[0-3]):[0-5]\d$/.test(time) ? time : null;
+}
 
-const MINUTE_STEP = 5;
-const range = (from: number, to: number) =>
-  Array.from({ length: Math.max(0, to - from) }, (_, at) => from + at);
+const STEP = 15;
 
-/** What the field of the start may not offer. An hour without a minute left is none. */
-export const timesFrom = (end: Dayjs | null | undefined) => ({
-  disabledHours: () => (end ? range(end.hour() + (end.minute() > 0 ? 1 : 0), 24) : []),
-  disabledMinutes: (hour: number) => (end && hour === end.hour() ? range(end.minute(), 60) : []),
-});
+/** Every quarter of an hour, and the end of the day. */
+export const TIMES = [
+  ...Array.from({ length: (24 * 60) / STEP }, (_, step) => {
+    const [hours, minutes] = [Math.floor((step * STEP) / 60), (step * STEP) % 60];
+    return [hours, minutes].map(part => String(part).padStart(2, '0')).join(':');
+  }),
+  LAST_MINUTE,
+];
 
-/** The same for the end. */
-export const timesUpTo = (start: Dayjs | null | undefined) => ({
-  disabledHours: () => (start ? range(0, start.hour() + (start.minute() >= 60 - MINUTE_STEP ? 1 : 0)) : []),
-  disabledMinutes: (hour: number) => (start && hour === start.hour() ? range(0, start.minute() + 1) : []),
-});
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** Whether somebody who has typed so far may mean this time: "1" may become "10:30" or "01:30". */
+export const mayBecome = (typed: string, time: string) =>
+  [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
+
+/** Where most shops begin, if nothing else is known. */
+const USUAL = '08:00';
+
+/** How many of the listed times come before this one. */
+export const findPlace = (times: readonly string[], text: string) =>
+  times.filter(time => time < (readTime(text) ?? USUAL)).length;
+
+export function findNeighbour(times: readonly string[], text: string, isNext: boolean): string | undefined {
+  const place = findPlace(times, text);
+  const isThere = times[place] === readTime(text);
+  if (!isNext) return times[place - 1];
+  return times[isThere ? place + 1 : place];
+}
+
+/** As slots are stored. What was left alone keeps its seconds; the last minute is meant whole. */
+export function toStoredHour(text: string, before: string | undefined): string {
+  const time = readTime(text) ?? '';
+  if (before?.startsWith(time)) return before;
+  return time === LAST_MINUTE ? `${time}:59` : `${time}:00`;
+}

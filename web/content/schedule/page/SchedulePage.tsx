@@ -15,6 +15,8 @@ import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/base/pageParts/Page404';
 import type { PageProps } from '../../../kit/base/pageParts/pageProps';
+import { selectFollowedSchedule } from '../../../playback/schedule/followedSchedule';
+import { useSlotReadings } from '../../../playback/schedule/useSlotReadings';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
@@ -43,6 +45,9 @@ function LoadedSchedule({ schedule, container }: LoadedScheduleProps) {
   const section = useRef<HTMLElement>(null);
   const dispatch = useAppDispatch();
   useEffect(() => () => void dispatch(editScheduleModalActions.setTimeslot({ timeslot: null })), [dispatch]);
+  const isPlaying = useAppSelector(state => selectFollowedSchedule(state) === schedule.id);
+  // The player reads the slots of what it plays by itself.
+  useSlotReadings(isPlaying ? undefined : schedule.id);
   return (
     <section ref={section} className="schedule-page">
       <EditScheduleTimeSlotModal />

@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+import { useAppDispatch } from '../../core/hooks';
+import { isOffline } from '../../core/network';
+import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { pageClock } from '../sound/clock';
+
+const READ_MS = 60_000;
+
+/** Other computers change a schedule, too: its slots are read each minute, for the player as for its page. */
+export function useSlotReadings(scheduleId: string | undefined): void {
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    if (!scheduleId) return;
+    return pageClock().every(READ_MS, () => {
+      if (!isOffline()) void dispatch(refreshTimeslots(scheduleId));
+    });
+  }, [dispatch, scheduleId]);
+}
