@@ -12,6 +12,7 @@ import '../kit/base/theme/tokens.css';
 import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { showWidthToStyles } from '../kit/base/screen/windowWidth';
+import { startQueueEffects } from '../playback/queue/queueEffects';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
 import { playerSlice } from '../playback/state/playerSlice';
 import { startTexts } from '../texts/language';
@@ -41,13 +42,14 @@ ConfigProvider.config({
   ),
 });
 
-const { store, miniPlayerStore } = createStores({
+const { store, miniPlayerStore, listen } = createStores({
   playerReducer: playerSlice.reducer,
   playerMiddleware,
 });
 // The mini player's window leaves session, storage and panels to the main one.
 if (isMainWindow()) {
   startServiceWatch();
+  startQueueEffects(listen);
   startSessionGate(store);
   collapseLibraryOnNarrowWindow(store);
   suppressInstallPrompt();

@@ -16,7 +16,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { visibilityTexts } from '../../kit/media/visibilityTexts';
-import { applyPlaylistShuffle } from '../../playback/queue/queueOperations';
+import { renewQueueFrom } from '../../playback/queue/renewQueue';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
 import { keepOtherEdits } from './keepOtherEdits';
@@ -37,11 +37,10 @@ const closeEditorOf =
 
 /** Shows the saved playlist everywhere. When it plays, its queue follows a change of the order. */
 const showSavedPlaylist =
-  (id: string, newShuffle: boolean | undefined): AppThunk<Promise<void>> =>
+  (id: string, hasNewOrder: boolean): AppThunk<Promise<void>> =>
   async dispatch => {
     await Promise.all([dispatch(fetchMyPlaylists()), dispatch(refreshPlaylist(id))]);
-    if (newShuffle !== undefined)
-      void dispatch(applyPlaylistShuffle({ playlistId: id, shuffle: newShuffle }));
+    if (hasNewOrder) dispatch(renewQueueFrom(id));
   };
 
 const readFields = ({ name, description, shuffle, skipExplicit = true, visibility }: Playlist) => ({
@@ -69,7 +68,7 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     const isShuffleChanged = shuffle !== before.shuffle;
     // A new random order begins at its start.
     const position = isShuffleChanged && shuffle ? { index: 0 } : {};
-    const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged ? shuffle : undefined));
+    const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged));
     let areDetailsSaved = false;
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };

@@ -17,7 +17,7 @@ import { ReportIcon } from '../../kit/base/icons/packageIcons';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
-import { addTrackToQueue, removeTracksFromQueue } from '../state/playerChanges';
+import { putIntoQueue, takeOutOfQueue } from './queueOperations';
 import type { QueuedTrack } from '../state/playerTypes';
 import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
 
@@ -108,14 +108,14 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     label: t('Remove from queue'),
     onClick: signedIn(openLoginButton(), () => {
       const queueIds = selectedQueueIds.includes(queueId) ? [...selectedQueueIds] : [queueId];
-      dispatch(removeTracksFromQueue({ queueIds }));
+      dispatch(takeOutOfQueue(entry => queueIds.includes(entry.queueId)));
     }),
   };
   const queue = {
     key: '3',
     icon: <AddToQueueIcon size={18} />,
     label: t('Add to queue'),
-    onClick: signedIn(openLoginButton(), () => dispatch(addTrackToQueue({ track }))),
+    onClick: signedIn(openLoginButton(), () => dispatch(putIntoQueue([track]))),
   };
 
   // The service keeps no likes of other catalogues' tracks.

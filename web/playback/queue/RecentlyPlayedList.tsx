@@ -4,8 +4,8 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
-import { addTrackToQueue, reorderQueue } from '../state/playerChanges';
-import { getRecentlyPlayedTracks, playFromQueue } from './queueOperations';
+import { reorderQueue } from '../state/playerChanges';
+import { getRecentlyPlayedTracks, playFromQueue, putIntoQueue } from './queueOperations';
 import { QueueItemMenu } from './QueueItemMenu';
 import { getQueueRowKey } from './queueRows';
 import { QueueSongRow } from './QueueSongRow';
@@ -18,7 +18,7 @@ const playAgain =
   (track: Track): AppThunk =>
   (dispatch, getState) => {
     if (isRemotePlaybackActive(getState())) return;
-    dispatch(addTrackToQueue({ track }));
+    if (!dispatch(putIntoQueue([track]))) return;
     dispatch(reorderQueue({ from: getState().player.queue.length - 1, to: 0 }));
     void dispatch(playFromQueue(0));
   };

@@ -1,9 +1,7 @@
 import { canReach } from '../../core/canReach';
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
-import { logError } from '../../core/log';
 import { isOffline, isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
-import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
@@ -14,30 +12,28 @@ import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
 import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
+import { findRefusal, tellObstacle } from '../start/tellObstacle';
 import { payContext, payContexts, renewContext } from '../start/zoneContext';
 import { addTracksToQueue, removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import {
-  findKnownPlaylist,
-  isShuffledPlaylistContext,
-  nextPlaylistIndexAfter,
-} from '../start/playlistContext';
+import { isShuffledPlaylistContext } from '../start/playlistContext';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
-import { distinctTracks, isSameEntry, toIds, toQueued } from './queuedTracks';
+import { isSameEntry, toIds, toQueued } from './queuedTracks';
 import { isServedTrack } from '../sound/resolveTrackUrl';
 import { enterSlot } from '../schedule/enterSlot';
 import { isOutsideOfSlots } from '../schedule/slotRules';
 import { advancePlaylistIndex } from './advancePlaylistIndex';
 import { fillQueueBy, fillQueueOnce } from './fillQueue';
-import { beginShuffleCycle, buildShuffledQueue } from './shuffleCycle';
+import { buildShuffledQueue } from './shuffleCycle';
 
 /** After the current track the zone goes on with its own media, under that name. */
 const adoptMedia =
   (mediaToPlay: MediaContext): AppThunk =>
   (dispatch, getState) => {
-    dispatch(removeTracksFromQueue({ queueIds: getState().player.queue.map(({ queueId }) => queueId) }));
+    const served = getState().player.queue.filter(({ isWish }) => !isWish);
+    dispatch(removeTracksFromQueue({ queueIds: served.map(({ queueId }) => queueId) }));
     dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
   };
 
@@ -90,8 +86,9 @@ export const fetchNewTracksForQueue = createPlayerOperation(
   },
 );
 
-/** Asks until the service answers, beside the music. */
-const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
+/** Asks until the service answers, beside the music. A device has its own queue. */
+const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+  if (selectSoundSource(getState()) === 'device') return;
   const { generation } = getState().player;
   const ask = async () => {
     for (let tries = 0; getState().player.generation === generation; tries += 1) {
@@ -100,20 +97,44 @@ const refillQueue = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {
       await nextTry(tries);
     }
   };
-  return dispatch(fillQueueOnce(ask));
+  await dispatch(fillQueueOnce(ask));
 };
 
-const refillBelow =
-  (count: number): AppThunk =>
+/** Fewer entries are too few to move on with. */
+const LOW = 10;
+
+export const refillBelow =
+  (count = LOW): AppThunk =>
   (dispatch, getState) => {
     if (getState().player.queue.length < count) void dispatch(refillQueue());
+  };
+
+/** For "Add to queue". Answers false, and says why, when nobody may hear any of them. */
+export const putIntoQueue =
+  (tracks: Track[]): AppThunk<boolean> =>
+  (dispatch, getState) => {
+    const { mediaToPlay } = getState().player;
+    const refusals = tracks.map(track => findRefusal(getState(), track, mediaToPlay));
+    const welcome = tracks.filter((_, at) => refusals[at] === null);
+    const refusal = refusals.find(each => each !== null);
+    if (welcome.length > 0) dispatch(addTracksToQueue({ tracks: welcome }));
+    else if (refusal) tellObstacle(refusal);
+    return welcome.length > 0;
+  };
+
+export const takeOutOfQueue =
+  (isLeaving: (entry: QueuedTrack) => boolean): AppThunk =>
+  (dispatch, getState) => {
+    const leaving = getState().player.queue.filter(isLeaving);
+    if (leaving.length === 0) return;
+    dispatch(removeTracksFromQueue({ queueIds: leaving.map(({ queueId }) => queueId) }));
+    dispatch(refillBelow());
   };
 
 /** The network is back: the zones learn what was chosen without it, and the queue gets what it lacks. */
 export const catchUp = (): AppThunk => (dispatch, getState) => {
   dispatch(payContexts());
-  const isHere = selectCurrentZone(getState()) && selectSoundSource(getState()) !== 'device';
-  if (isHere && getState().player.isQueueOwed) void dispatch(refillQueue());
+  if (selectCurrentZone(getState()) && getState().player.isQueueOwed) void dispatch(refillQueue());
 };
 
 /** For what begins a queue. When the service could not be asked then, it is asked from now on. */
@@ -170,9 +191,10 @@ export const moveToNext = createPlayerOperation(
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
     if (isOutsideOfSlots(getState())) return null;
-    const isEmpty = () => selectPlayableQueue(getState()).length === 0;
     const from = getState().player.currentTrack;
-    const isAwaited = () => isEmpty() && getState().player.isQueueOwed;
+    // An empty answer holds for its moment: a playlist grows, a ban is lifted.
+    let hasNothing = false;
+    const isAwaited = () => selectPlayableQueue(getState()).length === 0 && !hasNothing;
     for (let tries = 0; isCutOff() || isAwaited(); tries += 1) {
       if (isCutOff()) {
         const stored = await dispatch(findNextOffline(assertWanted));
@@ -188,6 +210,7 @@ export const moveToNext = createPlayerOperation(
       assertWanted();
       // The queue came with other music, which has begun already.
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
+      hasNothing = !getState().player.isQueueOwed;
     }
     const [head] = selectPlayableQueue(getState());
     return head ? completeTrack(head) : null;
@@ -205,7 +228,7 @@ export const nextTrack = (ended?: QueuedTrack | null): AppThunk<Promise<unknown>
     const outcome = await dispatch(moveToNext());
     if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
     dispatch(reportNowPlaying(outcome.payload));
-    dispatch(refillBelow(10));
+    dispatch(refillBelow());
   });
 
 export const moveToPrevious = createPlayerOperation(
@@ -245,37 +268,6 @@ export const playFromQueue =
       }),
     );
   };
-
-type ShuffleChange = { playlistId: string; shuffle: boolean };
-
-/** The playlist that plays was set to another order: gives the queue to go on with, or null. */
-export const applyPlaylistShuffle = createPlayerOperation(
-  'applyPlaylistShuffle',
-  async ({ playlistId, shuffle }: ShuffleChange, { getState, dispatch, assertWanted }) => {
-    const { mediaToPlay: context, currentTrack } = getState().player;
-    const zone = selectCurrentZone(getState());
-    const isPlaying = context?.type === 'playlist' && context.id === playlistId;
-    if (!isPlaying || !zone || isCutOff() || selectSoundSource(getState()) === 'device') return null;
-    try {
-      const playlist = findKnownPlaylist(getState(), playlistId);
-      if (!shuffle && currentTrack && playlist?.type === 'PLAYLIST') {
-        const index = nextPlaylistIndexAfter(playlist.tracks, [currentTrack.id]);
-        if (index !== undefined) await playlistsApi.updatePlaylist(playlistId, { index });
-        assertWanted();
-      }
-      const batch = await fetchBatch(getState(), { zone, context });
-      assertWanted();
-      if (!batch) return null;
-      const current = getState().player.currentTrack;
-      const others = distinctTracks(batch).filter(({ id }) => id !== current?.id);
-      if (!shuffle) return others;
-      return dispatch(beginShuffleCycle(current ? [current] : [], others));
-    } catch (error) {
-      logError('Failed to requeue after a shuffle change:', error);
-      return null;
-    }
-  },
-);
 
 /** Oldest first, as the history holds them. */
 export const getRecentlyPlayedTracks = createAppAsyncThunk(

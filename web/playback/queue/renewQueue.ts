@@ -5,6 +5,7 @@ import { fetchBatch } from '../start/nextBatch';
 import { findSource, isShuffledPlaylistContext } from '../start/playlistContext';
 import { createPlayerOperation } from '../state/playerOperation';
 import { selectSoundSource } from '../state/playerSelectors';
+import { advancePlaylistIndex } from './advancePlaylistIndex';
 import { toIds } from './queuedTracks';
 import { beginShuffleCycle } from './shuffleCycle';
 
@@ -17,19 +18,25 @@ export const renewQueue = createPlayerOperation(
     if (!zone || isCutOff()) return null;
     const before = currentTrack ? [currentTrack] : [];
     const heard = toIds(lastPlayedTracks);
+    if (context?.type === 'playlist') {
+      const served = [...lastPlayedTracks, ...before].filter(({ isWish }) => !isWish);
+      await dispatch(advancePlaylistIndex(context, toIds(served)));
+      assertWanted();
+    }
     const batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(before), heard });
     assertWanted();
     if (!batch?.length) return null;
-    return isShuffledPlaylistContext(getState(), context)
-      ? dispatch(beginShuffleCycle(before, batch))
-      : batch;
+    if (isShuffledPlaylistContext(getState(), context)) return dispatch(beginShuffleCycle(before, batch));
+    // A short playlist comes round within one batch.
+    const others = batch.filter(({ id }) => id !== currentTrack?.id);
+    return others.length > 0 ? others : batch;
   },
 );
 
-/** The settings of a station have changed: when it plays in this page, the next track follows them. */
+/** The media has other settings now: when it plays in this page, the next track follows them. */
 export const renewQueueFrom =
-  (stationId: string): AppThunk =>
+  (mediaId: string): AppThunk =>
   (dispatch, getState) => {
     const source = findSource(getState(), getState().player.mediaToPlay);
-    if (source?.id === stationId && selectSoundSource(getState()) !== 'device') void dispatch(renewQueue());
+    if (source?.id === mediaId && selectSoundSource(getState()) !== 'device') void dispatch(renewQueue());
   };

@@ -24,7 +24,7 @@ import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { tellObstacle } from './tellObstacle';
+import { findRefusal, tellObstacle } from './tellObstacle';
 import { oweContext, payContext } from './zoneContext';
 
 /** A start that takes longer lets the music that still plays move on. */
@@ -151,19 +151,13 @@ const returnToMusic = (): AppThunk => (dispatch, getState) => {
   dispatch(payContext(zone)).catch(() => {});
 };
 
-/** In this page a banned track plays for whoever presses it. Devices get their music without any. */
-function findRefusal(state: RootState, { mediaToPlay, track }: PlayRequest) {
-  const obstacle = track ? findObstacle(track, selectListening(state, mediaToPlay)) : null;
-  return obstacle === 'ban' && !isRemotePlaybackActive(state) ? null : obstacle;
-}
-
 /** Has the current zone play media, or the page a list of tracks. */
 export const startPlayingContext =
   ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
     const request = { ...media, songs, index, track };
-    const refusal = findRefusal(getState(), request);
+    const refusal = track && findRefusal(getState(), track, media.mediaToPlay);
     if (refusal) {
       tellObstacle(refusal);
       return Promise.resolve();

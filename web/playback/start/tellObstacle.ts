@@ -1,12 +1,26 @@
 import i18next from 'i18next';
+import type { RootState } from '../../core/rootState';
 import { showWarningToast } from '../../core/toasts';
-import type { Obstacle } from '../../core/tracks/trackRules';
+import { findObstacle, type Obstacle } from '../../core/tracks/trackRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { isRemotePlaybackActive } from '../state/playerSelectors';
+import { selectListening } from './playlistContext';
 
 const REASONS: Record<Obstacle, string> = {
   right: "Your account doesn't play explicit tracks.",
   playlist: 'This playlist skips explicit tracks.',
   ban: 'This track is banned. Lift the ban to play it.',
 };
+
+/**
+ * Why whoever asks for a track doesn't get it. In this page a banned one plays for them all the same; devices get
+ * their music without any.
+ */
+export function findRefusal(state: RootState, track: Track, context: MediaContext | null | undefined) {
+  const obstacle = findObstacle(track, selectListening(state, context));
+  return obstacle === 'ban' && !isRemotePlaybackActive(state) ? null : obstacle;
+}
 
 /** Why nothing follows a press on a track. */
 export const tellObstacle = (obstacle: Obstacle) =>

@@ -1,79 +1,26 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
-import { userLeft } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import { setServiceSilent } from '../../core/network';
-import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { AppDispatch } from '../../core/storeTypes';
-import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
+import { noAnswer, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
-import { normalizeTrack } from '../../core/tracks/trackRecords';
-import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
-import { FakeSound } from '../sound/fakeAudio';
+import {
+  createPlayer,
+  fileOf,
+  many,
+  openPlaylist,
+  playlist,
+  tracksOf,
+  trackOf,
+  wait,
+  zone,
+} from '../playerTesting';
+import { renewQueueFrom } from '../queue/renewQueue';
 import { playerActions } from './playerActions';
-import { playerSlice } from './playerSlice';
-
-const fileOf = (id: string) => `http://sound.test/audio/${id}`;
-const trackOf = (id: string) => normalizeTrack({ id, title: id, artistName: 'Ada', file: fileOf(id) });
-const tracksOf = (...ids: string[]) => ids.map(trackOf);
-const many = (name: string, count: number) =>
-  Array.from({ length: count }, (_, place) => `${name}${place + 1}`);
-
-const zone: Zone = {
-  _id: 'z1',
-  id: 'z1',
-  name: 'Bar',
-  active: true,
-  isStreaming: false,
-  mediaToPlay: { type: 'station', id: 's0' },
-};
-const playlist = { id: 'p1', _id: 'p1', type: 'PLAYLIST', shuffle: false, tracks: many('p', 30) } as Playlist;
-const openPlaylist = { playlist: { playlist, tracks: tracksOf(...many('p', 30)) } };
-
-/** Answers of the fake service need real turns of the event loop, those of the fake sound do not. */
-const wait = () => new Promise(resolve => setTimeout(resolve, 10));
-
-function createPlayer(answers: Answers = {}, state: Parameters<typeof createTestStore>[0] = {}) {
-  const sound = new FakeSound();
-  const service = createTestStore({
-    answers: {
-      'GET /next': tracksOf(...many('n', 20)),
-      'PATCH /zones/:id': { id: 'z1' },
-      'PATCH /playlists/:id': playlist,
-      'POST /zones/:id/playing': {},
-      'POST /last_played': {},
-      'GET /track/:id': ({ path }: { path: string }) => ({
-        ...trackOf(path.slice(7)),
-        url: fileOf(path.slice(7)),
-      }),
-      ...answers,
-    },
-    state: { zones: { zones: [zone], currentZone: zone }, ...state.state },
-    playerReducer: playerSlice.reducer,
-    playerMiddleware: sound.middleware,
-  });
-  const { store, requests } = service;
-  // What waits for the network would outlive the test.
-  onTestFinished(() => {
-    store.dispatch(userLeft());
-    window.dispatchEvent(new Event('online'));
-  });
-  return {
-    ...service,
-    sound,
-    player: () => store.getState().player,
-    heard: () => Object.keys(sound.heard).map(url => url.split('/').at(-1)),
-    asked: () => requests.map(({ method, path }) => `${method} ${path}`),
-    async pass(seconds: number) {
-      await wait();
-      await sound.pass(seconds);
-      await wait();
-    },
-  };
-}
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -780,7 +727,7 @@ it('a change of order replaces the queue, from the track that follows', async ()
   );
   const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
-  await store.dispatch(playerActions.applyPlaylistShuffle({ playlistId: 'p1', shuffle: false }));
+  store.dispatch(renewQueueFrom('p1'));
   await pass(0.1);
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 4 }]);
   expect(player().queue.map(({ id }) => id)).toEqual(['p5', 'p6']);

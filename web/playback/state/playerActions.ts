@@ -2,7 +2,6 @@ import * as commands from '../commands/commandOperations';
 import * as changes from './playerChanges';
 import { reloadCurrentTrack } from '../previews/previewReload';
 import {
-  applyPlaylistShuffle,
   fetchNewTracksForQueue,
   getRecentlyPlayedTracks,
   nextTrack,
@@ -21,7 +20,6 @@ export const playerActions = {
   previousTrack,
   playFromQueue,
   fetchNewTracksForQueue,
-  applyPlaylistShuffle,
   getRecentlyPlayedTracks,
   startPlayingContext,
   initializePlayerFromZone,

@@ -5,6 +5,8 @@ import {
   clearTrack,
   endLoading,
   endMusic,
+  replaceServed,
+  hasRunDry,
   moveOn,
   playLoaded,
   rememberCurrentTrack,
@@ -15,7 +17,6 @@ import {
 } from './playerStateRules';
 import type { PlayerState, QueuedTrack } from './playerTypes';
 import {
-  applyPlaylistShuffle,
   fetchNewTracksForQueue,
   getRecentlyPlayedTracks,
   moveToEntry,
@@ -52,14 +53,17 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.isQueueOwed = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
+      const known = playedInstantly ? state.queue.filter(({ isWish }) => !isWish) : [];
       // Somebody may have moved on by now, through the tracks that the page knew already.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
-      if (hasMovedOn && state.queue.length > 0) return;
-      state.queue = payload.queue ?? (playedInstantly ? state.queue : []);
-      state.lastPlayedTracks = payload.lastPlayedTracks;
-      if (playedInstantly) return;
-      if (current) playLoaded(state, current);
-      else endMusic(state);
+      if (hasMovedOn && known.length > 0) return;
+      replaceServed(state, payload.queue ?? known);
+      if (!playedInstantly) {
+        state.lastPlayedTracks = payload.lastPlayedTracks;
+        if (current) playLoaded(state, current);
+        else endMusic(state);
+      }
+      state.isQueueOwed ||= hasRunDry(state);
       // A device plays before anybody knows which track that is.
       if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
     })
@@ -68,9 +72,13 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       endLoading(state);
       // What played before goes on, unless it was paused meanwhile.
       const { replaced, pausedWhileLoading } = state;
-      if (replaced) Object.assign(state, replaced, { replaced: null });
+      if (replaced) {
+        const { queue, ...music } = replaced;
+        Object.assign(state, music, { replaced: null });
+        replaceServed(state, queue);
+      }
       if (pausedWhileLoading) state.playing = false;
-      state.isQueueOwed = state.currentTrack !== null && state.queue.length === 0;
+      state.isQueueOwed = hasRunDry(state);
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
@@ -88,8 +96,8 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.playing = isRemote && zone.isStreaming;
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
-      state.queue = queue ?? [];
-      state.isQueueOwed = queue === null;
+      replaceServed(state, queue ?? []);
+      state.isQueueOwed = queue === null || hasRunDry(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
       if (!meta.aborted) clearTrack(state);
@@ -131,11 +139,8 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       const queue = [...state.queue, ...payload];
       state.queue = state.mediaToPlay?.type === 'playlist' ? distinctTracks(queue) : queue;
     })
-    .addCase(applyPlaylistShuffle.fulfilled, (state, { payload }) => {
-      if (payload?.length) state.queue = payload;
-    })
     .addCase(renewQueue.fulfilled, (state, { payload }) => {
-      if (payload) state.queue = [...state.queue.filter(({ isWish }) => isWish), ...payload];
+      if (payload) replaceServed(state, payload);
     })
     .addCase(getRecentlyPlayedTracks.pending, state => {
       state.loadingRecentlyPlayed = true;

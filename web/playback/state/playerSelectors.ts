@@ -5,13 +5,13 @@ import {
   getZoneDeviceCapabilities,
   isRemoteDeviceOnline,
 } from '../../core/zones/deviceCapabilities';
-import { withoutObstacles } from '../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
 import type { QueuedTrack } from './playerTypes';
-import { selectListening } from '../start/playlistContext';
 import { isOutsideOfSlots } from '../schedule/slotRules';
+
+const NO_TRACKS: QueuedTrack[] = [];
 
 type SoundSource = 'page' | 'cast' | 'device';
 
@@ -69,9 +69,6 @@ export const isRemoteOnline = (state: RootState) =>
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
-/** The queue without what may not be heard. A banned track stands there only because somebody wants it. Outside of the slots of a schedule wishes wait, too. */
-export function selectPlayableQueue(state: RootState): QueuedTrack[] {
-  if (isOutsideOfSlots(state)) return [];
-  const { queue, mediaToPlay } = state.player;
-  return withoutObstacles(queue, { ...selectListening(state, mediaToPlay), banned: {} });
-}
+/** Outside of the slots of a schedule wishes wait, too. */
+export const selectPlayableQueue = (state: RootState): QueuedTrack[] =>
+  isOutsideOfSlots(state) ? NO_TRACKS : state.player.queue;

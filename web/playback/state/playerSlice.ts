@@ -1,11 +1,6 @@
 import { createSlice, original } from '@reduxjs/toolkit';
-import { getRecordId } from '../../core/auth/userRules';
-import { fetchBannedSongs } from '../../core/library/libraryOperations';
-import { BANNED_TRACKS_ID } from '../../core/library/libraryRules';
-import { playlistActions } from '../../core/playlists/playlistSlice';
 import { reuseEqual } from '../../core/reuseEqual';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
-import { isExplicitTrack } from '../../core/tracks/trackRules';
 import * as changes from './playerChanges';
 import { answerOperations } from './playerOutcomes';
 import {
@@ -13,6 +8,7 @@ import {
   beginTrack,
   clamp,
   endLoading,
+  replaceServed,
   initialState,
   rememberMusic,
   setRemoteDeviceMode,
@@ -38,7 +34,7 @@ export const playerSlice = createSlice({
         beginTrack(state, payload.currentTrack);
         state.playing = true;
         state.mediaToPlay = payload.mediaToPlay;
-        state.queue = payload.queue;
+        replaceServed(state, payload.queue);
         state.lastPlayedTracks = [];
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
@@ -183,22 +179,6 @@ export const playerSlice = createSlice({
         for (const field of ['playing', 'isSilent', 'canLikeTrack', 'canBanTrack'] as const)
           state[field] = rest[field] ?? state[field];
         for (const field of ['currentTime', 'duration'] as const) state[field] = rest[field] ?? state[field];
-      })
-      .addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
-        const isPlaying = state.mediaToPlay?.id === getRecordId(playlist);
-        if (isPlaying && playlist.skipExplicit)
-          state.queue = state.queue.filter(track => !isExplicitTrack(track));
-      })
-      .addCase(fetchBannedSongs.fulfilled, (state, { payload }) => {
-        // Whoever plays the banned tracks themselves wants to hear them.
-        if (state.mediaToPlay?.id === BANNED_TRACKS_ID) return;
-        const banned = new Set(toIds(payload.items));
-        const isWelcome = ({ id }: { id: string }) => !banned.has(id);
-        state.shuffleCycle = state.shuffleCycle.filter(isWelcome);
-        state.shufflePending = state.shufflePending.filter(isWelcome);
-        if (state.queue.every(isWelcome)) return;
-        state.queue = state.queue.filter(isWelcome);
-        state.isQueueOwed ||= state.queue.length === 0;
       });
     answerOperations(builder);
   },

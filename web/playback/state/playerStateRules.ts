@@ -72,6 +72,16 @@ export function endMusic(state: PlayerState) {
   state.playing = !state.pausedWhileLoading;
 }
 
+/** What somebody put into the queue stays there, before what the music brings now. */
+export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
+  const wishes = state.queue.filter(entry => entry.isWish && !served.some(each => isSameEntry(each, entry)));
+  state.queue = [...wishes, ...served];
+}
+
+/** Something plays, and nothing that the page knows follows it: the service is asked. */
+export const hasRunDry = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
+  currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
+
 export function rememberMusic(state: PlayerState) {
   const { mediaToPlay, currentTrack, currentTime, duration, wasTracked, playing, queue, lastPlayedTracks } =
     state;

@@ -22,7 +22,7 @@ import { ReportIcon } from '../../../kit/base/icons/packageIcons';
 import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
-import { addTrackToQueue } from '../../../playback/state/playerChanges';
+import { putIntoQueue } from '../../../playback/queue/queueOperations';
 import type { TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 import { usePlaylistEntries } from './usePlaylistEntries';
@@ -104,7 +104,7 @@ export function TrackActionsMenu({
     key: '3',
     icon: <AddToQueueIcon size={18} />,
     label: t('Add to queue'),
-    onClick: press('openLoginButton', null, () => dispatch(addTrackToQueue({ track }))),
+    onClick: press('openLoginButton', null, () => dispatch(putIntoQueue([track]))),
   };
   const report = {
     key: 'report',

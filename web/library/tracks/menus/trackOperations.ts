@@ -22,7 +22,7 @@ import {
   type LikeBanChange,
 } from '../../../playback/likeBan/likeBanOperations';
 import { describeOutsideTrack } from '../../../playback/queue/trackMenuOperations';
-import { addTracksToQueue } from '../../../playback/state/playerChanges';
+import { putIntoQueue } from '../../../playback/queue/queueOperations';
 import type { SelectionMenuProps } from './trackMenuTypes';
 
 // What the entries of the track menus do. Unless it says so, a refusal shows nothing: what was done before it
@@ -177,7 +177,5 @@ export const queueSelected =
   (selection: SelectionMenuProps): AppThunk =>
   dispatch => {
     const tracks = dispatch(findSelected(selection)).filter(track => !isExternalTrack(track));
-    if (tracks.length === 0) return;
-    dispatch(addTracksToQueue({ tracks }));
-    showSuccessToast(translate('Added to queue'));
+    if (dispatch(putIntoQueue(tracks))) showSuccessToast(translate('Added to queue'));
   };

@@ -1,0 +1,88 @@
+import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import type { RootState } from '../../core/rootState';
+import { tracksLeftPlaylist } from '../../core/serviceEvents';
+import type { Listen } from '../../core/storeTypes';
+import { findObstacle } from '../../core/tracks/trackRules';
+import { orderedPlaylistTracks, selectListening } from '../start/playlistContext';
+import type { PlayerState, QueuedTrack } from '../state/playerTypes';
+import { refillBelow, takeOutOfQueue } from './queueOperations';
+
+// The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
+
+const findContext = ({ player }: RootState, entry: QueuedTrack) => entry.media ?? player.mediaToPlay;
+
+/** The service stores no such playlists: their tracks are those with the mark. */
+function isMarked({ likedSongs, bannedSongs }: RootState, listId: string | undefined, { id }: QueuedTrack) {
+  if (listId === LIKED_TRACKS_ID) return Boolean(likedSongs.ids[id]);
+  return listId === BANNED_TRACKS_ID ? Boolean(bannedSongs.ids[id]) : true;
+}
+
+function isWelcome(state: RootState, entry: QueuedTrack) {
+  const context = findContext(state, entry);
+  const isListed = entry.isWish || isMarked(state, context?.id, entry);
+  return isListed && findObstacle(entry, selectListening(state, context)) === null;
+}
+
+/** What `isWelcome` depends on. */
+const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
+  auth.user,
+  bannedSongs.ids,
+  likedSongs.ids,
+  playlist.playlist,
+  yourLibrary.myPlaylists,
+  yourLibrary.mySharedPlaylists,
+  player.mediaToPlay,
+];
+
+/** Of the playlist that plays, in its order. */
+const readOrder = (state: RootState) => orderedPlaylistTracks(state, state.player.mediaToPlay);
+
+function hasGained(now: readonly string[] | undefined, before: readonly string[] | undefined) {
+  if (!now || !before || now === before) return false;
+  const known = new Set(before);
+  return now.some(id => !known.has(id));
+}
+
+/** What of the queue follows the end of its playlist, from the beginning on. */
+function findNextRound(order: readonly string[], { currentTrack, queue }: PlayerState) {
+  const served = queue.filter(({ isWish }) => !isWish);
+  let last = currentTrack ? order.indexOf(currentTrack.id) : -1;
+  const end = served.findIndex(({ id }) => {
+    const place = order.indexOf(id);
+    const goesOn = place > last;
+    last = place;
+    return !goesOn;
+  });
+  return end < 0 ? [] : served.slice(end);
+}
+
+export function startQueueEffects(listen: Listen): void {
+  listen({
+    predicate: (_, now, before) => {
+      const rules = readRules(before);
+      return now.player.queue.length > 0 && readRules(now).some((rule, at) => rule !== rules[at]);
+    },
+    effect(_, { getState, getOriginalState, dispatch }) {
+      const [now, before] = [getState(), getOriginalState()];
+      // A banned track that was put there on purpose stays.
+      dispatch(takeOutOfQueue(entry => isWelcome(before, entry) && !isWelcome(now, entry)));
+    },
+  });
+  listen({
+    actionCreator: tracksLeftPlaylist,
+    effect({ payload: { playlistId, trackIds } }, { getState, dispatch }) {
+      const isFrom = (entry: QueuedTrack) =>
+        !entry.isWish && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
+      dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
+    },
+  });
+  // What is added to a playlist follows its end, before that begins anew.
+  listen({
+    predicate: (_, now, before) => hasGained(readOrder(now), readOrder(before)),
+    effect(_, { getState, dispatch }) {
+      const nextRound = findNextRound(readOrder(getState()) ?? [], getState().player);
+      dispatch(takeOutOfQueue(entry => nextRound.includes(entry)));
+      dispatch(refillBelow());
+    },
+  });
+}

@@ -1,0 +1,203 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest';
+import type { User } from '../../core/auth/authTypes';
+import { userRecognized } from '../../core/auth/authActions';
+import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { likedSongsActions } from '../../core/library/likedSongsSlice';
+import { playlistActions } from '../../core/playlists/playlistSlice';
+import type { Playlist } from '../../core/playlists/playlistTypes';
+import { tracksLeftPlaylist } from '../../core/serviceEvents';
+import type { AppDispatch } from '../../core/storeTypes';
+import { type Answers, refuse } from '../../core/testStore';
+import { skipToNext } from '../commands/systemCommands';
+import { createPlayer, fileOf, many, playlist, tracksOf, trackOf, zone } from '../playerTesting';
+import { playerActions } from '../state/playerActions';
+import { takeOutOfQueue } from './queueOperations';
+import { renewQueueFrom } from './renewQueue';
+
+afterEach(() => vi.restoreAllMocks());
+
+const user: User = { id: 'u', email: '', role: 'location', permissions: ['track:explicit:play'] };
+const rude = { ...trackOf('rude'), isExplicit: true };
+
+const toMarks = (ids: string[]) => ({
+  items: tracksOf(...ids),
+  ids: Object.fromEntries(ids.map(id => [id, true as const])),
+  hasFetched: true,
+});
+
+/** The service hands out the list from its place on, 20 tracks at a time, and then from its beginning. */
+function playList(id: string, ids: string[], answers: Answers = {}) {
+  let [list, index] = [ids, 0];
+  const records = new Map([...tracksOf(...ids, ...many('new ', 5)), rude].map(track => [track.id, track]));
+  const toTracks = (some: string[]) => some.flatMap(each => records.get(each) ?? []);
+  const record = () => ({ ...playlist, id, _id: id, tracks: list, skipExplicit: false }) as Playlist;
+  const isPlaylist = id === 'p1';
+  const page = createPlayer(
+    {
+      'GET /next': () => toTracks([...list.slice(index), ...list.slice(0, index)]).slice(0, 20),
+      'GET /zones/:id': { ...zone, mediaToPlay: { type: 'playlist', id } },
+      'PATCH /playlists/:id': ({ body }) => {
+        ({ index } = body as { index: number });
+        return record();
+      },
+      ...answers,
+    },
+    {
+      state: {
+        auth: { user },
+        playlist: isPlaylist ? { playlist: record(), tracks: toTracks(ids) } : {},
+        likedSongs: toMarks(id === 'liked-tracks' ? ids : []),
+      },
+    },
+  );
+  const { dispatch } = page.store;
+  return {
+    ...page,
+    queue: () => page.player().queue.map(track => track.id),
+    start: () => dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id } })),
+    async next() {
+      await dispatch(skipToNext());
+      await page.pass(0.1);
+      return page.player().currentTrack?.id;
+    },
+    /** In this page or on another computer. */
+    change(changed: string[]) {
+      list = changed;
+      dispatch(playlistActions.updatePlaylist({ playlist: record() }));
+    },
+  };
+}
+
+it('after one song from a search the zone goes on with its own music', async () => {
+  const { store, sound, heard, pass, player } = createPlayer();
+  sound.files[fileOf('found')] = { duration: 20 };
+  await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('found'), index: 0 }));
+  const seen = new Set<string>();
+  for (let second = 0; second < 25; second += 1) {
+    await pass(1);
+    seen.add(heard().sort().join('+'));
+  }
+  expect([...seen]).toEqual(['found', 'found+n1', 'n1']);
+  expect(player()).toMatchObject({ playing: true, mediaToPlay: zone.mediaToPlay });
+});
+
+it('a playlist of one song that is being filled goes on with what is added', async () => {
+  const { start, next, change, pass } = playList('p1', ['a']);
+  await start();
+  await pass(0.1);
+  change(['a', 'new 1', 'new 2']);
+  await pass(0.1);
+  expect(await next()).toBe('new 1');
+  expect(await next()).toBe('new 2');
+  expect(await next()).toBe('a');
+});
+
+it('what the service had nothing for when it was asked may be there at the end of the track', async () => {
+  let served = tracksOf();
+  const { store, player, pass } = createPlayer({ 'GET /next': () => served });
+  await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a'), index: 0 }));
+  await pass(0.1);
+  expect(player()).toMatchObject({ queue: [], isQueueOwed: false });
+  served = tracksOf('b');
+  await store.dispatch(playerActions.nextTrack());
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'b' } });
+});
+
+it('liked songs are all played before the first comes again', async () => {
+  const liked = many('l', 45);
+  const { start, next, player } = playList('liked-tracks', liked);
+  await start();
+  const played = [player().currentTrack?.id];
+  while (played.length < 46) played.push(await next());
+  expect(played).toEqual([...liked, 'l1']);
+});
+
+const ban = (id: string) => bannedSongsActions.addSong({ song: { id } });
+
+it.each([
+  { what: 'a song is banned', act: (dispatch: AppDispatch) => dispatch(ban('b')), queue: ['rude', 'c'] },
+  {
+    what: 'songs leave the playlist',
+    act: (dispatch: AppDispatch) =>
+      dispatch(tracksLeftPlaylist({ playlistId: 'p1', trackIds: ['b', 'rude'] })),
+    queue: ['c'],
+  },
+  {
+    what: 'songs leave another playlist',
+    act: (dispatch: AppDispatch) => dispatch(tracksLeftPlaylist({ playlistId: 'p2', trackIds: ['b'] })),
+    queue: ['b', 'rude', 'c'],
+  },
+  {
+    what: 'the playlist is to skip explicit songs',
+    act: (dispatch: AppDispatch) =>
+      dispatch(
+        playlistActions.updatePlaylist({
+          playlist: { ...playlist, tracks: ['a', 'b', 'rude', 'c'], skipExplicit: true },
+        }),
+      ),
+    queue: ['b', 'c'],
+  },
+  {
+    what: 'the user loses the right to them',
+    act: (dispatch: AppDispatch) => dispatch(userRecognized({ ...user, permissions: [] })),
+    queue: ['b', 'c'],
+  },
+  {
+    what: 'a liked song is unliked',
+    id: 'liked-tracks',
+    act: (dispatch: AppDispatch) => dispatch(likedSongsActions.removeSong({ id: 'b' })),
+    queue: ['rude', 'c'],
+  },
+])('when $what, $queue follow', async ({ id = 'p1', act, queue: expected }) => {
+  const { start, queue, store } = playList(id, ['a', 'b', 'rude', 'c'], { 'GET /banned': refuse(503) });
+  await start();
+  expect(queue()).toEqual(['b', 'rude', 'c']);
+  act(store.dispatch);
+  expect(queue()).toEqual(expected);
+});
+
+it('a queue that somebody has emptied is filled again', async () => {
+  const { start, queue, store, pass } = playList('p1', many('p', 25));
+  await start();
+  store.dispatch(takeOutOfQueue(() => true));
+  await pass(0.1);
+  expect(queue()).toHaveLength(20);
+});
+
+it.each([
+  {
+    what: 'a start',
+    begin: playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }),
+  },
+  {
+    what: 'the start of a track that sounds at once',
+    begin: playerActions.startPlayingContext({
+      mediaToPlay: { type: 'station', id: 's1' },
+      track: trackOf('n1'),
+    }),
+  },
+  { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone) },
+  { what: 'a change of order', begin: renewQueueFrom('s0') },
+])('what is put into the queue during $what stays there', async ({ begin }) => {
+  const { store, player, pass } = createPlayer({}, { state: { player: { mediaToPlay: zone.mediaToPlay } } });
+  store.dispatch(begin);
+  store.dispatch(playerActions.addTrackToQueue({ track: trackOf('wish') }));
+  await pass(0.2);
+  expect(player().queue.map(({ id }) => id)).toEqual(expect.arrayContaining(['wish', 'n20']));
+});
+
+it('Next is taken while the queue of a start is on its way, and moves on when it has come', async () => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const { store, player, pass } = createPlayer({ 'GET /next': () => held.then(() => tracksOf('n1', 'n2')) });
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, track: trackOf('n0') }));
+  await pass(0.5);
+  void store.dispatch(skipToNext());
+  await pass(0.5);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'n0' } });
+  release();
+  await pass(0.5);
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'n1' } });
+});
