@@ -39,7 +39,7 @@ const COUNTS = {
   titles: 38,
   tour: 71,
   trackReport: 20,
-  userManagement: 40,
+  userManagement: 41,
   zones: 72,
 };
 

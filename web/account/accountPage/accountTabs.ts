@@ -1,4 +1,5 @@
 import type { UserRole } from '../../core/auth/authTypes';
+import type { RootState } from '../../core/rootState';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 
 export type AccountTab =
@@ -22,4 +23,10 @@ export function getAccountTabs({ role, hasSuperAdmin, level }: Account): Account
   return hasSuperAdmin
     ? ['business', 'language', 'privacy', 'advanced']
     : ['business', 'language', 'privacy', 'subscription', 'advanced'];
+}
+
+/** Who has no tab for the plan buys none. Undefined as long as nobody knows whether somebody else pays. */
+export function selectPaysForPlan({ auth: { user, hasSuperAdmin, hasSuperAdminLoading } }: RootState) {
+  if (hasSuperAdminLoading) return undefined;
+  return getAccountTabs({ role: user?.role, hasSuperAdmin, level: undefined }).includes('subscription');
 }

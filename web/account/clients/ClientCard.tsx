@@ -10,12 +10,10 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { EditIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
 import { ImpersonateIcon } from '../../kit/base/icons/packageIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { formatUnits } from '../money';
 import { formatFigure, priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
 import './ClientCard.css';
-
-const formatPrice = (price: number) =>
-  formatFigure(price, { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
   const { t } = useTranslation('userManagement');
@@ -39,7 +37,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
         <Figure label={t('Partner price')}>{`${formatFigure(costPerZone)} ${currency}`}</Figure>
         <Figure label={t('Resell price')}>
           <span className="client-price">
-            {`${formatPrice(price)} ${currency}`}
+            {formatUnits(price, currency)}
             {/* It covers the price. */}
             <button type="button" aria-label={t('Edit resell price')} onClick={edit}>
               <EditIcon size={14} />
@@ -47,7 +45,7 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
           </span>
         </Figure>
         <Figure label={t('Margin')}>
-          <span className={margin < 0 ? 'client-loss' : ''}>{`${formatPrice(margin)} ${currency}`}</span>
+          <span className={margin < 0 ? 'client-loss' : ''}>{formatUnits(margin, currency)}</span>
           <small>{` / ${t(billingPeriodUnit)}`}</small>
         </Figure>
       </dl>

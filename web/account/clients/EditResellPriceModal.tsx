@@ -3,6 +3,7 @@ import { useId, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { getClientId } from '../../core/users/clientId';
+import { showGeneralError } from '../../core/toasts';
 import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
@@ -40,7 +41,10 @@ export function EditResellPriceModal({ open, onClose, ...form }: EditResellPrice
 function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPriceModalProps, 'open'>) {
   const { t } = useTranslation('userManagement');
   const fieldId = useId();
-  const [price, setPrice] = useState(initialPrice);
+  const errorId = useId();
+  /** Null while the field is empty. */
+  const [price, setPrice] = useState<number | null>(initialPrice);
+  const [isMissing, setIsMissing] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
   const { company_name, email, currency = 'EUR' } = user;
@@ -49,6 +53,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
   const save = async () => {
     const id = getClientId(user);
     if (!id || isSaving) return;
+    if (price === null || !(price >= 0)) return setIsMissing(true);
     setIsSaving(true);
     try {
       const saved = await resellerApi.updateResellerPricing(id, {
@@ -60,6 +65,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
       if (isMounted.current) onClose();
     } catch (error) {
       logError('Failed to update reseller price:', error);
+      showGeneralError();
     }
     setIsSaving(false);
   };
@@ -73,18 +79,26 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
     >
       <p>{company_name ? `${company_name} • ${email}` : email}</p>
       <label htmlFor={fieldId}>{t('Resell price')}</label>
-      <InputNumber
+      <InputNumber<number | string>
         id={fieldId}
         autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the dialog asks for nothing else
-        min={0}
         step={1}
+        status={isMissing ? 'error' : undefined}
+        aria-invalid={isMissing}
+        aria-describedby={errorId}
         controls={false}
-        parser={readPrice}
+        parser={typed => (typed ? readPrice(typed) : '')}
         decimalSeparator={getDecimalSign()}
         suffix={currency}
         value={price}
-        onChange={value => setPrice(value ?? 0)}
+        onChange={value => {
+          setPrice(value === null ? null : Number(value));
+          setIsMissing(false);
+        }}
       />
+      <p id={errorId} className="client-price-error" role="alert">
+        {isMissing && t('Please enter a price')}
+      </p>
       <Button type="primary" htmlType="submit" loading={isSaving}>
         {t('Update price')}
       </Button>

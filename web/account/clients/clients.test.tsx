@@ -81,6 +81,22 @@ it('keeps the price that was sent when the answer names none', async () => {
 });
 
 it.each([
+  { typed: '-5', answer: {}, says: 'Please enter a price', requests: 0 },
+  { typed: '', answer: {}, says: 'Please enter a price', requests: 0 },
+  { typed: '20', answer: refuse(500), says: 'Something went wrong', requests: 1 },
+])('saves only a price, and says why "$typed" was not', async ({ typed, answer, says, requests }) => {
+  const { sentTo } = await openPage({ 'POST /reseller/pricing/a': answer });
+  await act(async () => {
+    fireEvent.click(screen.getAllByRole('button', { name: 'Edit resell price' })[0] as Element);
+  });
+  fireEvent.change(screen.getByRole('spinbutton'), { target: { value: typed } });
+  await press('Update price');
+  await screen.findByText(says, { exact: false });
+  expect(sentTo('POST /reseller/pricing/a')).toHaveLength(requests);
+  expect(screen.queryByRole('dialog')).toBeTruthy();
+});
+
+it.each([
   { code: 'USER_NOT_A_BRAND_ADMIN', sentence: 'You can only invite clients' },
   { code: 'OTHER', sentence: 'Failed to send invitation' },
 ])('says under the address that it cannot be invited: $code', async ({ code, sentence }) => {

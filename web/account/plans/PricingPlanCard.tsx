@@ -1,6 +1,7 @@
 import { Button } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLocation, useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -9,10 +10,14 @@ import { ROUTES } from '../../core/routes';
 import { getSiteLink } from '../../core/siteLinks';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { lockedBy } from '../../kit/base/hints/description';
 import { InfoTip } from '../../kit/base/hints/InfoTip';
+import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CheckIcon } from '../../kit/base/icons/actionIcons';
+import { selectPaysForPlan } from '../accountPage/accountTabs';
+import { formatCents } from '../money';
 import { getFeatureTooltip, PLAN_CARD_FEATURES, PLAN_TAGLINES } from './planFeatures';
-import { formatPrice, getPlanAction, ON_REQUEST } from './planRules';
+import { getPlanAction, ON_REQUEST } from './planRules';
 import { planTierName, planTierSlug, type PlanTier } from './planTiers';
 import { startCheckout } from './startCheckout';
 import './PricingPlanCard.css';
@@ -50,6 +55,9 @@ export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
   );
 }
 
+/** The dollars differ only by the code that stands beside the price. */
+const PLAIN = { currencyDisplay: 'narrowSymbol', useGrouping: false } as const;
+
 function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {
   const { t } = useTranslation('pricing');
   const { zoneLabelSingular: zone } = useLabelPreferences();
@@ -66,11 +74,11 @@ function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number
     <div className="plan-card-price">
       {isYearly && monthlyPrice !== undefined && (
         <small>
-          {t('wasPrice')} <s>{`${formatPrice(monthlyPrice, currencyCode)} ${currencyCode}`}</s>
+          {t('wasPrice')} <s>{`${formatCents(monthlyPrice, currencyCode, PLAIN)} ${currencyCode}`}</s>
         </small>
       )}
       <strong>
-        {formatPrice(isYearly ? price / 12 : price, currencyCode)}
+        {formatCents(isYearly ? price / 12 : price, currencyCode, PLAIN)}
         <span>{currencyCode}</span>
       </strong>
       <small>
@@ -82,17 +90,24 @@ function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number
 }
 
 function PlanButton({ plan, isFeatured }: { plan: PricingPlan; isFeatured: boolean }) {
-  const { t } = useTranslation('pricing');
+  const { t } = useTranslation(['pricing', 'guide']);
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(state => selectUser(state) !== null);
   const language = useAppSelector(state => state.language.language);
   const [isStarting, setIsStarting] = useState(false);
+  const isManaged = useAppSelector(selectPaysForPlan) === false;
+  const navigate = useNavigate();
+  const isForVisitors = useLocation().pathname === ROUTES.PUBLIC_PRICING;
   const action = getPlanAction(plan);
+  const lockReason =
+    isManaged && action === 'Get Started' ? t('GUIDE_STEP_PLAN_MANAGED', { ns: 'guide' }) : undefined;
 
   const press = async () => {
     if (!isSignedIn) openAppPage(`${ROUTES.LOGIN}?${new URLSearchParams({ plan_id: plan.id })}`);
-    else if (action === 'Contact Us') openOutside(getSiteLink('contact', language));
-    else if (action === 'Get Started') {
+    else if (action === 'Contact Us') {
+      openOutside(getSiteLink('contact', language));
+      if (isForVisitors) void navigate(ROUTES.HOME);
+    } else if (action === 'Get Started') {
       setIsStarting(true);
       await dispatch(startCheckout(plan.id));
       setIsStarting(false);
@@ -100,13 +115,28 @@ function PlanButton({ plan, isFeatured }: { plan: PricingPlan; isFeatured: boole
   };
   if (isFeatured) {
     return (
-      <Button type="primary" size="large" loading={isStarting} onClick={() => void press()}>
-        {t(action)}
-      </Button>
+      <Tooltip title={lockReason}>
+        <Button
+          type="primary"
+          size="large"
+          loading={isStarting}
+          onClick={() => void press()}
+          {...lockedBy(lockReason)}
+        >
+          {t(action)}
+        </Button>
+      </Tooltip>
     );
   }
   const PlainButton = action === 'Get Started' ? WhiteButton : BaseButton;
-  return <PlainButton title={t(action)} loading={isStarting} onClick={() => void press()} />;
+  return (
+    <PlainButton
+      title={t(action)}
+      loading={isStarting}
+      lockReason={lockReason}
+      onClick={() => void press()}
+    />
+  );
 }
 
 function Features({ tier }: { tier: PlanTier }) {

@@ -1,5 +1,4 @@
 import type { PricingPlan } from '../../core/users/billingTypes';
-import { formatNumber } from '../../texts/formats';
 import { planTierName } from './planTiers';
 
 export type Period = PricingPlan['periodUnit'];
@@ -54,15 +53,6 @@ export const getMonthlyPrices = (plans: readonly PricingPlan[], currency: Curren
       )
       .map(plan => [planTierName(plan.name), plan.price]),
   );
-
-/** The dollars differ only by the code that stands beside the price. */
-export const formatPrice = (price: number, currency: Currency) =>
-  formatNumber(price / 100, {
-    style: 'currency',
-    currency,
-    currencyDisplay: 'narrowSymbol',
-    useGrouping: false,
-  });
 
 type Buyable = Pick<PricingPlan, 'status' | 'price' | 'enabledInPortal'>;
 

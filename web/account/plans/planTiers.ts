@@ -4,7 +4,7 @@ export type PlanTier = 'meadow' | 'summit' | 'harbor';
 const MARKERS = { meadow: 'mdw', summit: 'smt' } as const;
 
 /** "Summit" for "summit-eur-1-year" and "smt_eur"; the top tier has no plan of its own. */
-export function planNameFromPlanId(planId: string): 'Meadow' | 'Summit' | '' {
+export function planNameFromPlanId(planId = ''): 'Meadow' | 'Summit' | '' {
   const id = planId.toLowerCase();
   const names = (tier: keyof typeof MARKERS) =>
     id.includes(tier) || id.split(/[^a-z]+/).includes(MARKERS[tier]);

@@ -2,7 +2,7 @@
 import { act, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { User } from '../../core/auth/authTypes';
+import type { AuthState, User } from '../../core/auth/authTypes';
 import { refuse, type Answers } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
@@ -111,9 +111,10 @@ const USER: User = { id: 'u1', email: 'a@x.test', role: 'location' };
 
 beforeEach(() => vi.restoreAllMocks());
 
-function arrive(planId: string, answers: Answers) {
+function arrive(planId: string, answers: Answers, auth: Partial<AuthState> = {}) {
   const path = `/pricing?plan_id=${planId}`;
-  const test = draw(<Checkout />, { path, answers, state: { auth: { user: USER, requesting: false } } });
+  const state = { auth: { user: USER, requesting: false, ...auth } };
+  const test = draw(<Checkout />, { path, answers, state });
   return { ...test, asked: () => test.sentTo('POST /billing/full-page-checkout').map(({ body }) => body) };
 }
 
@@ -128,6 +129,27 @@ it.each([
   await rest(10);
   expect(asked()).toEqual(expected);
   expect(store.getState().ui.checkoutUrl).toBe(expected.length > 0 ? url : '');
+});
+
+it.each([
+  { who: 'an employee', auth: { user: { ...USER, role: 'location-admin' as const } } },
+  { who: 'whose bill somebody else pays', auth: { hasSuperAdmin: true } },
+])('$who buys no plan, neither by an address nor on its card', async ({ auth }) => {
+  const { asked } = arrive('meadow-1', {}, auth);
+  await rest(10);
+  expect(asked()).toEqual([]);
+  expect(screen.queryByText('?plan_id=meadow-1')).toBeNull();
+  localStorage.setItem(preferredCurrencyKey('u1'), 'USD');
+  const { sentTo } = draw(<PricingPlans />, {
+    answers: { 'GET /plans': PLANS.slice(0, 1) },
+    state: { auth: { user: USER, requesting: false, ...auth } },
+  });
+  await rest(10);
+  await press('Get Started');
+  expect(sentTo('POST /billing/full-page-checkout')).toEqual([]);
+  expect(screen.getByRole('button', { name: 'Get Started' }).getAttribute('aria-description')).toMatch(
+    /managed/,
+  );
 });
 
 it.each([{ url: 'javascript:alert(1)' }, {}, refuse(500)])(

@@ -4,6 +4,7 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useQueryChange } from '../../core/useQueryChange';
 import type { PricingPlan } from '../../core/users/billingTypes';
+import { selectPaysForPlan } from '../accountPage/accountTabs';
 import { isForSale } from './planRules';
 import { startCheckout } from './startCheckout';
 
@@ -14,11 +15,12 @@ export function useCheckoutFromAddress(plans: readonly PricingPlan[]) {
   const isUserKnown = useAppSelector(({ auth }) => !auth.requesting);
   const planId = useSearchParams()[0].get('plan_id');
   const changeQuery = useQueryChange();
-  const isReady = isUserKnown && userId !== null && plans.length > 0;
+  const paysForPlan = useAppSelector(selectPaysForPlan);
+  const isReady = isUserKnown && userId !== null && plans.length > 0 && paysForPlan !== undefined;
 
   useEffect(() => {
     if (!isReady || !planId) return;
-    if (isForSale(plans, planId)) void dispatch(startCheckout(planId));
+    if (paysForPlan && isForSale(plans, planId)) void dispatch(startCheckout(planId));
     else changeQuery({ plan_id: null });
     // oxlint-disable-next-line react/exhaustive-deps -- once for each user and plan
   }, [isReady, userId, planId]);

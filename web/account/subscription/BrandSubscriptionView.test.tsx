@@ -38,6 +38,19 @@ it.each([
   expect(screen.queryAllByText(String(most)).length).toBe(Number(isShown));
 });
 
+it('stands with a dash for whatever the service leaves out', () => {
+  const bare = { id: 's', status: 'active', due_invoices_count: 2, total_dues: 100, due_since: 'soon' };
+  const subscription = { ...bare, billing_period_unit: 'month' as const, current_term_end: NaN };
+  draw(
+    <BrandSubscriptionView
+      data={{ brandAdminSubscriptions: [subscription], subscribedZones: 4 }}
+      subscriptionLevel="brand-admin"
+    />,
+  );
+  expect(screen.getByText('Amount: –')).toBeTruthy();
+  expect(screen.getByText('Payment due since: –')).toBeTruthy();
+});
+
 it('tells what a discount saves that is less than a percent', () => {
   const coupon: Coupon = { name: 'One', status: 'active', discountType: 'fixed_amount', discountAmount: 100 };
   const subscriptions = (data.brandAdminSubscriptions ?? []).map(subscription => ({

@@ -10,8 +10,8 @@ import { CalendarIcon, CardIcon } from '../../kit/base/icons/signIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { Notice } from '../../kit/base/pageParts/Notice';
 import { formatDay, formatNumber } from '../../texts/formats';
+import { formatCents, UNKNOWN } from '../money';
 import { CoinsIcon, CurrencyIcon, PercentIcon, TrendIcon } from './billingIcons';
-import { formatBillingAmount, formatBillingFee } from './money';
 import {
   countUnpaidLocations,
   isBilledByActiveZones,
@@ -59,8 +59,13 @@ function UnpaidInvoices({ subscriptions }: { subscriptions: Owed[] }) {
 
 const SECOND_MS = 1000;
 
-const formatBillingDate = (date: string | number) =>
-  formatDay(typeof date === 'number' ? date * SECOND_MS : date);
+/** The fee of a single zone may end in parts of a cent. */
+const EXACT = { maximumFractionDigits: 3 };
+
+function formatBillingDate(date: string | number | undefined) {
+  const day = new Date(typeof date === 'number' ? date * SECOND_MS : (date ?? NaN));
+  return Number.isNaN(day.getTime()) ? UNKNOWN : formatDay(typeof date === 'string' ? date : day);
+}
 
 function UnpaidInvoiceAlert({ subscription }: { subscription: Owed }) {
   const { t } = useTranslation('account');
@@ -68,8 +73,8 @@ function UnpaidInvoiceAlert({ subscription }: { subscription: Owed }) {
   return (
     <Notice kind="warning" title={`${t('unpaidInvoice')}: ${due_invoices_count}`}>
       {email && <span>{email}</span>}
-      <span>{`${t('amount')}: ${formatBillingAmount(total_dues, currency)}`}</span>
-      <span>{`${t('paymentDueSince')}: ${due_since ? formatBillingDate(due_since) : 'N/A'}`}</span>
+      <span>{`${t('amount')}: ${formatCents(total_dues, currency)}`}</span>
+      <span>{`${t('paymentDueSince')}: ${formatBillingDate(due_since)}`}</span>
     </Notice>
   );
 }
@@ -125,12 +130,12 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
             <ConsoleCard
               icon={<CurrencyIcon currency={currency} />}
               title={text('monthlyFeePerZone')}
-              value={formatBillingFee(summary.monthlyFeePerSeat)}
+              value={formatCents(summary.monthlyFeePerSeat, currency, EXACT)}
             />
             <ConsoleCard
               icon={<CoinsIcon size={18} />}
               title={text('monthlyTotalFee')}
-              value={formatBillingAmount(summary.monthlyTotalFee, currency)}
+              value={formatCents(summary.monthlyTotalFee, currency)}
             />
           </>
         )}
@@ -147,7 +152,7 @@ function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewP
           <ConsoleCard
             icon={<TrendIcon size={18} />}
             title={text('annualDiscountSavings')}
-            value={formatBillingAmount(summary.totalDiscountAmount * 12, currency)}
+            value={formatCents(summary.totalDiscountAmount * 12, currency)}
           />
         )}
       </div>
@@ -197,9 +202,9 @@ function TermCard({ summary, isDecentralised, text }: TermCardProps) {
   const isYearly = subscribedPlans.includes('year');
   if (subscribedPlans.length === 0 || (isYearly && isDecentralised)) return null;
   const [title, value] = isYearly
-    ? ['yearlyFeePerZone', formatBillingAmount(yearlyFeePerZone, currency)]
+    ? ['yearlyFeePerZone', formatCents(yearlyFeePerZone, currency)]
     : nextBillingDate
       ? ['nextBillingDate', formatBillingDate(nextBillingDate)]
-      : ['potentialYearlySavings', formatBillingAmount(0, currency)];
+      : ['potentialYearlySavings', formatCents(0, currency)];
   return <ConsoleCard icon={<CalendarIcon size={18} />} title={text(title)} value={value} />;
 }

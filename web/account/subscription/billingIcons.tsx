@@ -28,7 +28,7 @@ const SIGNS: Record<string, string> = {
 const DOLLAR =
   'M14.3 9.5c-.4-.7-1.2-1-2.3-1-1.3 0-2.3.6-2.3 1.7 0 2.6 4.7 1 4.7 3.6 0 1.1-1 1.7-2.4 1.7-1.2 0-2-.4-2.5-1.1M12 7v10';
 
-export const CurrencyIcon = ({ currency }: { currency: string }) => (
+export const CurrencyIcon = ({ currency = '' }: { currency: string | undefined }) => (
   <Icon size={18}>
     <circle cx="12" cy="12" r="8" />
     <path d={SIGNS[currency.toUpperCase()] ?? DOLLAR} />

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Coupon, SeatChange, Subscription } from '../../core/users/billingTypes';
-import { formatBillingAmount, formatBillingFee } from './money';
+import { formatCents } from '../money';
 import { clampMonthlyActiveZones, countUnpaidLocations, summarizeSubscriptions } from './subscriptionSummary';
 import { listZoneChanges } from './zoneChanges';
 
@@ -31,11 +31,11 @@ const summarize = (subscriptions: Subscription[], user = {}, subscribedZones = 4
 it('works out what a zone costs', () => {
   const summary = summarize([subscription({ coupons: [coupon({})] })]);
   expect([
-    formatBillingFee(summary.monthlyFeePerSeat),
-    formatBillingAmount(summary.monthlyTotalFee, summary.currency),
-    formatBillingAmount(summary.totalDiscountAmount * 12, summary.currency),
+    formatCents(summary.monthlyFeePerSeat, summary.currency, { maximumFractionDigits: 3 }),
+    formatCents(summary.monthlyTotalFee, summary.currency),
+    formatCents(summary.totalDiscountAmount * 12, summary.currency),
     summary.planNames,
-  ]).toEqual(['8.955', '€35.82', '€47.76', ['Meadow']]);
+  ]).toEqual(['€8.955', '€35.82', '€47.76', ['Meadow']]);
 });
 
 const BY_ACTIVE_ZONES = {

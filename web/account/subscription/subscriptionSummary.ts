@@ -25,7 +25,7 @@ export type BillingSummary = {
   monthlyFeePerSeat: number;
   monthlyTotalFee: number;
   yearlyFeePerZone: number;
-  currency: string;
+  currency: string | undefined;
   activeDiscounts: ActiveDiscount[];
   /** Unix time in seconds. */
   nextBillingDate: number | undefined;
@@ -100,7 +100,7 @@ export function summarizeSubscriptions(
     monthlyFeePerSeat,
     monthlyTotalFee,
     yearlyFeePerZone: monthlyFeePerSeat * 12,
-    currency: considered[0]?.currency ?? 'USD',
+    currency: considered[0]?.currency,
     activeDiscounts: parts.flatMap(part => part.discounts),
     nextBillingDate: considered.find(isActive)?.current_term_end,
     totalDiscountAmount: sum(parts, part => part.monthlyDiscount),

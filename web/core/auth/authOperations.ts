@@ -84,8 +84,8 @@ export const fetchUser = createAppAsyncThunk(
     // Another window may have changed the account: one user's lists must not stand under another's name.
     const shownId = selectUserId(getState());
     if (!recordOnly || (shownId && shownId !== getRecordId(user))) {
-      // The service's own flag decides here; the role alone leaves the crossfade on.
-      playerPort.setCrossfadeDuration(served.isBrandAdmin ? 0 : served.crossFadeDuration);
+      // Until they choose one, brand admins have no crossfade. The service's own flag decides who they are.
+      playerPort.setCrossfadeDuration(served.crossFadeDuration ?? (served.isBrandAdmin ? 0 : undefined));
       await inThisSession(dispatch(loadBelongings(user)));
       // That takes a while: what the user has changed in their record meanwhile is newer than this answer.
       return selectUser(getState()) ?? user;

@@ -17,8 +17,8 @@ export type Coupon = {
 export type Subscription = {
   id: string;
   status: string;
-  planId: string;
-  currency: string;
+  planId?: string;
+  currency?: string;
   billing_period_unit: 'month' | 'year';
   subscription_items?: SubscriptionItem[];
   coupons?: Coupon[];

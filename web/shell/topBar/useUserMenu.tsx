@@ -16,6 +16,7 @@ import { useActingAs } from '../../core/auth/actingAs';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
 import { buildCustomerItems } from './customerItems';
+import { selectPaysForPlan } from '../../account/accountPage/accountTabs';
 import { startTour } from '../../monitoring/tours/startTour';
 
 /** Marks what opens a window of its own. */
@@ -32,6 +33,7 @@ export function useUserMenu(): MenuItems {
   const user = useAppSelector(({ auth }) => auth.user);
   const userId = useAppSelector(selectUserId);
   const hasSuperAdmin = useAppSelector(({ auth }) => auth.hasSuperAdmin);
+  const paysForPlan = useAppSelector(selectPaysForPlan) !== false;
   const customers = useAppSelector(({ users }) => users.users);
   const isGuideDismissed = useAppSelector(selectIsOnboardingGuideDismissed);
   const { isAdminActing, isBrandAdminActing, isOwnAccount } = useActingAs();
@@ -92,7 +94,7 @@ export function useUserMenu(): MenuItems {
     entry('account', 'Account', () => openAccount()),
     entry('language', 'Language', () => openAccount('?tab=language')),
   );
-  if (user?.role !== 'location-admin' && !hasSuperAdmin) {
+  if (paysForPlan) {
     const text = isStoreBuild() ? 'Account Settings' : 'Account & Billing';
     items.push(entry('subscription', text, () => openAccount('?tab=subscription')));
   }
