@@ -56,3 +56,12 @@ export async function settleAll<T, R>(
   await Promise.all(Array.from({ length: MOST_AT_ONCE }, work));
   return outcomes;
 }
+
+/** Gives all answers, or fails with the first refusal, in both cases once the last of them has settled. */
+export async function sendAll<T, R>(items: readonly T[], send: (item: T) => Promise<R>): Promise<R[]> {
+  const outcomes = await settleAll(items, send);
+  return outcomes.map(outcome => {
+    if (outcome.status === 'rejected') throw outcome.reason;
+    return outcome.value;
+  });
+}

@@ -1,4 +1,5 @@
 import { logError } from '../../core/log';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { showDeviceCommandError, showGeneralError, showSuccessToast } from '../../core/toasts';
 import {
@@ -69,7 +70,7 @@ export const changeZones =
     success?: string,
   ): AppThunk<Promise<void>> =>
   async dispatch => {
-    const outcomes = await Promise.allSettled(zoneIds.map(zoneId => dispatch(change(media)(zoneId))));
+    const outcomes = await settleAll(zoneIds, zoneId => dispatch(change(media)(zoneId)));
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) {
       logError('Failed to change a zone:', refusal.reason);

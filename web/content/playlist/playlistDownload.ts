@@ -3,6 +3,7 @@ import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { sendAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
@@ -31,15 +32,7 @@ async function findSound(track: Track): Promise<Track> {
   return served?.file ? { ...track, file: served.file } : track;
 }
 
-const AT_ONCE = 8;
-
-/** What the music needs next must not wait behind thousands of questions. */
-async function findSounds(tracks: readonly Track[]): Promise<Track[]> {
-  const found: Track[] = [];
-  for (let at = 0; at < tracks.length; at += AT_ONCE)
-    found.push(...(await Promise.all(tracks.slice(at, at + AT_ONCE).map(findSound))));
-  return found;
-}
+const findSounds = (tracks: readonly Track[]) => sendAll(tracks, findSound);
 
 /** The tracks on screen; when none of them can be had, those that the service lists now. */
 export async function findTracksToKeep(playlistId: string, shown: readonly Track[]): Promise<Track[]> {

@@ -12,6 +12,7 @@ import {
   isEntryOwnedByUser,
 } from '../offline';
 import { playlistsApi } from '../playlists/playlistsApi';
+import { sendAll } from '../settleAll';
 import { stationsApi } from '../stations/stationsApi';
 import { tracksApi } from '../tracks/tracksApi';
 import type { Track } from '../tracks/trackTypes';
@@ -120,15 +121,13 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
 
 /** Only its id is left of a track that did not arrive. */
 const findMissing = ({ failedTracks }: OfflineEntry) =>
-  Promise.all(
-    failedTracks.flatMap(({ trackId: id }) =>
-      id
-        ? tracksApi.getTrack(id).then(
-            track => ({ ...track, id }),
-            () => ({ id, file: '' }),
-          )
-        : [],
-    ),
+  sendAll(
+    failedTracks.flatMap(({ trackId }) => trackId || []),
+    id =>
+      tracksApi.getTrack(id).then(
+        track => ({ ...track, id }),
+        () => ({ id, file: '' }),
+      ),
   );
 
 /** A station has no fixed tracks: the copy keeps those it holds, with fresh addresses, and asks for those it lacks. */

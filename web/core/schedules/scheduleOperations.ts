@@ -1,6 +1,7 @@
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
 import { startLatest } from '../latest';
+import { settleAll } from '../settleAll';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import { schedulesApi } from './schedulesApi';
 import {
@@ -80,10 +81,8 @@ export const syncTimeslotTimezones = createAppAsyncThunk(
     }));
     for (const timeslot of changed) dispatch(updateSlotData({ timeslot }));
     const outcomes = await inSlotOrder(scheduleId, () =>
-      Promise.allSettled(
-        changed.map(({ id, days, timeSlot }) =>
-          schedulesApi.editTimeslot(scheduleId, id, { days, timeSlot }),
-        ),
+      settleAll(changed, ({ id, days, timeSlot }) =>
+        schedulesApi.editTimeslot(scheduleId, id, { days, timeSlot }),
       ),
     );
     const refused = outcomes.find(({ status }) => status === 'rejected');

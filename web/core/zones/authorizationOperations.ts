@@ -110,8 +110,8 @@ const editAll =
     const outcomes = await dispatch(editZones(ids, build));
     if (outcomes.some(outcome => outcome.status === 'fulfilled' && outcome.value))
       void dispatch(fetchUserZones());
-    const refused = outcomes.find(({ status }) => status === 'rejected');
-    if (refused?.status === 'rejected') throw refused.reason;
+    const refusal = outcomes.find(outcome => outcome.status === 'rejected');
+    if (refusal) throw refusal.reason;
   };
 
 /** Lets all zones of a brand play the content; what is left undone is done after the next sign-in. */

@@ -13,11 +13,23 @@ const DEVICE_LIFETIME_MS = 30 * 60_000;
 type Lookup = { startedAt: number; device: Promise<StreamingDevice | undefined> };
 const lookups = new Map<string, Lookup>();
 
+let listUnderWay: Promise<StreamingDevice[]> | undefined;
+
+/** A chain has hundreds of devices: one request brings them all, and only those that it lacks are asked for singly. */
+async function lookUp(id: string): Promise<StreamingDevice> {
+  listUnderWay ??= streamingDevicesApi
+    .getStreamingDevices()
+    .catch(() => [])
+    .finally(() => (listUnderWay = undefined));
+  const listed = (await listUnderWay).find(device => device.id === id || device._id === id);
+  return listed ?? streamingDevicesApi.getStreamDevice(id);
+}
+
 /** A zone can do without the record of its device, so a failed look-up gives the last known one or none. */
 function findDevice(id: string): Promise<StreamingDevice | undefined> {
   const known = lookups.get(id);
   if (known && Date.now() - known.startedAt < DEVICE_LIFETIME_MS) return known.device;
-  const device = streamingDevicesApi.getStreamDevice(id).catch(() => {
+  const device = lookUp(id).catch(() => {
     if (known) lookups.set(id, known);
     else lookups.delete(id);
     return known?.device;

@@ -382,7 +382,7 @@ describe('a reload', () => {
     }
   });
 
-  it('lists a zone whose device record is gone, and asks once for a shared device', async () => {
+  it('lists a zone whose device record is gone, and asks for all others at once', async () => {
     const playing = { source: 'devodoZu' };
     const { shown, sentTo } = await openPage(
       [
@@ -390,7 +390,7 @@ describe('a reload', () => {
         zone('b', { streamingDevice: 'd', playing }),
         zone('c', { streamingDevice: 'd', isZoneNewlyInactive: true }),
       ],
-      { 'GET /streaming-devices/d': { _id: 'd', id: 'd', serialNumber: 'SN7', brand: 'DevodoZu' } },
+      { 'GET /streaming-devices': [{ _id: 'd', id: 'd', serialNumber: 'SN7', brand: 'DevodoZu' }] },
     );
     expect(shown().zones.map(({ source, device }) => [source, device?.id])).toEqual([
       ['devodoZu', undefined],
@@ -398,6 +398,6 @@ describe('a reload', () => {
       [undefined, 'd'],
     ]);
     expect(shown().zones[2]?.isZoneNewlyInactive).toBe(true);
-    expect(sentTo('GET /streaming-devices/:id')).toHaveLength(2);
+    expect(sentTo('GET /streaming-devices/:id')).toHaveLength(1);
   });
 });

@@ -4,7 +4,7 @@ import type { MarkedTrack } from '../../core/library/libraryTypes';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import type { RootState } from '../../core/rootState';
 import { assertSession, currentSession } from '../../core/session';
-import { settleAll } from '../../core/settleAll';
+import { sendAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 
@@ -188,17 +188,11 @@ export const applyLikeBanChangeToMany =
   async (dispatch, getState) => {
     const { mark, isSet } = CHANGES[change];
     const opposite = OPPOSITE[mark];
-    /** Waits for all; fails when one of them does. */
-    const sendAll = async (some: readonly MarkedTrack[], list: Mark, send: typeof save | typeof lift) => {
-      const outcomes = await settleAll(some, track =>
-        dispatch(inTurnOf<unknown>(track.id, saved => send(saved, list, track))),
-      );
-      const refusal = outcomes.find(({ status }) => status === 'rejected');
-      if (refusal?.status === 'rejected') throw refusal.reason;
-    };
+    const changeAll = (some: readonly MarkedTrack[], list: Mark, send: typeof save | typeof lift) =>
+      sendAll(some, track => dispatch(inTurnOf<unknown>(track.id, saved => send(saved, list, track))));
     if (isSet) {
       const opposed = tracks.filter(({ id }) => getState()[opposite].ids[id]);
-      await sendAll(opposed, opposite, lift);
+      await changeAll(opposed, opposite, lift);
     }
-    await sendAll(tracks, mark, isSet ? save : lift);
+    await changeAll(tracks, mark, isSet ? save : lift);
   };

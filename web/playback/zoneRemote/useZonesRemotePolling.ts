@@ -3,6 +3,7 @@ import { getErrorStatus } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import type { RootState } from '../../core/rootState';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
@@ -50,7 +51,7 @@ function createStatusPoll(zoneIds: readonly string[]) {
   return (isActive: () => boolean): AppThunk<Promise<boolean>> =>
     async dispatch => {
       const asked = zoneIds.filter(id => !isDeviceStatusSilenced(id));
-      await Promise.all(asked.map(id => dispatch(ask(id, isActive))));
+      await settleAll(asked, async id => isActive() && dispatch(ask(id, isActive)));
       return asked.length > 0;
     };
 }

@@ -3,6 +3,7 @@ import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { sendAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -33,7 +34,7 @@ export async function sharePlaylistsWithLocation(
       selectedIds.includes(playlist.id) &&
       !isPlaylistAvailableToLocation(playlist, { locationId, currentUserId }),
   );
-  await Promise.all(missing.map(playlist => share(playlist, locationId)));
+  await sendAll(missing, playlist => share(playlist, locationId));
   return missing.length;
 }
 

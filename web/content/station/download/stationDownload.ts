@@ -2,6 +2,7 @@ import { selectUser } from '../../../core/auth/authSelectors';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { findHeldItem } from '../../../core/library/libraryRules';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
+import { sendAll } from '../../../core/settleAll';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
 import { buildStationRecommendationParams } from '../../../core/stations/stationRules';
 import { stationActions } from '../../../core/stations/stationSlice';
@@ -55,7 +56,7 @@ export const sampleTracksToKeep =
 
 /** Those whose sound the service has, each with its address. */
 export async function resolveDownloadableTracks(tracks: readonly Track[]): Promise<Track[]> {
-  const found = await Promise.all(tracks.map(findSound));
+  const found = await sendAll(tracks, findSound);
   return found.filter(track => track !== null);
 }
 
