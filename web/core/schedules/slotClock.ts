@@ -12,7 +12,7 @@ export const WEEKDAYS = [
 ] as const satisfies Weekday[];
 
 /** Weekday and time of day in a time zone: "monday", "09:00:00". */
-function readClock(now: Date, timeZone: string) {
+export function readClock(now: Date, timeZone: string) {
   const read = (options: Intl.DateTimeFormatOptions) =>
     new Intl.DateTimeFormat('en-GB', { timeZone, ...options }).format(now);
   return {

@@ -3,12 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
 import { dateLib } from '../../../core/schedules/dateLib';
+import { resolveZoneTimezone } from '../../../core/schedules/scheduleSelectors';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
 import { useIsUpTo } from '../../../kit/base/screen/windowWidth';
 import { buildCalendarEvents, type CalendarEvent, type SlotMedia } from './calendarEvents';
 import { useCoverColors } from './coverColors';
-import { atReference, referenceNow, weekdayOf, type TimeRange } from './referenceWeek';
+import { atReference, referenceNow, weekdayIndex, type TimeRange } from './referenceWeek';
 import { ScheduleCalendarView, type ScheduleCalendarViewProps } from './ScheduleCalendarView';
 import { moveEvent, openSlot, planRange, toRealRange } from './slotChanges';
 import './ScheduleCalendar.css';
@@ -29,7 +31,8 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
   const events = useCalendarEvents(isShifted);
   const colors = useCoverColors(events);
   const isOneDay = useIsUpTo('phone');
-  const [day, setDay] = useState(() => WEEKDAYS.indexOf(weekdayOf(referenceNow())));
+  const now = useNow();
+  const [day, setDay] = useState(() => weekdayIndex(now));
   const calendar = useRef<HTMLDivElement>(null);
   const isPage = height === undefined;
   const isStuck = useIsStuck(calendar, isPage);
@@ -59,12 +62,28 @@ export function ScheduleCalendar({ height, dragFromOutsideItem, onDropFromOutsid
         events={events}
         colors={colors}
         isShifted={isShifted}
+        now={now}
         day={isOneDay ? day : undefined}
         height={height}
         {...handlers}
       />
     </div>
   );
+}
+
+const MINUTE_MS = 60_000;
+
+/** By the clock of the current zone, as its music plays. */
+function useNow() {
+  const timezone = useAppSelector(state => resolveZoneTimezone(state, selectCurrentZone(state)));
+  const [now, setNow] = useState(() => referenceNow(timezone));
+  useEffect(() => {
+    const look = () => setNow(referenceNow(timezone));
+    look();
+    const timer = setInterval(look, MINUTE_MS);
+    return () => clearInterval(timer);
+  }, [timezone]);
+  return now;
 }
 
 function useCalendarEvents(isShifted: boolean) {

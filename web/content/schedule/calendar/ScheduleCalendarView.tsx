@@ -1,12 +1,13 @@
-import { memo, useEffect, useMemo, useState, type ReactNode } from 'react';
+import { memo, useMemo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
 import { eventKey, type CalendarEvent } from './calendarEvents';
-import { atReference, formatTime, referenceNow, weekdayIndex } from './referenceWeek';
+import { placeNow } from './placeNow';
+import { atReference, formatTime, weekdayIndex } from './referenceWeek';
 import { ScheduleEventMenu } from './ScheduleEventMenu';
 import { ScheduleEventTile } from './ScheduleEventTile';
-import { shiftedTimeLabel, toShiftedDisplay } from './shiftedLayout';
+import { shiftedTimeLabel } from './shiftedLayout';
 import { useWeekDrag, type WeekDragProps } from './useWeekDrag';
 import { arrangeInLanes, DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleCalendarView.css';
@@ -15,6 +16,8 @@ export type ScheduleCalendarViewProps = WeekDragProps & {
   /** Of covers, by their address. */
   colors: ReadonlyMap<string, string>;
   isShifted: boolean;
+  /** The present moment in the week on screen. */
+  now: Date;
   /** The only one on screen, counted from Monday; without it the whole week is shown. */
   day?: number;
   /** Without it all rows are shown, and whatever is around the view scrolls. */
@@ -28,6 +31,7 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => atReference(0, [hour]));
 export const ScheduleCalendarView = memo(function ScheduleCalendarView({
   colors,
   isShifted,
+  now,
   day: onlyDay,
   height,
   ...dragProps
@@ -42,8 +46,8 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
     [events],
   );
   const [menuEvent, setMenuEvent] = useState<CalendarEvent>();
-  const now = useNow();
   const today = weekdayIndex(now);
+  const line = placeNow(events, now, isShifted);
   const toLabel = isShifted ? shiftedTimeLabel : formatTime;
   const dragged = drag?.event;
 
@@ -89,12 +93,9 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
                 draggedKey={dragged && eventKey(dragged)}
               />
             ))}
-            {days.includes(today) && (
-              <Layer days={days} day={today}>
-                <div
-                  className="schedule-now"
-                  style={{ top: toTop(isShifted ? toShiftedDisplay(now) : now) }}
-                />
+            {days.includes(weekdayIndex(line)) && (
+              <Layer days={days} day={weekdayIndex(line)}>
+                <div className="schedule-now" style={{ top: toTop(line) }} />
               </Layer>
             )}
             {drag && (
@@ -126,17 +127,6 @@ const toTop = (position: Date) => {
   const { start } = toMinutes({ start: position, end: position });
   return `${(100 * start) / DAY_MINUTES}%`;
 };
-
-const MINUTE_MS = 60_000;
-
-function useNow() {
-  const [now, setNow] = useState(() => referenceNow());
-  useEffect(() => {
-    const timer = setInterval(() => setNow(referenceNow()), MINUTE_MS);
-    return () => clearInterval(timer);
-  }, []);
-  return now;
-}
 
 type ColumnProps = Pick<ScheduleCalendarViewProps, 'events' | 'colors' | 'isShifted'> & {
   name?: string;

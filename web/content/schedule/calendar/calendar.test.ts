@@ -3,6 +3,7 @@ import type { TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
 import { buildCalendarEvents, eventHours, eventSlotId } from './calendarEvents';
 import { toTileColor } from './coverColors';
 import { atReference, buildSlotFromRange, formatHour, formatTime } from './referenceWeek';
+import { placeNow } from './placeNow';
 import { toRealRange } from './slotChanges';
 
 const slot = (start: string, end: string, days: string[] = ['monday']): TimeSlot => ({
@@ -22,7 +23,10 @@ const show = (slots: TimeSlot[], isShifted = false) =>
 describe('a slot in the calendar', () => {
   it.each([
     { hours: ['09:00:00', '11:00:00'], events: ['14: 09:00-11:00 "09:00 - 11:00" can move'] },
-    { hours: ['22:00:00', '01:00:00'], events: ['14: 22:00-23:59 "22:00 - 01:00"'] },
+    {
+      hours: ['22:00:00', '01:00:00'],
+      events: ['14: 22:00-23:59 "22:00 - 01:00"', '15: 00:00-01:00 "22:00 - 01:00"'],
+    },
     {
       hours: ['09:00', '11:00'],
       days: ['monday', 'Thursday'],
@@ -40,7 +44,10 @@ describe('a slot in the calendar', () => {
     },
     { hours: ['02:00:00', '08:00:00'], events: ['14: 18:00-23:59 "02:00 - 08:00" can move'] },
     { hours: ['22:00:00', '01:00:00'], events: ['14: 14:00-17:00 "22:00 - 01:00"'] },
-    { hours: ['22:00:00', '09:00:00'], events: ['14: 14:00-23:59 "22:00 - 08:00"'] },
+    {
+      hours: ['22:00:00', '09:00:00'],
+      events: ['14: 14:00-23:59 "22:00 - 08:00"', '15: 00:00-01:00 "08:00 - 09:00"'],
+    },
   ])('$hours where days begin at eight', ({ hours: [start = '', end = ''], events }) => {
     expect(show([slot(start, end)], true)).toEqual(events);
   });
@@ -56,6 +63,45 @@ describe('a slot in the calendar', () => {
     expect(show([slot('01:00', '02:00', ['mondy']), slot('09:00', '11:00')])).toHaveLength(1);
     expect(log).toHaveBeenCalledOnce();
   });
+});
+
+describe('a night', () => {
+  const plan = [slot('23:00', '09:00', ['sunday']), slot('06:00', '07:00')];
+
+  it('gives way to what the next day has planned', () => {
+    expect(show(plan)).toEqual([
+      '20: 23:00-23:59 "23:00 - 09:00"',
+      '14: 06:00-07:00 "06:00 - 07:00" can move',
+      '14: 00:00-06:00 "23:00 - 09:00"',
+      '14: 07:00-09:00 "23:00 - 09:00"',
+    ]);
+  });
+
+  // The present moment stands on what plays.
+  it.each([
+    { now: [2], column: 14, shifted: 20 },
+    { now: [6, 30], column: 14, shifted: 14 },
+    { now: [8, 30], column: 14, shifted: 14 },
+  ] as const)(
+    'Monday at $now stands in the column of the $column., or of the $shifted.',
+    ({ now, ...days }) => {
+      const moment = atReference(0, now);
+      expect(
+        placeNow(
+          buildCalendarEvents(plan, () => undefined, false),
+          moment,
+          false,
+        ).getDate(),
+      ).toBe(days.column);
+      expect(
+        placeNow(
+          buildCalendarEvents(plan, () => undefined, true),
+          moment,
+          true,
+        ).getDate(),
+      ).toBe(days.shifted);
+    },
+  );
 });
 
 it.each([

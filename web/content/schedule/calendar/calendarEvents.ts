@@ -6,7 +6,8 @@ import type { Station } from '../../../core/stations/stationTypes';
 import { readHour } from '../slotRules';
 import { toTileColor } from './coverColors';
 import { atReference, endOfDay, formatTime, weekdayIndex, type TimeRange } from './referenceWeek';
-import { shiftedTimeLabel, splitForShiftedLayout } from './shiftedLayout';
+import { findMorning } from './nights';
+import { FIRST_HOUR, shiftedTimeLabel, splitForShiftedLayout } from './shiftedLayout';
 
 /** A slot on one of its days, or a piece of that. */
 export type CalendarEvent = TimeRange & {
@@ -19,8 +20,10 @@ export type CalendarEvent = TimeRange & {
   image: string;
   /** Of the tile, where it is known without a look at the picture. */
   color?: string;
-  /** In place of the end, where the calendar can't show the real one. */
-  endLabel?: string;
+  /** In place of those on screen, where one column can't show them. */
+  hours?: string;
+  /** It runs past midnight, into the day after its column's. */
+  isNight?: boolean;
   draggable: boolean;
   resizable: boolean;
 };
@@ -35,30 +38,33 @@ export const eventSlotId = ({ id, slotId }: Pick<CalendarEvent, 'id' | 'slotId'>
 /** Tells the days of a slot apart, and its pieces. */
 export const eventKey = ({ id, start }: CalendarEvent) => `${weekdayIndex(start)} ${id}`;
 
-export const eventHours = ({ start, end, endLabel }: CalendarEvent, isShifted: boolean) =>
+const formatHours = ({ start, end }: TimeRange) => `${formatTime(start)} - ${formatTime(end)}`;
+
+export const eventHours = ({ hours, ...range }: CalendarEvent, isShifted: boolean) =>
   isShifted
-    ? `${shiftedTimeLabel(start)} - ${shiftedTimeLabel(end)}`
-    : `${formatTime(start)} - ${endLabel ?? formatTime(end)}`;
+    ? `${shiftedTimeLabel(range.start)} - ${shiftedTimeLabel(range.end)}`
+    : (hours ?? formatHours(range));
 
 export function buildCalendarEvents(
   slots: readonly TimeSlot[],
   findMedia: (id: string | null) => SlotMedia | undefined,
   isShifted: boolean,
 ): CalendarEvent[] {
-  return slots.flatMap(slot => {
+  const planned = slots.flatMap(slot => {
     const days = readDays(slot);
     if (!days) return [];
     const media = findMedia(slot.station) ?? findMedia(slot.playlist);
-    return days.flatMap(day => {
+    return days.map((day): CalendarEvent => {
       const start = atReference(day, readHour(slot.timeSlot.start.hour));
       const end = atReference(day, readHour(slot.timeSlot.end.hour));
-      const isOvernight = end <= start;
+      const isNight = end <= start;
       // What stands in several places, or not as it is, can't be moved by one of them.
-      const canMove = days.length === 1 && !isOvernight;
-      const event: CalendarEvent = {
+      const canMove = days.length === 1 && !isNight;
+      return {
         id: slot.id,
         start,
         end,
+        isNight,
         title: media?.name ?? '',
         type: slot.station ? 'station' : 'playlist',
         image: media?.coverImage ?? '',
@@ -66,23 +72,33 @@ export function buildCalendarEvents(
         draggable: canMove,
         resizable: canMove,
       };
-      if (isShifted) return shiftEvent(event);
-      return isOvernight ? { ...event, end: endOfDay(start), endLabel: formatTime(end) } : event;
     });
   });
+  const mornings = planned.flatMap(event => {
+    const ranges = findMorning(event, planned, isShifted ? FIRST_HOUR : 0);
+    return toPieces({ ...event, isNight: false, hours: formatHours(event) }, ranges, 'morning');
+  });
+  if (isShifted) return [...planned, ...mornings].flatMap(shiftEvent);
+  const evenings = planned.map(event =>
+    event.isNight ? { ...event, end: endOfDay(event.start), hours: formatHours(event) } : event,
+  );
+  return [...evenings, ...mornings];
 }
 
-function shiftEvent(event: CalendarEvent): CalendarEvent[] {
-  const pieces = splitForShiftedLayout(event);
-  if (pieces.length === 1) return pieces.map(piece => ({ ...event, ...piece }));
-  return pieces.map((piece, at) => ({
+/** Pieces have ids of their own, and can't be moved. */
+const toPieces = (event: CalendarEvent, ranges: TimeRange[], name: string): CalendarEvent[] =>
+  ranges.map((range, at) => ({
     ...event,
-    ...piece,
-    id: `${event.id}__bh${at}`,
-    slotId: event.id,
+    ...range,
+    id: `${event.id}__${name}${at}`,
+    slotId: eventSlotId(event),
     draggable: false,
     resizable: false,
   }));
+
+function shiftEvent(event: CalendarEvent): CalendarEvent[] {
+  const ranges = splitForShiftedLayout(event);
+  return ranges.length === 1 ? ranges.map(range => ({ ...event, ...range })) : toPieces(event, ranges, 'bh');
 }
 
 /** Counted from Monday. One record that can't be read must not hide the others. */

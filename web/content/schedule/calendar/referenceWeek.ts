@@ -1,5 +1,6 @@
 import type { PendingTimeSlot, SlotHours, TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
-import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import { readClock, WEEKDAYS } from '../../../core/schedules/slotClock';
+import { readHour } from '../slotRules';
 
 // Schedules repeat every week, so the calendar always shows the same one: that of Monday, 14 April 2025.
 
@@ -14,9 +15,14 @@ export const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
 
 export const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
 
-/** Where the present moment lies in the week on screen. */
-export const referenceNow = (now = new Date()) =>
-  atReference(weekdayIndex(now), [now.getHours(), now.getMinutes(), now.getSeconds()]);
+/** Where the present moment of a place lies in the week on screen. */
+export function referenceNow(timezone: string) {
+  const { day, time } = readClock(new Date(), timezone);
+  return atReference(
+    WEEKDAYS.findIndex(name => name === day),
+    readHour(time),
+  );
+}
 
 /** The last second of the same day. */
 export const endOfDay = (date: Date) =>

@@ -3,7 +3,7 @@ import { endOfDay, formatTime, type TimeRange } from './referenceWeek';
 // For businesses that open in the morning: a column begins at 08:00, and the night of the same weekday lies at its
 // foot. The calendar then draws each event at another time than it plays, here called its position.
 
-const FIRST_HOUR = 8;
+export const FIRST_HOUR = 8;
 
 const moveHours = (date: Date, hours: number) => {
   const moved = new Date(date);

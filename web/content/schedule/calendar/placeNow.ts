@@ -1,0 +1,17 @@
+import type { CalendarEvent } from './calendarEvents';
+import { atReference, weekdayIndex } from './referenceWeek';
+import { FIRST_HOUR, toShiftedDisplay } from './shiftedLayout';
+
+/**
+ * Where the line of the present moment stands: on what plays. Where days begin in the morning, a night stands whole
+ * in the column of the day before.
+ */
+export function placeNow(events: readonly CalendarEvent[], now: Date, isShifted: boolean): Date {
+  if (!isShifted) return now;
+  const position = toShiftedDisplay(now);
+  if (now.getHours() >= FIRST_HOUR) return position;
+  const before = atReference((weekdayIndex(now) + 6) % 7, [position.getHours(), position.getMinutes()]);
+  const isAt = (place: Date, isNight: boolean) =>
+    events.some(event => event.isNight === isNight && event.start <= place && place < event.end);
+  return !isAt(position, false) && isAt(before, true) ? before : position;
+}
