@@ -1,5 +1,5 @@
 import { findPerson, type Live } from './live';
-import { chooseTracks } from './music';
+import { chooseTracks, sourceOfMedia } from './music';
 import type { DeviceStatus, Id, LiveMetadata, ZonePlaying } from './records';
 import type { DevicePlayer, StoredDevice, StoredZone } from './world';
 
@@ -11,16 +11,23 @@ const SOURCES: Record<string, string> = { dudezid: 'dudezid', devodozu: 'devodoZ
 export const sourceOf = (device: StoredDevice) => SOURCES[device.brand.toLowerCase()] ?? device.brand;
 export const hasLiveStatus = (device: StoredDevice) => sourceOf(device) === 'dudezid';
 
+const findListener = ({ world }: Live, { locationId, ownerId }: StoredZone) =>
+  findPerson(world, locationId) ?? findPerson(world, ownerId);
+
+const findSource = (live: Live, zone: StoredZone, moment: number) =>
+  sourceOfMedia(live, zone.mediaToPlay, moment, findListener(live, zone)?.me.timezone);
+
 /** Loads the music that its zone is to play. */
 export function loadPlayer(live: Live, zone: StoredZone, device: StoredDevice): DevicePlayer {
-  const listener = findPerson(live.world, zone.locationId) ?? findPerson(live.world, zone.ownerId);
-  const tracks = listener
-    ? chooseTracks(live, listener, zone.mediaToPlay, { count: QUEUE, timezone: listener.me.timezone })
-    : [];
+  const listener = findListener(live, zone);
+  const source = findSource(live, zone, live.now());
+  const tracks = listener ? chooseTracks(live, listener, source, { count: QUEUE }) : [];
   device.player = {
     tracks: tracks.map(track => track.id),
+    sourceId: source?.id,
     at: 0,
-    isPlaying: tracks.length > 0,
+    // Outside of its slots a schedule is silent until the next one.
+    isPlaying: tracks.length > 0 || zone.mediaToPlay?.type === 'schedule',
     positionMs: 0,
     since: live.now(),
     busyUntil: 0,
@@ -34,7 +41,9 @@ function bringUpToDate(live: Live, zone: StoredZone, device: StoredDevice): Devi
   while (player.isPlaying) {
     const endsAt = player.since + durationMs(live, player) - player.positionMs;
     if (live.now() < endsAt) break;
-    if (live.now() - endsAt > LONG_AGO_MS || player.at + 1 >= player.tracks.length) {
+    // The next slot of a schedule begins after the track that plays.
+    const isOver = findSource(live, zone, endsAt)?.id !== player.sourceId;
+    if (isOver || live.now() - endsAt > LONG_AGO_MS || player.at + 1 >= player.tracks.length) {
       player = loadPlayer(live, zone, device);
       break;
     }

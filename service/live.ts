@@ -8,6 +8,7 @@ import { makeWorld } from './worlds';
 export interface Live {
   world: World;
   now: () => number; // the world's time in milliseconds
+  moveClock: (to: number) => void; // it runs on from there
   newId: () => Id;
   dice: Dice;
   sessions: Sessions;
@@ -32,10 +33,14 @@ export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: Liv
   const startsAt = now ?? begun - (begun % START_STEP_MS);
   const world = makeWorld({ world: kind, seed, now: startsAt });
   let number = FIRST_NEW_NUMBER;
-  const clock = () => (now ?? begun) + Date.now() - begun;
+  let ahead = (now ?? begun) - begun;
+  const clock = () => Date.now() + ahead;
   return {
     world,
     now: clock,
+    moveClock: to => {
+      ahead = to - Date.now();
+    },
     newId: () => makeId(clock(), number++),
     dice: makeDice(seed),
     sessions: new Sessions(lives),

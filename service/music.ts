@@ -15,16 +15,29 @@ export interface Choice {
   timezone?: string | null;
 }
 
+/** What media means at a moment: a schedule that of its slot, or nothing. */
+export function sourceOfMedia(
+  { world }: Live,
+  media: MediaContext | undefined,
+  moment: number,
+  timezone?: string | null,
+): MediaContext | undefined {
+  if (media?.type !== 'schedule') return media;
+  const slots = [...world.timeslots.values()].filter(slot => slot.scheduleId === media.id);
+  const slot = slotAt(slots, localTime(moment, timezone));
+  if (slot?.playlist) return { type: 'playlist', id: slot.playlist };
+  return slot?.station ? { type: 'station', id: slot.station } : undefined;
+}
+
 /** The tracks that a zone with this media plays next; none when the media is gone or nothing is planned. */
 export function chooseTracks(
   live: Live,
   listener: Person,
-  media: MediaContext | undefined,
+  chosen: MediaContext | undefined,
   choice: Choice,
 ): Track[] {
+  const media = sourceOfMedia(live, chosen, live.now(), choice.timezone);
   if (!media) return [];
-  if (media.type === 'schedule')
-    return chooseTracks(live, listener, plannedMedia(live, media.id, choice), choice);
   const { world, dice } = live;
   const banned = new Set(media.id === 'banned-tracks' ? [] : listener.account.banned);
   const playsExplicit = hasPermission(listener.me, 'track:explicit:play');
@@ -84,24 +97,18 @@ function inPlayOrder({ tracks, index }: TrackList) {
   return [...tracks.slice(first), ...tracks.slice(0, first)];
 }
 
-function plannedMedia({ world, now }: Live, scheduleId: Id, { timezone }: Choice): MediaContext | undefined {
-  const slots = [...world.timeslots.values()].filter(slot => slot.scheduleId === scheduleId);
-  const slot = slotAt(slots, localTime(now(), timezone));
-  if (slot?.playlist) return { type: 'playlist', id: slot.playlist };
-  if (slot?.station) return { type: 'station', id: slot.station };
-  return undefined;
-}
+/** The last minute of a day is meant whole. */
+const endOf = ({ timeSlot: { end } }: TimeSlot) => (end.hour.startsWith('23:59') ? '24:00' : end.hour);
 
 /** What began on the day itself goes before the rest of a night. */
 export function slotAt<S extends TimeSlot>(slots: S[], { day, time }: { day: string; time: string }) {
   const yesterday = DAYS.at(DAYS.indexOf(day) - 1) ?? '';
-  const isOvernight = ({ timeSlot: { start, end } }: S) => end.hour <= start.hour;
+  const isOvernight = (slot: S) => endOf(slot) <= slot.timeSlot.start.hour;
   return (
     slots.find(slot => {
-      const { start, end } = slot.timeSlot;
-      return slot.days.includes(day) && time >= start.hour && (isOvernight(slot) || time < end.hour);
-    }) ??
-    slots.find(slot => slot.days.includes(yesterday) && isOvernight(slot) && time < slot.timeSlot.end.hour)
+      const hasBegun = slot.days.includes(day) && time >= slot.timeSlot.start.hour;
+      return hasBegun && (isOvernight(slot) || time < endOf(slot));
+    }) ?? slots.find(slot => slot.days.includes(yesterday) && isOvernight(slot) && time < endOf(slot))
   );
 }
 

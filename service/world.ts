@@ -133,6 +133,8 @@ export type StoredDevice = StreamingDevice & {
   player?: DevicePlayer; // missing = plays its zone's media from the first question on
 };
 export interface DevicePlayer {
+  /** What its tracks come from: of a schedule, the music of the slot. */
+  sourceId?: Id;
   tracks: Id[];
   at: number; // place in `tracks`
   isPlaying: boolean;

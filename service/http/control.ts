@@ -55,6 +55,7 @@ const hasId = (record: unknown, id: string): record is Body =>
 
 export const controlRoutes: ControlRoutes = {
   'POST /control/reset': reset,
+  'POST /control/clock': ({ live }, { body }) => live.moveClock(allOf(body, { now: readDate }).now),
   'POST /control/session': openSession,
   'GET /control/requests': ({ log }, { query }) => log.after(count(query, 'after', 0)),
   'POST /control/rules': ({ rules }, { body }) => rules.add(body),

@@ -21,10 +21,12 @@ export function readClock(now: Date, timeZone: string) {
   };
 }
 
-type Edge = 'start' | 'end';
-
 const isOn = ({ days }: TimeSlot, name: string | undefined) =>
   days?.some(each => each.toLowerCase() === name) ?? false;
+
+/** The last minute of a day is meant whole. Outside data: a slot may lack its hours. */
+const endOf = ({ timeSlot }: TimeSlot) =>
+  timeSlot?.end.hour.startsWith('23:59') ? '24:00' : (timeSlot?.end.hour ?? '');
 
 /**
  * The slot that plays now by the clock of a place, whatever time zone it was written in. What began today goes
@@ -33,13 +35,11 @@ const isOn = ({ days }: TimeSlot, name: string | undefined) =>
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);
   const dayBefore = WEEKDAYS.at(WEEKDAYS.findIndex(name => name === day) - 1);
-  // Outside data: a slot may lack its hours.
-  const isPast = ({ timeSlot }: TimeSlot, edge: Edge) => timeSlot && time >= timeSlot[edge].hour;
-  const isOvernight = ({ timeSlot }: TimeSlot) => timeSlot && timeSlot.end.hour <= timeSlot.start.hour;
+  const hasBegun = ({ timeSlot }: TimeSlot) => timeSlot && time >= timeSlot.start.hour;
+  const isOvernight = (slot: TimeSlot) => slot.timeSlot && endOf(slot) <= slot.timeSlot.start.hour;
   return (
-    slots.find(
-      slot => isOn(slot, day) && isPast(slot, 'start') && (isOvernight(slot) || !isPast(slot, 'end')),
-    ) ?? slots.find(slot => isOn(slot, dayBefore) && isOvernight(slot) && !isPast(slot, 'end'))
+    slots.find(slot => isOn(slot, day) && hasBegun(slot) && (isOvernight(slot) || time < endOf(slot))) ??
+    slots.find(slot => isOn(slot, dayBefore) && isOvernight(slot) && time < endOf(slot))
   );
 }
 
