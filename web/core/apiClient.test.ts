@@ -65,6 +65,26 @@ describe('a request', () => {
   });
 });
 
+it.each([
+  { what: 'question', body: undefined, waitsMs: 60_000 },
+  { what: 'upload', body: new FormData(), waitsMs: 600_000 },
+])('ends a $what that nobody answers after $waitsMs ms', async ({ body, waitsMs }) => {
+  const { apiClient } = await loadPage(session('a'), {});
+  vi.stubGlobal(
+    'fetch',
+    (_: string, { signal }: RequestInit) =>
+      new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  );
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  let outcome: unknown;
+  void apiClient.post('/any', body).catch((error: unknown) => (outcome = error));
+  await vi.advanceTimersByTimeAsync(waitsMs - 1);
+  expect(outcome).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(outcome).toMatchObject({ name: 'ApiError', status: undefined, path: '/any' });
+  vi.useRealTimers();
+});
+
 describe('renewal', () => {
   it('buys one token for many requests, and not again when that lives short', async () => {
     const { apiClient, requests, bearers, sentTo, readSession, actions } = await loadPage(session('a', 4), {

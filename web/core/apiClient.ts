@@ -22,7 +22,7 @@ import {
   type WaitingSessionKey,
 } from './tokenRefresh';
 
-type ApiOptions = {
+type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
   /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
   params?: Params;
   headers?: Record<string, string>;
@@ -33,6 +33,9 @@ type ApiOptions = {
    */
   asOwner?: WaitingSessionKey;
 };
+
+/** For requests that the service may have much to do for; a creation that is merely slow would else come twice. */
+export const LONG_WORK = { isLongWork: true } as const;
 
 /** Gives the answer's body, which the endpoint objects turn into our records. */
 export const apiClient = {

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { canReach } from './canReach';
 import { AppConfig, isDesktopApp } from './config';
+import { PATIENCE_MS } from './patience';
 
 /** The browser only knows whether there is any network; the line behind the router may be dead. */
 let isServiceSilent = false;
@@ -20,9 +21,6 @@ export function setServiceSilent(isSilent: boolean) {
   if (isOffline() !== before) dispatchEvent(new Event(isSilent ? 'offline' : 'online'));
 }
 
-/** A request without an answer for so long raises a doubt. */
-const PATIENCE_MS = 6_000;
-const PROBE_MS = 6_000;
 /** A connection lost for a moment is no outage. */
 const SECOND_LOOK_MS = 1_000;
 const LOOK_AGAIN_MS = 5_000;
@@ -48,7 +46,7 @@ export const countUnanswered = () => unanswered;
 /** Notices when a request to the service stays without an answer. */
 export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): Promise<T> {
   unanswered += 1;
-  const timer = setTimeout(() => watch?.doubt(), PATIENCE_MS);
+  const timer = setTimeout(() => watch?.doubt(), PATIENCE_MS.doubt);
   try {
     const result = await answer;
     watch?.hear();
@@ -63,7 +61,7 @@ export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): 
 }
 
 /** On the desktop the host asks, without a word: an outage of days would fill its log. */
-const answers = () => canReach(`${AppConfig.API_URL}/plans`, PROBE_MS);
+const answers = () => canReach(`${AppConfig.API_URL}/plans`, PATIENCE_MS.signOfLife);
 
 /** From now on the page is offline while the service gives no answer, and comes back by itself. */
 export function startServiceWatch() {

@@ -1,6 +1,7 @@
 import { ApiError } from './apiError';
 import { AppConfig } from './config';
 import { watchAnswer } from './network';
+import { PATIENCE_MS } from './patience';
 
 type ParamValue = string | number | boolean | null | undefined;
 export type Params = Record<string, ParamValue | readonly ParamValue[]>;
@@ -13,12 +14,24 @@ export type RequestDetails = {
   body?: unknown;
   headers?: Record<string, string>;
   signal?: AbortSignal;
+  /** The service has much to do for it. Uploads may take long anyway. */
+  isLongWork?: boolean;
 };
 
 /** One request to the service as it stands: gives the answer's body, or throws an `ApiError`. */
-export async function sendRequest({ method, path, params, body, headers, signal }: RequestDetails) {
+export async function sendRequest({
+  method,
+  path,
+  params,
+  body,
+  headers,
+  signal,
+  isLongWork,
+}: RequestDetails) {
   const isForm = body instanceof FormData || body instanceof URLSearchParams;
   const isJson = body !== undefined && !isForm;
+  const isLong = isLongWork || body instanceof FormData;
+  const limit = limitWait(isLong ? PATIENCE_MS.longWork : PATIENCE_MS.answer, signal);
   let response: Response;
   let text: string;
   try {
@@ -33,7 +46,7 @@ export async function sendRequest({ method, path, params, body, headers, signal 
       credentials: 'omit',
       // What is kept would outlive its session, and a request would wait for another to the same address.
       cache: 'no-store',
-      signal,
+      signal: limit.signal,
     });
     response = await watchAnswer(answer, signal);
     text = await response.text();
@@ -41,10 +54,22 @@ export async function sendRequest({ method, path, params, body, headers, signal 
     // A request that its caller gave up is no failure of the service.
     if (signal?.aborted) throw error;
     throw new ApiError({ method, path });
+  } finally {
+    limit.end();
   }
   const data = parseBody(text);
   if (response.ok) return data;
   throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
+}
+
+/** A signal for a request that ends with its caller's, and with our patience. */
+function limitWait(ms: number, signal: AbortSignal | undefined) {
+  const stop = new AbortController();
+  const giveUp = () => stop.abort();
+  const timer = setTimeout(giveUp, ms);
+  signal?.addEventListener('abort', giveUp, { signal: stop.signal });
+  if (signal?.aborted) giveUp();
+  return { signal: stop.signal, end: () => clearTimeout(timer) };
 }
 
 function toQuery(params: Params = {}): string {

@@ -3,6 +3,7 @@ import type { TokenData } from './auth/authTypes';
 import { AppConfig } from './config';
 import { mainStore } from './mainStore';
 import { isOffline } from './network';
+import { PATIENCE_MS } from './patience';
 import { sendRequest } from './sendRequest';
 import { sessionRefused, tokenRenewed } from './serviceEvents';
 import { continueSession, currentBearer, getTokenFromStorage, readSession, writeSession } from './session';
@@ -10,9 +11,6 @@ import { continueSession, currentBearer, getTokenFromStorage, readSession, write
 export const TOKEN_REFRESH_MARGIN_MS = 300_000;
 export const REFRESH_RETRY_DELAY_MS = 15_000;
 export const RATE_LIMIT_DELAY_MS = 60_000;
-
-/** Every request waits for a renewal under way, so one that hangs would stop the page. */
-const RENEWAL_TIMEOUT_MS = 30_000;
 
 type RefreshState = {
   inFlight?: Promise<TokenData>;
@@ -109,7 +107,7 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
       refresh_token: refreshToken,
       client_id: AppConfig.CLIENT_ID,
     }),
-    signal: AbortSignal.timeout(RENEWAL_TIMEOUT_MS),
+    signal: AbortSignal.timeout(PATIENCE_MS.renewal),
   })) as TokenData | undefined;
   if (!session?.token) throw new Error('Refresh returned no token');
   return session;

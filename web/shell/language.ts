@@ -1,5 +1,6 @@
 import { languageActions } from '../core/auth/languageSlice';
 import { AppConfig } from '../core/config';
+import { PATIENCE_MS } from '../core/patience';
 import type { AppThunk } from '../core/storeTypes';
 import { readStored, writeStored } from '../core/stored';
 import { normalizeLanguageCode, type Language } from '../texts/language';
@@ -31,12 +32,10 @@ const LANGUAGE_COUNTRIES: Record<Language, string> = {
   sv: 'SE AX',
 };
 
-const LOOK_UP_TIMEOUT_MS = 3000;
-
 async function fetchCountryCode(address: string, field: string): Promise<string | null> {
   if (!address) return null;
   try {
-    const answer = await fetch(address, { signal: AbortSignal.timeout(LOOK_UP_TIMEOUT_MS) });
+    const answer = await fetch(address, { signal: AbortSignal.timeout(PATIENCE_MS.country) });
     const body: Record<string, unknown> | null = answer.ok ? await answer.json() : null;
     return body?.[field] ? String(body[field]).toUpperCase() : null;
   } catch {

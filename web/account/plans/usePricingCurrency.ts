@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { AppConfig } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
+import { PATIENCE_MS } from '../../core/patience';
 import { readStoredChoice, writeStored, writeStoredChoice } from '../../core/stored';
 import { PRICING_CURRENCIES, type Currency } from './planRules';
 
@@ -30,10 +31,8 @@ const COUNTRIES: Partial<Record<Currency, string>> = {
 export const currencyOfCountry = (country: string): Currency =>
   CODES.find(code => COUNTRIES[code]?.split(' ').includes(country.toUpperCase())) ?? 'USD';
 
-const TIMEOUT_MS = 2000;
-
 async function askCountry(address: string, field: string): Promise<string> {
-  const answer = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MS) });
+  const answer = await fetch(address, { signal: AbortSignal.timeout(PATIENCE_MS.country) });
   const record: unknown = answer.ok ? await answer.json() : null;
   const country: unknown = record && Reflect.get(Object(record), field);
   if (typeof country !== 'string' || !country) throw new Error('No country');

@@ -1,4 +1,4 @@
-import { apiClient } from '../../core/apiClient';
+import { apiClient, LONG_WORK } from '../../core/apiClient';
 
 type ReplaceableType = 'playlist' | 'station';
 
@@ -11,5 +11,6 @@ export type MediaReplacement = {
 
 export const mediaApi = {
   /** Puts one item in the place of another, in every zone and schedule. */
-  replaceMedia: (replacement: MediaReplacement) => apiClient.post<unknown>('/media/replace', replacement),
+  replaceMedia: (replacement: MediaReplacement) =>
+    apiClient.post<unknown>('/media/replace', replacement, LONG_WORK),
 };

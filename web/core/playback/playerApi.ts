@@ -1,5 +1,5 @@
 import type { QueuedTrack } from '../../playback/state/playerTypes';
-import { apiClient } from '../apiClient';
+import { apiClient, LONG_WORK } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { getPlatformTag } from '../config';
 import type { PlayedTrack, ZoneEvent } from '../history/historyTypes';
@@ -114,7 +114,7 @@ export const playerApi = {
       source: 'web',
     }),
   setLastPlayed: (songId: string, zoneId: string) =>
-    apiClient.post<unknown>('/last_played', { songId, zoneId, source: getPlatformTag() }),
+    apiClient.post<unknown>('/last_played', { songId, zoneId, source: getPlatformTag() }, LONG_WORK),
   /** Plays from a time without network. */
   async reportPlayedTracks(tracks: string[]) {
     if (tracks.length > 0) await apiClient.post('/report_played', { tracks, source: getPlatformTag() });

@@ -1,4 +1,4 @@
-import { apiClient } from '../apiClient';
+import { apiClient, LONG_WORK } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
@@ -27,13 +27,13 @@ import type {
 const readPlaylists = (served: ServedPlaylist[]) => readRecords(served, normalizePlaylist);
 
 async function create(path: string, body: object, isAllowed = false) {
-  const playlist = normalizePlaylist(await apiClient.post<ServedPlaylist>(path, body));
+  const playlist = normalizePlaylist(await apiClient.post<ServedPlaylist>(path, body, LONG_WORK));
   mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, isAllowed }));
   return playlist;
 }
 
 /** While a super admin acts as a customer, copies to other customers are still the admin's business. */
-const AS_SUPER_ADMIN = { asOwner: 'admin_token' } as const;
+const AS_SUPER_ADMIN = { ...LONG_WORK, asOwner: 'admin_token' } as const;
 
 /** What the copy on disk waits for: the service may list an edited track only a moment later. */
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
@@ -118,7 +118,7 @@ export const playlistsApi = {
     for (const id of playlistIds) renewOfflineCopy(id, expected);
   },
   async addTracksBulk(playlistId: string, tracks: PlaylistTrackEntry[]) {
-    await apiClient.post(apiPath`/playlists/${playlistId}/addTracksBulk`, { tracks });
+    await apiClient.post(apiPath`/playlists/${playlistId}/addTracksBulk`, { tracks }, LONG_WORK);
     renewOfflineCopy(playlistId);
   },
   async removeTrackFromPlaylist(playlistId: string, sourceId: string) {
@@ -149,7 +149,7 @@ export const playlistsApi = {
   getSyncablePlaylists: () => apiClient.get<SyncablePlaylist[]>('/playlists/syncable'),
 
   importPlaylist: (playlistUrl: string, playlistId: string) =>
-    apiClient.post<PlaylistImportAnswer>('/playlists/import', { playlistUrl, playlistId }),
+    apiClient.post<PlaylistImportAnswer>('/playlists/import', { playlistUrl, playlistId }, LONG_WORK),
   getPlaylistImports: (id: string) => apiClient.get<PlaylistImportJob[]>(apiPath`/playlists/${id}/imports`),
 
   getShareLocations: () => apiClient.get<ShareLocation[]>('/playlists/share/locations'),

@@ -1,11 +1,9 @@
 import { fetchLocations } from '../locations/locationsOperations';
 import { mainStore } from '../mainStore';
+import { PATIENCE_MS } from '../patience';
 import type { RootState } from '../rootState';
 import type { Zone } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
-
-/** Music starts by a clock that may be wrong rather than not at all. */
-const PATIENCE_MS = 3_000;
 
 /** Whether the place of a zone, and so its clock, has been asked for, be it before the last restart. */
 export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
@@ -23,7 +21,7 @@ export async function findZoneTimezone(zone: Zone): Promise<string> {
         stop();
         resolve();
       };
-      const timer = setTimeout(end, PATIENCE_MS);
+      const timer = setTimeout(end, PATIENCE_MS.clock);
       const stop = subscribe(() => isSettled() && end());
     });
   }

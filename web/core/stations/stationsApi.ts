@@ -1,4 +1,4 @@
-import { apiClient } from '../apiClient';
+import { apiClient, LONG_WORK } from '../apiClient';
 import { apiPath } from '../apiPath';
 import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
@@ -15,7 +15,7 @@ import type { StationFields } from './stationTypes';
 type CreationOptions = { addPermissions?: boolean; name?: string };
 
 async function create(path: string, body: object, isAllowed = false) {
-  const station = normalizeStation(await apiClient.post<ServedStation>(path, body));
+  const station = normalizeStation(await apiClient.post<ServedStation>(path, body, LONG_WORK));
   mainStore().dispatch(contentCreated({ type: 'station', id: station.id, isAllowed }));
   return station;
 }
@@ -48,7 +48,8 @@ export const stationsApi = {
   createStationFromTrack: (trackId: string, { addPermissions = true, name }: CreationOptions = {}) =>
     create('/stations/from-track', { trackId, addPermissions, name: name || undefined }),
   /** Saves nothing: the fields that the service proposes for a description in words. */
-  suggestStation: (prompt: string) => apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }),
+  suggestStation: (prompt: string) =>
+    apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }, LONG_WORK),
 
   editStation: (id: string, changes: Partial<StationFields>) =>
     edit(id, apiClient.patch(apiPath`/stations/${id}`, changes)),

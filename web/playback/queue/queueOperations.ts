@@ -1,6 +1,7 @@
 import { canReach } from '../../core/canReach';
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { isOffline, isCutOff } from '../../core/network';
+import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
@@ -145,27 +146,22 @@ export const beginQueueBy =
     if (getState().player.isQueueOwed) void dispatch(refillQueue());
   };
 
-/** It can be played without, too. */
-const COMPLETION_MS = 5_000;
-
 /** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
 async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
   try {
-    return { ...entry, ...(await inTime(tracksApi.getTrack(entry.id), COMPLETION_MS)), id: entry.id };
+    return { ...entry, ...(await inTime(tracksApi.getTrack(entry.id), PATIENCE_MS.extra)), id: entry.id };
   } catch {
     return entry;
   }
 }
-
-const PROBE_MS = 5_000;
 
 /** The first that lies on disk; else the next one, if its file can be reached and only the service is out. */
 async function findWithoutService<T extends Track>(state: RootState, tracks: T[]): Promise<T | undefined> {
   const [stored] = await findStoredTracks(state, tracks);
   const [next] = tracks;
   if (stored || !next?.file) return stored;
-  return (await canReach(next.file, PROBE_MS)) ? next : undefined;
+  return (await canReach(next.file, PATIENCE_MS.signOfLife)) ? next : undefined;
 }
 
 /** After the last entry that can be played the context begins anew. */
@@ -217,14 +213,11 @@ export const moveToNext = createPlayerOperation(
   },
 );
 
-/** After it the music of the slot before is better than silence. */
-const LONGEST_ENTRY_MS = 10_000;
-
 /** With `ended` only on from that entry, or from silence: somebody may have moved on already. */
 export const nextTrack = (ended?: QueuedTrack | null): AppThunk<Promise<unknown>> =>
   takeTurn(async (dispatch, getState) => {
     if (ended !== undefined && !isSameEntry(ended, getState().player.currentTrack)) return;
-    await inTime(dispatch(enterSlot()), LONGEST_ENTRY_MS).catch(() => {});
+    await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
     const outcome = await dispatch(moveToNext());
     if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
     dispatch(reportNowPlaying(outcome.payload));

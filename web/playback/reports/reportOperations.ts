@@ -4,6 +4,7 @@ import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
 import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
+import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -16,9 +17,6 @@ import { isSameEntry } from '../queue/queuedTracks';
 
 /** A track counts as played once a zone has heard more of it. */
 export const COUNTED_AFTER_S = 30;
-
-/** One that is merely slow would count twice if it were sent again; one on a line that died ends with that. */
-const LONGEST_REPORT_MS = 600_000;
 
 function isDue({ player }: RootState) {
   const { currentTrack, wasTracked, sendingTrack } = player;
@@ -52,7 +50,8 @@ export const reportPlay = createPlayerOperation(
     try {
       // A failure leaves the play unreported, and the next second tries again.
       if (isCutOff()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id, userId);
-      else await inTime(playerApi.setLastPlayed(currentTrack.id, zone.id), LONGEST_REPORT_MS);
+      // One that is merely slow would count twice if it were sent again; one on a line that died ends with that.
+      else await inTime(playerApi.setLastPlayed(currentTrack.id, zone.id), PATIENCE_MS.longWork);
     } finally {
       // The next track may be sending its own report by now.
       if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));

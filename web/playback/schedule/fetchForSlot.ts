@@ -1,11 +1,9 @@
 import { mainStore } from '../../core/mainStore';
+import { PATIENCE_MS } from '../../core/patience';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { inTime } from '../start/patience';
 import type { QueuedTrack } from '../state/playerTypes';
-
-/** Then the slots count that were read before. */
-const READING_MS = 5_000;
 
 /**
  * The service chooses by the slot that holds when it is asked. What a change of slots has overtaken on its way is
@@ -17,7 +15,8 @@ export async function fetchForSlot(
 ): Promise<QueuedTrack[] | null> {
   const { dispatch, getState } = mainStore();
   const askedAt = Date.now();
-  const reading = inTime(dispatch(refreshTimeslots(scheduleId)), READING_MS).catch(() => {});
+  // Without an answer the slots count that were read before.
+  const reading = inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});
   const [batch] = await Promise.all([ask(), reading]);
   const planned = findPlannedMedia(getState(), scheduleId);
   if (planned?.id !== findPlannedMedia(getState(), scheduleId, askedAt)?.id)

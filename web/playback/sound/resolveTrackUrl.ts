@@ -2,6 +2,7 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { mainStore } from '../../core/mainStore';
 import { isCutOff } from '../../core/network';
 import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
+import { PATIENCE_MS } from '../../core/patience';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -10,16 +11,13 @@ import { inTime } from '../start/patience';
 /** The host's own scheme for tracks on disk. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
 
-/** Nothing sounds before it is there. */
-const ADDRESS_MS = 10_000;
-
 /** Whether the service can say where the track plays from. */
 export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && isInternalTrackId(id);
 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {
   if (isCutOff()) return OFFLINE_TRACKS + track.id;
-  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), ADDRESS_MS) : '';
+  return isServedTrack(track) ? inTime(tracksApi.getTrackUrl(track.id), PATIENCE_MS.silence) : '';
 }
 
 /** As far as the page has looked. */

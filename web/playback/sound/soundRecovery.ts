@@ -1,6 +1,7 @@
 import { canReach, isServerOut } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
 import { isOffline, isCutOff } from '../../core/network';
+import { PATIENCE_MS } from '../../core/patience';
 import type { AppDispatch } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Clock } from './clock';
@@ -11,13 +12,12 @@ import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewR
 import { nextTrack } from '../queue/queueOperations';
 import { findFreshUrl, OFFLINE_TRACKS } from './resolveTrackUrl';
 
-const PROBE_MS = 5_000;
 /** So many broken tracks in a row are no accident of single files. */
 const MOST_BROKEN = 3;
 
 /** A sound that fails doesn't say whether its file or the network is missing. */
 const isNetworkThere = async (url: string) =>
-  !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, PROBE_MS);
+  !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, PATIENCE_MS.signOfLife);
 
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
 export function createRecovery(dispatch: AppDispatch, clock: Clock) {
@@ -80,7 +80,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       void dispatch(nextTrack(track));
       return;
     }
-    const isPassing = isOffline() || (url !== '' && (await isServerOut(url, PROBE_MS)));
+    const isPassing = isOffline() || (url !== '' && (await isServerOut(url, PATIENCE_MS.signOfLife)));
     if (!isWanted()) return;
     if (isPassing) {
       void waitForNetwork(track);

@@ -1,4 +1,5 @@
 import { ApiError, getErrorStatus } from '../../core/apiError';
+import { PATIENCE_MS } from '../../core/patience';
 import type { Clock } from '../sound/clock';
 
 // How long the music waits for the service, and when it asks again.
@@ -6,12 +7,10 @@ import type { Clock } from '../sound/clock';
 /** Nobody could be asked, or gave an answer in time. */
 export class NoAnswer extends Error {}
 
-/** Requests have no limit of their own: a connection that died without a word would hold them for good. */
-const ANSWER_MS = 30_000;
 const PAUSES_MS = [1_000, 3_000, 10_000];
 const LAST_PAUSE_MS = 15_000;
 
-export const inTime = <T>(answer: Promise<T>, ms = ANSWER_MS): Promise<T> =>
+export const inTime = <T>(answer: Promise<T>, ms = PATIENCE_MS.music): Promise<T> =>
   new Promise((resolve, reject) => {
     const giveUp = () => reject(new NoAnswer());
     const timer = setTimeout(giveUp, ms);

@@ -2,6 +2,7 @@ import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
 import { doubtService, isCutOff } from '../../core/network';
+import { PATIENCE_MS } from '../../core/patience';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
@@ -26,12 +27,6 @@ import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
 import { findRefusal, tellObstacle } from './tellObstacle';
 import { oweContext, payContext } from './zoneContext';
-
-/** A start that takes longer lets the music that still plays move on. */
-const LONGEST_TURN_MS = 5_000;
-
-/** Music that lies on this computer should not wait long for a service that can't be reached. */
-const DOUBT_AFTER_MS = 2_000;
 
 const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { ns: 'station' }));
 
@@ -94,7 +89,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   if (context && isOnDisk && isCutOff()) return startOffline(zone, context, request, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
-  const doubt = setTimeout(() => isOnDisk && doubtService(), DOUBT_AFTER_MS);
+  const doubt = setTimeout(() => isOnDisk && doubtService(), PATIENCE_MS.doubtOfNeedless);
   try {
     return await startInPage(zone, context, request, api);
   } catch (error) {
@@ -175,6 +170,6 @@ export const startPlayingContext =
     void dispatch(beginQueueBy(run));
     const { loading, queue } = getState().player;
     // When the page knows already what follows, nobody has to wait for the service to move on.
-    beginTurn(loading || queue.length === 0 ? inTime(run, LONGEST_TURN_MS) : Promise.resolve());
+    beginTurn(loading || queue.length === 0 ? inTime(run, PATIENCE_MS.extra) : Promise.resolve());
     return run;
   };

@@ -1,3 +1,4 @@
+import { PATIENCE_MS } from '../../core/patience';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../../core/zones/zonesActions';
@@ -20,14 +21,12 @@ const showContext =
     else dispatch(updateZoneMediaToPlay({ id, context, isOwed }));
   };
 
-const RENEWAL_MS = 5_000;
-
 /** Other computers choose the zone's music, too. Gives what it has now; undefined when nobody could be asked. */
 export const renewContext =
   ({ id }: Pick<Zone, 'id'>): AppThunk<Promise<MediaContext | null | undefined>> =>
   async dispatch => {
     const wish = lastWishes.get(id);
-    const zone = await inTime(zonesApi.getZone(id), RENEWAL_MS).catch(() => undefined);
+    const zone = await inTime(zonesApi.getZone(id), PATIENCE_MS.extra).catch(() => undefined);
     if (!zone || lastWishes.get(id) !== wish) return undefined;
     const { mediaToPlay: media } = zone;
     if (media) dispatch(showContext(id, media));

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { canReach } from '../../core/canReach';
+import { PATIENCE_MS } from '../../core/patience';
 
-const PATIENCE_MS = 15_000;
 const LOOK_AGAIN_MS = 5_000;
 
 /**
@@ -16,7 +16,7 @@ export function useReach(address: string) {
     let isWanted = true;
     let timer: ReturnType<typeof setTimeout>;
     const look = async () => {
-      const isReached = await canReach(address, PATIENCE_MS);
+      const isReached = await canReach(address, PATIENCE_MS.accountPage);
       if (!isWanted) return;
       setLostAddress(isReached ? undefined : address);
       if (!isReached) timer = setTimeout(look, LOOK_AGAIN_MS);

@@ -1,0 +1,29 @@
+/** How long an answer is waited for, in milliseconds: every such limit of the page stands here. */
+export const PATIENCE_MS = {
+  /** Any request to the service, also that for a large list on a slow line. */
+  answer: 60_000,
+  /** The renewal of the session, which all requests wait for. */
+  renewal: 30_000,
+  /** Requests with much to carry or much to do: uploads, imports, suggestions. */
+  longWork: 600_000,
+  /** From here on the page doubts that the service is there, */
+  doubt: 6_000,
+  /** at once where the music lies on this computer, too. */
+  doubtOfNeedless: 2_000,
+  /** A sign of life from the service, or from where a sound lies. */
+  signOfLife: 6_000,
+  /** The same from the account's pages, which are shown in a frame. */
+  accountPage: 15_000,
+
+  /** What the music needs; then it asks again. */
+  music: 30_000,
+  /** The address of a sound, or a schedule's next slot, while it is silent. */
+  silence: 10_000,
+  /** What the music can begin without. */
+  extra: 5_000,
+  /** The place of a zone: a wrong clock is better than no music. */
+  clock: 3_000,
+
+  /** Services that guess a visitor's country. */
+  country: 3_000,
+};
