@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -8,7 +8,9 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { takeSecondClick } from '../../library/secondClick';
 import { addTrack } from './addTrack';
+import { stayInPlace } from './stayInPlace';
 
 export const AddRecommendationCell = ({ song }: { song: Track }) => (
   <div className="add-recommendation">
@@ -31,20 +33,26 @@ function AddRecommendationButton({ song }: { song: Track }) {
   const [done, open] = isExternalTrack(song) ? ['Requested', 'Request'] : ['Added', 'Add'];
   const label = t(isAdded ? done : open);
 
+  const place = useRef<HTMLSpanElement>(null);
   const add = async (id: string) => {
     setIsBusy(true);
-    // What was added leaves the list.
-    if (!(await dispatch(addTrack(id, song)))) setIsBusy(false);
+    const list = place.current?.closest('section');
+    // What was added leaves the list, and the next song stands where it was.
+    const isTaken = await dispatch(addTrack(id, song, change => stayInPlace(list, change)));
+    if (!isTaken) setIsBusy(false);
+  };
+  const press = ({ detail }: MouseEvent) => {
+    if (!playlistId) return;
+    // The second click of a double click would add that, too.
+    if (detail > 0) takeSecondClick(() => {});
+    requirePermission('playlist:edit', () => void add(playlistId));
   };
   return (
-    <BaseButton
-      size="small"
-      loading={isBusy}
-      disabled={isAdded}
-      onClick={() => playlistId && requirePermission('playlist:edit', () => void add(playlistId))}
-    >
+    <BaseButton size="small" loading={isBusy} disabled={isAdded} onClick={press}>
       {isMobile && <span aria-hidden>{isAdded ? '✓' : '+'}</span>}
-      <span style={isMobile ? VISUALLY_HIDDEN_STYLE : undefined}>{label}</span>
+      <span ref={place} style={isMobile ? VISUALLY_HIDDEN_STYLE : undefined}>
+        {label}
+      </span>
     </BaseButton>
   );
 }

@@ -3,19 +3,32 @@ import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refresh, renewPlaylist } from '../../core/playlists/playlistOperations';
+import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { isExternalTrack } from '../../core/search/searchRules';
 import type { AppThunk } from '../../core/storeTypes';
 import { showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
-import { describeOutsideTrack } from '../../playback/queue/trackMenuOperations';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** Adds a track that was found or recommended; one of an outside catalogue is asked for. False after a refusal. */
+/** What was added stands in the playlist at once, and no longer among what was found or recommended. */
+const showAdded =
+  (playlistId: string, track: Track): AppThunk =>
+  dispatch => {
+    const { id } = track;
+    dispatch(playlistActions.addTrack({ playlistId, track }));
+    dispatch(playlistActions.removeTrackFromRecommendations({ id }));
+    dispatch(playlistActions.removeTrackFromSearchResults({ id }));
+  };
+
+/**
+ * Adds a track that was found or recommended; one of an outside catalogue is asked for. False after a refusal.
+ * `show` wraps what then changes on the page.
+ */
 export const addTrack =
-  (playlistId: string, track: Track): AppThunk<Promise<boolean>> =>
+  (playlistId: string, track: Track, show: (change: () => void) => void): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const { id, source, isrc } = track;
     try {
@@ -27,15 +40,9 @@ export const addTrack =
       void dispatch(renewPlaylist(playlistId));
       return false;
     }
-    if (isExternalTrack(track)) {
-      showSuccessToast(translate('requestQueued'));
-    } else {
-      showSuccessToast(translate('Added to playlist'));
-      dispatch(playlistActions.addTrack({ playlistId, track }));
-    }
+    showSuccessToast(translate(isExternalTrack(track) ? 'requestQueued' : 'Added to playlist'));
+    show(() => dispatch(showAdded(playlistId, track)));
     void dispatch(refresh(playlistId));
     void dispatch(fetchMyPlaylists());
-    dispatch(playlistActions.removeTrackFromRecommendations({ id }));
-    dispatch(playlistActions.removeTrackFromSearchResults({ id }));
     return true;
   };

@@ -1,5 +1,6 @@
+import { isExternalTrack } from '../search/searchRules';
 import { normalizePremadeTrack } from '../tracks/trackRecords';
-import type { Served, ServedTrack, Track } from '../tracks/trackTypes';
+import type { OutsideTrackMeta, Served, ServedTrack, Track } from '../tracks/trackTypes';
 import type { Playlist, PlaylistMetrics, PremadePlaylist } from './playlistTypes';
 
 export const NO_METRICS: PlaylistMetrics = { duration: 0, genres: [], maxBPM: 0, minBPM: 0, moods: [] };
@@ -64,3 +65,14 @@ export const readOpenPremadePlaylist = (
   ...normalizePremadePlaylist(served),
   tracks: (served.tracks ?? []).map(normalizePremadeTrack),
 });
+
+/** The service knows nothing else about a track of another catalogue. */
+export const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
+  isExternalTrack(track)
+    ? {
+        title: track.title,
+        artist: track.artistName,
+        coverImage: track.coverImage,
+        releaseYear: String(track.releaseYear),
+      }
+    : undefined;

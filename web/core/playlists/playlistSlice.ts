@@ -2,7 +2,9 @@ import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolk
 import type { ViewMode } from '../library/libraryTypes';
 import { reuseEqual } from '../reuseEqual';
 import { awaitLoad, followLoad, settleLoad } from '../followLoad';
+import { isExternalTrack } from '../search/searchRules';
 import type { Track } from '../tracks/trackTypes';
+import { describeOutsideTrack } from './playlistRecords';
 import {
   fetchPlaylist,
   fetchPremadePlaylist,
@@ -77,8 +79,9 @@ export const playlistSlice = createSlice({
     /** At once: its reload may have to wait for others that are being added. */
     addTrack(state, { payload }: PayloadAction<{ playlistId: string; track: Track }>) {
       const { playlistId, track } = payload;
-      if (state.playlist?.id !== playlistId || state.tracks.some(({ id }) => id === track.id)) return;
-      state.tracks.push(track);
+      if (state.playlist?.id !== playlistId) return;
+      if (!isExternalTrack(track)) state.tracks = [...withoutTrack(state.tracks, track.id), track];
+      else state.waitingTracks.push({ sourceId: track.id, meta: describeOutsideTrack(track) });
     },
     removeTrack(state, { payload: { id } }: PayloadAction<{ id: string }>) {
       state.tracks = withoutTrack(state.tracks, id);

@@ -4,27 +4,16 @@ import { logError } from '../../core/log';
 import { onlyOnce } from '../../core/onlyOnce';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
+import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { isExternalTrack } from '../../core/search/searchRules';
 import type { AppThunk } from '../../core/storeTypes';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
-import type { OutsideTrackMeta, Track } from '../../core/tracks/trackTypes';
+import type { Track } from '../../core/tracks/trackTypes';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 
 // A refusal ends each of these where it happens and shows nothing: what was done before it stays.
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
-
-/** The service knows nothing else about a track of another catalogue. */
-export const describeOutsideTrack = (track: Track): OutsideTrackMeta | undefined =>
-  isExternalTrack(track)
-    ? {
-        title: track.title,
-        artist: track.artistName,
-        coverImage: track.coverImage,
-        releaseYear: String(track.releaseYear),
-      }
-    : undefined;
 
 const add = (playlistId: string, track: Track) =>
   editPlaylist(playlistId, () =>

@@ -4,6 +4,7 @@ import { logError } from '../../../core/log';
 import { onlyOnce } from '../../../core/onlyOnce';
 import { editPlaylist } from '../../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
+import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
@@ -21,7 +22,6 @@ import {
   applyLikeBanChangeToMany,
   type LikeBanChange,
 } from '../../../playback/likeBan/likeBanOperations';
-import { describeOutsideTrack } from '../../../playback/queue/trackMenuOperations';
 import { putIntoQueue } from '../../../playback/queue/queueOperations';
 import type { SelectionMenuProps } from './trackMenuTypes';
 

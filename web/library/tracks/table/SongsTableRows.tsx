@@ -67,7 +67,7 @@ export function SongsTableRows<T>({
   const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
   const keys = useMemo(() => makeKeys(ids), [ids]);
   const { listRef, getSelection } = useRowSelection(ids, enableMultiSelection ? keys : NO_KEYS);
-  const focusWatch = useFocusAfterRemoval(listRef, items.length);
+  const focusWatch = useFocusAfterRemoval(listRef, keys);
   const isTimeForAll = useDeferredValue(items.length > 0, false);
 
   if (items.length === 0) {

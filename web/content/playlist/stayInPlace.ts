@@ -1,0 +1,11 @@
+import { flushSync } from 'react-dom';
+import { findScrollableAncestor } from '../../kit/base/lists/listSelection';
+
+/** Scrolls with the element when a change makes what stands above it longer or shorter. */
+export function stayInPlace(element: Element | null | undefined, change: () => void): void {
+  const before = element?.getBoundingClientRect().top;
+  flushSync(change);
+  if (!element || before === undefined) return;
+  const scroller = findScrollableAncestor(element);
+  if (scroller) scroller.scrollTop += element.getBoundingClientRect().top - before;
+}
