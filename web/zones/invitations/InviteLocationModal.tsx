@@ -4,16 +4,21 @@ import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
+import { followProgress, useProgress } from '../../core/progress';
 import { locationsPath } from '../../core/routes';
-import { showErrorToast, showWarningToast } from '../../core/toasts';
+import { showErrorToast, showLastingToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ArrowLeftIcon } from '../../kit/base/icons/signIcons';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { listFew } from '../../texts/formats';
 import { uniqueLowercaseEmails, validEmails } from './emailLists';
 import { InviteEmailTagsSelect } from './InviteEmailTagsSelect';
 import { followUpInvitations, sendInvitations } from './sendInvitations';
 import './invitations.css';
+
+const JOB = 'invitations';
 
 /** Asks people to join as locations of this account. */
 export function InviteLocationModal() {
@@ -56,33 +61,36 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
   const [form] = Form.useForm<{ emails: string[] }>();
   /** Also what is still being typed: the press on the button enters it. */
   const [filled, setFilled] = useState<string[]>([]);
-  const [isSending, setIsSending] = useState(false);
+  const progress = useProgress(JOB);
   const isMounted = useIsMounted();
   const text = (key: string, values?: object) => t(key, { ns: 'account', ...values });
 
   const send = async (emails: string[]) => {
     const wanted = uniqueLowercaseEmails(emails);
-    if (wanted.length === 0 || isSending) return;
-    setIsSending(true);
-    const { sent, failed, hasBrandAdmin } = await sendInvitations(wanted);
+    if (wanted.length === 0 || progress) return;
+    const { sent, failed, hasBrandAdmin } = await followProgress(JOB, wanted.length, async onStep => {
+      const outcome = await sendInvitations(wanted, onStep);
+      if (outcome.sent.length > 0) await dispatch(followUpInvitations(outcome.sent, isBrandAdmin));
+      return outcome;
+    });
     if (hasBrandAdmin) showErrorToast(text('cannotInviteBrandAdminAsLocation'));
-    if (sent.length > 0) {
-      await dispatch(followUpInvitations(sent, isBrandAdmin));
-      dispatch(uiActions.openInviteSuccessModal(sent));
-      // Whoever has closed the dialog meanwhile is about something else.
-      if (isMounted.current) {
-        void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
-        dispatch(uiActions.closeInviteLocationModal());
-      }
-    }
-    if (failed.length > 0) {
-      if (sent.length === 0) showErrorToast(text('failedToSendInvitation'));
-      else {
-        const counts = { sent: sent.length, failed: failed.join(', ') };
-        showWarningToast(text('invitationsPartialSuccess', counts));
-      }
-    }
-    setIsSending(false);
+    if (failed.length > 0) return showFailed(failed, sent.length);
+    if (sent.length === 0) return;
+    dispatch(uiActions.openInviteSuccessModal(sent));
+    // Whoever has closed the dialog meanwhile is about something else.
+    if (!isMounted.current) return;
+    void navigate(`${locationsPath(user?.labelPreferences)}?tab=invitations`);
+    dispatch(uiActions.closeInviteLocationModal());
+  };
+  /** What was refused stays in the field, to be mended or tried again. */
+  const showFailed = (failed: string[], sent: number) => {
+    const message =
+      sent > 0
+        ? text('invitationsPartialSuccess', { sent, failed: listFew(failed) })
+        : text('failedToSendInvitation');
+    if (!isMounted.current) return showLastingToast('error', message);
+    form.setFields([{ name: 'emails', value: failed, errors: [message] }]);
+    setFilled(failed);
   };
   const validateEmails = async (_: unknown, value: string[]) => {
     if (validEmails(value).length === 0) throw new Error(text('Please enter a valid email address'));
@@ -94,7 +102,9 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
       requiredMark={false}
       className="invite-form"
       onValuesChange={(_, { emails }) => setFilled(emails)}
-      onFinish={({ emails }) => void send(emails)}
+      onFinish={({ emails }) =>
+        void send(emails).catch(error => logError('Error sending invitations:', error))
+      }
     >
       <Form.Item
         name="emails"
@@ -113,9 +123,9 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
         type="primary"
         size="large"
         htmlType="submit"
-        disabled={isSending || validEmails(filled).length === 0}
+        disabled={progress !== undefined || validEmails(filled).length === 0}
       >
-        {text(isSending ? 'Sending...' : 'Send invitations')}
+        {progress ? `${text('Sending...')} ${progress.done}/${progress.total}` : text('Send invitations')}
       </Button>
     </Form>
   );

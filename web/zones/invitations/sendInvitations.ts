@@ -1,18 +1,20 @@
 import { ApiError } from '../../core/apiError';
 import { selectUser } from '../../core/auth/authSelectors';
+import { inThisSession } from '../../core/auth/inThisSession';
 import { locationsApi } from '../../core/locations/locationsApi';
 import { fetchPendingLocationInvitations } from '../../core/locations/locationsOperations';
 import { logError } from '../../core/log';
 import { refreshUser } from '../../core/refreshUser';
 import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 
 const isBrandAdminRefusal = (error: unknown) =>
   error instanceof ApiError && error.code === 'LOCATION_ALREADY_BRAND_ADMIN';
 
 /** `hasBrandAdmin`: the only address belongs to somebody who has locations of their own. */
-export async function sendInvitations(emails: readonly string[]) {
-  const answers = await Promise.allSettled(emails.map(email => locationsApi.inviteLocation(email)));
+export async function sendInvitations(emails: readonly string[], onSettled?: () => void) {
+  const answers = await inThisSession(settleAll(emails, locationsApi.inviteLocation, onSettled));
   const sent = emails.filter((_, at) => answers[at]?.status === 'fulfilled');
   const errors = answers.flatMap(answer => (answer.status === 'rejected' ? [answer.reason] : []));
   for (const error of errors) logError('Error sending invitation:', error);

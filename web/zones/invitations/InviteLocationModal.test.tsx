@@ -1,0 +1,29 @@
+// @vitest-environment happy-dom
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+import { refuse } from '../../core/testStore';
+import { draw, press, rest } from '../zoneTesting';
+import { InviteLocationModal } from './InviteLocationModal';
+
+it('keeps the addresses that were refused, and says which', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { store } = draw(<InviteLocationModal />, {
+    answers: {
+      'POST /locations/invite': ({ body }) =>
+        JSON.stringify(body).includes('bad') ? refuse(409) : { _id: 'new' },
+      'GET /locations/invitations': { invitations: [] },
+    },
+    state: {
+      auth: { user: { id: 'u', email: '', role: 'brand-admin', isBrandAdmin: true } },
+      ui: { inviteLocationModalOpen: true },
+    },
+  });
+  const text = 'pier@a.example, bad1@a.example; quay@a.example bad2@a.example';
+  fireEvent.paste(screen.getByLabelText('Email address(es)'), { clipboardData: { getData: () => text } });
+  await press('Send invitations');
+  await rest(50);
+  await screen.findByText('2 invitation(s) sent. Failed for: bad1@a.example, bad2@a.example');
+  const tags = [...document.querySelectorAll('.ant-select-selection-item')].map(tag => tag.textContent);
+  expect(tags).toEqual(['bad1@a.example', 'bad2@a.example']);
+  expect(store.getState().ui.inviteSuccessModalOpen).toBe(false);
+});
