@@ -48,6 +48,8 @@ export class App {
     const { width = 1300, height = 800, ...rest } = options;
     const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
     if (!hasTours) await this.service.endTours(context);
+    // Tests look up what was fetched, and browsers forget all after the first 250.
+    await context.addInitScript(() => performance.setResourceTimingBufferSize(2_000));
     // Counted here and not in the service's log, which also holds latecomers of the test before.
     context.on('response', answer => {
       if (answer.status() < 400) return;

@@ -48,6 +48,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
         form={form}
         layout="vertical"
         requiredMark={false}
+        noValidate // the service judges the address, in the user's language
         disabled={isSaving}
         initialValues={toDetailsValues(user)}
         scrollToFirstError={{ block: 'center', focus: true }}

@@ -5,7 +5,11 @@ import { ListLoadError } from '../../browse/ListLoadError';
 import type { Permission } from '../../core/auth/authTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { changePermissions, selectCanChangePermissions } from '../../core/users/permissionsOperations';
+import {
+  changePermissions,
+  selectArePermissionsAwaited,
+  selectCanChangePermissions,
+} from '../../core/users/permissionsOperations';
 import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
 import { switchPermissions } from './permissionSections';
 
@@ -19,6 +23,7 @@ export function MusicGenresCard() {
   const { genres } = useGenres();
   const permissions = useAppSelector(state => state.permissions.permissions);
   const isDisabled = !useAppSelector(selectCanChangePermissions);
+  const isAwaited = useAppSelector(selectArePermissionsAwaited);
   const selected = useMemo(
     () => genres.map(({ id }) => id).filter(id => permissions.includes(genrePermission(id))),
     [genres, permissions],
@@ -39,6 +44,7 @@ export function MusicGenresCard() {
           id={allId}
           checked={allowsAll}
           disabled={isDisabled}
+          loading={isAwaited}
           onChange={isOn => change('genre:*', isOn)}
         />
       </div>

@@ -2,7 +2,11 @@ import { Switch } from 'antd';
 import type { ReactNode } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { changePermissions, selectCanChangePermissions } from '../../core/users/permissionsOperations';
+import {
+  changePermissions,
+  selectArePermissionsAwaited,
+  selectCanChangePermissions,
+} from '../../core/users/permissionsOperations';
 import { description } from '../../kit/base/hints/description';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
@@ -30,7 +34,10 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
   const { tLocationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const { textKey, warningKey, permissions, needs } = row;
-  const isOn = useAppSelector(state => state.permissions.permissions.includes(permissions[0]));
+  const isOn = useAppSelector(state =>
+    permissions.some(permission => state.permissions.permissions.includes(permission)),
+  );
+  const isAwaited = useAppSelector(selectArePermissionsAwaited);
   const canChange = useAppSelector(selectCanChangePermissions);
   const isMissing = useAppSelector(
     state => needs !== undefined && !state.permissions.permissions.includes(needs),
@@ -53,6 +60,7 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
           {...description(lockReason)}
           checked={isOn}
           disabled={isDisabled}
+          loading={isAwaited}
           onChange={wanted => void dispatch(changePermissions(switchPermissions(row, wanted)))}
         />
       </Tooltip>

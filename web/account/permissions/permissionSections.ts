@@ -35,8 +35,8 @@ export type PermissionSwitch = {
   id: string;
   textKey: string;
   warningKey?: string;
-  /** The first one says whether the switch is on. */
-  permissions: readonly [Permission, ...Permission[]];
+  /** The switch is on while any of them is there, so that each can be taken away. */
+  permissions: readonly Permission[];
   /** Go with it, but don't come with it. */
   dependents?: readonly Permission[];
   /** Without this one it means nothing. */

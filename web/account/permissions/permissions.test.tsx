@@ -44,16 +44,23 @@ function open(first: string[] | Response, path = '/permissions') {
 const findSwitch = (name: RegExp) => screen.getByRole<HTMLButtonElement>('switch', { name });
 
 it('gives and takes rights that belong together', async () => {
-  const { held } = open(['station:edit', 'crossfade:reproduce', 'crossfade:edit']);
+  const { held } = open(['crossfade:reproduce', 'crossfade:edit']);
   await waitFor(() => expect(findSwitch(/own station/).disabled).toBe(false));
   // Both at once, as quick hands do it.
   await act(async () => {
     fireEvent.click(findSwitch(/own station/));
     fireEvent.click(findSwitch(/Reproduce your central/));
   });
-  await waitFor(() => expect(held()).toEqual(['station:edit', 'station:create', 'station:delete']));
+  await waitFor(() => expect(held()).toEqual(['station:create', 'station:edit', 'station:delete']));
   expect(findSwitch(/override this central crossfade/).disabled).toBe(true);
   await act(async () => void fireEvent.click(findSwitch(/own station/)));
+  await waitFor(() => expect(held()).toEqual([]));
+});
+
+it('shows a right that came alone, so that it can be taken away', async () => {
+  const { held } = open(['zone:edit']);
+  await waitFor(() => expect(findSwitch(/add new zones/).getAttribute('aria-checked')).toBe('true'));
+  await act(async () => void fireEvent.click(findSwitch(/add new zones/)));
   await waitFor(() => expect(held()).toEqual([]));
 });
 

@@ -17,6 +17,10 @@ export const selectHasPermission = ({ auth }: { auth: { user: Holder } }, ...any
 export const selectMayCreate = (state: { auth: { user: Holder } }) =>
   selectHasPermission(state, 'station:create', 'playlist:create', 'schedule:create');
 
+/** Location admins look after what is there; any other location may become the head of several. */
+export const selectMayAddLocations = ({ auth }: { auth: { user: Holder } }) =>
+  auth.user !== null && auth.user.role !== 'location-admin';
+
 export const useHasPermission = (...anyOf: Permission[]) =>
   useAppSelector(state => selectHasPermission(state, ...anyOf));
 

@@ -6,6 +6,10 @@ import { locationsApi } from '../locations/locationsApi';
 import type { RootState } from '../rootState';
 import { assertSession, currentSession } from '../session';
 
+/** Nothing is known yet: that is no refusal. */
+export const selectArePermissionsAwaited = ({ permissions: { loading, permissions } }: RootState) =>
+  loading && permissions.length === 0;
+
 /** Not before the list has come from the service: a change would be laid over something else. */
 export const selectCanChangePermissions = ({ permissions }: RootState) =>
   Boolean(permissions.isLoaded) && !permissions.readOnly;

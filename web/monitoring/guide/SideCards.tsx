@@ -8,17 +8,22 @@ import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { ExternalLinkIcon } from '../../kit/base/icons/actionIcons';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { startTour } from '../tours/startTour';
 import { guideIcons } from './guideIcons';
 
 /** Help beside the steps. */
-export const SideCards = () => (
-  <aside className="guide-side">
-    <ProductTourCard />
-    {isAiAssistantConfigured() && <AiAssistantCard />}
-    <SupportCard />
-  </aside>
-);
+export function SideCards() {
+  // The tour explains what a phone has no room for.
+  const isPhone = useIsMobile();
+  return (
+    <aside className="guide-side">
+      {!isPhone && <ProductTourCard />}
+      {isAiAssistantConfigured() && <AiAssistantCard />}
+      <SupportCard />
+    </aside>
+  );
+}
 
 function ProductTourCard() {
   const { t } = useTranslation(['guide', 'home']);

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import type { CreateKind } from '../../../src/bridgeTypes';
-import { isGranted, selectHasPermission } from '../../core/auth/permissions';
+import { isGranted, selectHasPermission, selectMayAddLocations } from '../../core/auth/permissions';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isDesktopApp } from '../../core/config';
 import type { GuideStepId } from '../../core/guide/guideTypes';
@@ -49,6 +49,7 @@ export function useGuideStepActions(): (id: GuideStepId) => GuideStepAction {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
+  const mayAddLocations = useAppSelector(selectMayAddLocations);
   const { openCreateAndImportModal } = usePlaylistImportLauncher();
   const { busyStep, create } = useCreation();
 
@@ -87,7 +88,9 @@ export function useGuideStepActions(): (id: GuideStepId) => GuideStepAction {
     };
 
     const { permission } = GUIDE_STEPS[id];
-    const isRefused = user?.role === 'location-admin' && permission && !isGranted(user, permission);
+    const isRefused =
+      (id === 'invite_colleague' && !mayAddLocations) ||
+      (user?.role === 'location-admin' && permission && !isGranted(user, permission));
     return {
       descriptionKey: `${key}_DESCRIPTION`,
       disabledReason: isRefused ? t('GUIDE_STEP_NO_PERMISSION') : undefined,

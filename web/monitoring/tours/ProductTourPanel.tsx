@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useIsReseller } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
+import { selectMayAddLocations } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, zonePath } from '../../core/routes';
@@ -60,6 +61,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
   const firstZoneId = useAppSelector(state => selectZones(state)[0]?.id);
   const labels = useAppSelector(state => selectUser(state)?.labelPreferences);
   const isReseller = useIsReseller();
+  const mayAddLocations = useAppSelector(selectMayAddLocations);
 
   const words = {
     zone: zoneLabelSingular,
@@ -77,6 +79,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
           isNarrow,
           hasTrack,
           hasQueue,
+          mayAddLocations,
           openLocations: () => void navigate(locations),
           openZone: () => void navigate(firstZoneId ? zonePath(labels, firstZoneId) : locations),
         })

@@ -15,13 +15,14 @@ type WebTourOptions = {
   isNarrow: boolean;
   hasTrack: boolean;
   hasQueue: boolean;
+  mayAddLocations: boolean;
   openLocations: () => void;
   openZone: () => void;
 };
 
 /** From the navigation over the player to the page of a zone. */
 export function buildWebTour(options: WebTourOptions): ProductStep[] {
-  const { say, dispatch, isNarrow, hasTrack, hasQueue, openLocations, openZone } = options;
+  const { say, dispatch, isNarrow, hasTrack, hasQueue, mayAddLocations, openLocations, openZone } = options;
   const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());
   const closeQueue = () => hasQueue && dispatch(uiActions.collapseQueue());
   const openZones = () => dispatch(uiActions.openZones());
@@ -97,7 +98,7 @@ export function buildWebTour(options: WebTourOptions): ProductStep[] {
       placement: 'right',
       beforeBack: () => !isNarrow && openZones(),
     },
-    {
+    mayAddLocations && {
       ...explain(say, 'ADD_LOCATION', <AddIcon size={25} />),
       anchors: byId('tourAddLocationButton'),
       placement: 'bottom',

@@ -12,6 +12,7 @@ import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { ExternalLinkIcon } from '../../kit/base/icons/actionIcons';
 import type { MenuItem, MenuItems } from '../../kit/base/menus/searchableMenu';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
@@ -30,6 +31,7 @@ export function useUserMenu(): MenuItems {
   const navigate = useNavigate();
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
+  const isPhone = useIsMobile();
   const user = useAppSelector(({ auth }) => auth.user);
   const userId = useAppSelector(selectUserId);
   const hasSuperAdmin = useAppSelector(({ auth }) => auth.hasSuperAdmin);
@@ -46,10 +48,15 @@ export function useUserMenu(): MenuItems {
   });
   const openAccount = (search = '') => void navigate({ pathname: ROUTES.USER_PROFILE, search });
 
-  const tour = entry('tour', 'Product Tour', () => {
-    void navigate(ROUTES.HOME);
-    dispatch(startTour());
-  });
+  // The tour explains what a phone has no room for.
+  const tour = isPhone
+    ? []
+    : [
+        entry('tour', 'Product Tour', () => {
+          void navigate(ROUTES.HOME);
+          dispatch(startTour());
+        }),
+      ];
   const support = entry('support', 'Support', openHelpCentre, OUTSIDE);
   const logout = entry('logout', 'Log out', () => void dispatch(signOut()));
 
@@ -57,7 +64,7 @@ export function useUserMenu(): MenuItems {
     return [
       entry('language', 'Language', () => dispatch(languageActions.openLanguageModal())),
       divider('divider-offline-1'),
-      tour,
+      ...tour,
       divider('divider-offline-2'),
       support,
       logout,
@@ -99,7 +106,7 @@ export function useUserMenu(): MenuItems {
     items.push(entry('subscription', text, () => openAccount('?tab=subscription')));
   }
 
-  items.push(divider('divider-1'), tour);
+  items.push(divider('divider-1'), ...tour);
   if (customers.length === 0 || isAdminActing) {
     const openGuide = () => {
       if (isGuideDismissed) void dispatch(restoreOnboardingGuide());

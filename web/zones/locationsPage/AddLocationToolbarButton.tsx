@@ -1,5 +1,5 @@
 import { ANCHORS } from '../../core/anchors';
-import { selectUser } from '../../core/auth/authSelectors';
+import { selectMayAddLocations } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { uiActions } from '../../core/ui/uiActions';
@@ -7,13 +7,12 @@ import { WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { useOfflineReason } from '../useOfflineReason';
 
-/** Location admins look after what is there. */
 export function AddLocationToolbarButton() {
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
-  const user = useAppSelector(selectUser);
+  const isOffered = useAppSelector(selectMayAddLocations);
   const lockReason = useOfflineReason();
-  if (!user?.isBrandAdmin && user?.role !== 'brand-admin' && user?.role !== 'location') return null;
+  if (!isOffered) return null;
   return (
     <span id={ANCHORS.tourAddLocationButton}>
       <WhiteButton
