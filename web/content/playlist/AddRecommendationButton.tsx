@@ -1,4 +1,4 @@
-import { useRef, useState, type MouseEvent } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -8,7 +8,6 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { takeSecondClick } from '../../library/secondClick';
 import { addTrack } from './addTrack';
 import { stayInPlace } from './stayInPlace';
 
@@ -41,14 +40,13 @@ function AddRecommendationButton({ song }: { song: Track }) {
     const isTaken = await dispatch(addTrack(id, song, change => stayInPlace(list, change)));
     if (!isTaken) setIsBusy(false);
   };
-  const press = ({ detail }: MouseEvent) => {
-    if (!playlistId) return;
-    // The second click of a double click would add that, too.
-    if (detail > 0) takeSecondClick(() => {});
-    requirePermission('playlist:edit', () => void add(playlistId));
-  };
   return (
-    <BaseButton size="small" loading={isBusy} disabled={isAdded} onClick={press}>
+    <BaseButton
+      size="small"
+      loading={isBusy}
+      disabled={isAdded}
+      onClick={() => playlistId && requirePermission('playlist:edit', () => void add(playlistId))}
+    >
       {isMobile && <span aria-hidden>{isAdded ? '✓' : '+'}</span>}
       <span ref={place} style={isMobile ? VISUALLY_HIDDEN_STYLE : undefined}>
         {label}

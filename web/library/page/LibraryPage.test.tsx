@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import type { YourLibraryState } from '../../core/library/libraryTypes';
+import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { startTexts } from '../../texts/language';
 import { draw, readRows, zone } from '../rows/rowTesting';
 import { LibraryPage } from './LibraryPage';
@@ -71,4 +73,22 @@ it('forgets what an earlier visit left, and what the address can not mean', asyn
   expect(readAddress()).toBe('?search=morn&tab=tracks');
   unmount();
   expect(store.getState().yourLibrary).toMatchObject({ pageSearch: '', pageFilter: 'ALL' });
+});
+
+it('a row that another computer renames stays under the pointer', async () => {
+  const names = ['Bar', 'Cellar', 'Door'];
+  const serve = () => names.map((name, at) => ({ id: `p${at}`, name }));
+  const lists = { ...zone, authorizedPlaylists: ['p0', 'p1', 'p2', 'p3'] };
+  const { store } = draw(
+    <LibraryPage />,
+    { zones: { zones: [lists], currentZone: lists, loading: false } },
+    { 'GET /playlists': serve, 'GET /playlists/shared': [], 'GET /stations': [], 'GET /calendars': [] },
+    '/my-library?sort=name',
+  );
+  await waitFor(() => expect(readCards()).toEqual(['Bar', 'Cellar', 'Door']));
+  names.splice(0, 3, 'Yard', 'Cellar', 'Door', 'Coat check');
+  await act(() => store.dispatch(fetchMyPlaylists()));
+  expect(readCards()).toEqual(['Yard', 'Cellar', 'Coat check', 'Door']);
+  act(() => void store.dispatch(yourLibraryActions.setPageOrderBy({ orderBy: 'type' })));
+  expect(readCards()).toEqual(['Cellar', 'Coat check', 'Door', 'Yard']);
 });

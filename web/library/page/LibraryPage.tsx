@@ -26,6 +26,7 @@ import { LibraryPageToolbar } from './LibraryPageToolbar';
 import { LibraryTable } from './LibraryTable';
 import { LibraryTableEmpty } from './LibraryTableEmpty';
 import { useLibraryPageUrlSync } from './useLibraryPageUrlSync';
+import { useSteadyOrder } from './useSteadyOrder';
 import { YourTracks } from './YourTracks';
 import './LibraryPage.css';
 
@@ -101,7 +102,8 @@ function useBarHeight(page: RefObject<HTMLElement | null>, hasBar: boolean) {
 function AllItems({ container, stickyHeaderTop }: PageProps & { stickyHeaderTop: number }) {
   const newest = useAppSelector(selectPageList, shallowEqual);
   // The search field answers first.
-  const { items, isLoading, search } = useDeferredValue(newest);
+  const { sorted, question, isLoading, search } = useDeferredValue(newest);
+  const items = useSteadyOrder(sorted, question);
   // What another search has found is read from its beginning.
   useLayoutEffect(() => {
     container?.current?.scrollTo({ top: 0, behavior: 'instant' });
@@ -132,11 +134,15 @@ function AllItems({ container, stickyHeaderTop }: PageProps & { stickyHeaderTop:
 
 const selectIsSearched = ({ yourLibrary }: RootState) => yourLibrary.pageSearch.trim() !== '';
 
-const selectPageList = (state: RootState) => ({
-  items: selectLibraryPageItems(state),
-  isLoading: selectLibraryLoading(state),
-  search: state.yourLibrary.pageSearch,
-});
+function selectPageList(state: RootState) {
+  const { pageSearch, pageFilter, pageOrderBy, pageOrderDirection } = state.yourLibrary;
+  return {
+    sorted: selectLibraryPageItems(state),
+    question: [pageFilter, pageOrderBy, pageOrderDirection, pageSearch].join(),
+    isLoading: selectLibraryLoading(state),
+    search: pageSearch,
+  };
+}
 
 function CardGrid({ items, container }: PageProps & { items: readonly LibraryItem[] }) {
   const { shown, end } = useGrowingList(items, container);
