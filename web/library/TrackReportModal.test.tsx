@@ -56,3 +56,16 @@ it('a refused report stays on screen', async () => {
   expect(isOpen()).toBe(true);
   screen.getByText('Failed to submit report');
 });
+
+it('a late answer leaves the next report of the same track open', async () => {
+  let answer = () => {};
+  const held = new Promise(resolve => (answer = () => resolve({})));
+  const { store, isOpen } = await open({ 'POST /track-reports': () => held });
+  await choose('Other');
+  await submit();
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Cancel' })));
+  await act(async () => store.dispatch(trackReportModalActions.open({ trackId: 't1' })));
+  answer();
+  await screen.findByText('Report submitted');
+  expect(isOpen()).toBe(true);
+});

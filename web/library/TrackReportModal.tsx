@@ -5,11 +5,11 @@ import { DEFAULT_COVER_IMAGE } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { logError } from '../core/log';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
-import type { AppThunk } from '../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../core/toasts';
 import { EmptyState } from '../kit/base/pageParts/EmptyState';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
 import { LazyImage } from '../kit/base/pictures/LazyImage';
+import { useIsMounted } from '../kit/base/screen/useIsMounted';
 import { popupContainer } from '../kit/base/menus/popupContainer';
 import { Select } from '../kit/base/fields/Select';
 import './TrackReportModal.css';
@@ -45,25 +45,20 @@ export function TrackReportModal() {
   );
 }
 
-/** Another track's dialog may be open by now. */
-const closeReportOf =
-  (trackId: string): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().trackReportModal.trackId === trackId) dispatch(trackReportModalActions.close());
-  };
-
 function ReportForm({ trackId }: { trackId: string }) {
   const { t } = useTranslation(['trackReport', 'playlist']);
   const dispatch = useAppDispatch();
   const types = useReportTypes();
   const [isSending, setIsSending] = useState(false);
+  const isMounted = useIsMounted();
 
   const send = async (report: Omit<TrackReport, 'trackId'>) => {
     setIsSending(true);
     try {
       await trackReportsApi.reportTrack({ trackId, ...report });
       showSuccessToast(t('Report submitted'));
-      dispatch(closeReportOf(trackId));
+      // Closed meanwhile, it may have been opened for another report.
+      if (isMounted.current) dispatch(trackReportModalActions.close());
     } catch (error) {
       logError('Failed to report a track:', error);
       showErrorToast(t('Failed to submit report'));
