@@ -2,6 +2,7 @@ import { Button, Form, Input, Modal } from 'antd';
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { EventFence } from '../../kit/base/menus/EventFence';
+import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import './EditDialog.css';
 
 export type ItemDetails = { name: string; description: string };
@@ -13,8 +14,8 @@ type EditDialogProps = {
   renderCover: (isSaving: boolean) => ReactNode;
   /** Settings below the texts. */
   children?: ReactNode;
-  /** Tells the user of a failure itself. */
-  onSave: (details: ItemDetails) => Promise<void>;
+  /** False after a failure, of which it tells the user itself: then the dialog stays with what was typed. */
+  onSave: (details: ItemDetails) => Promise<boolean>;
   onClose: () => void;
 };
 
@@ -22,11 +23,14 @@ type EditDialogProps = {
 export function EditDialog({ item, renderCover, children, onSave, onClose }: EditDialogProps) {
   const { t } = useTranslation(['playlist', 'account']);
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
   const { name = '', description = '' } = item;
   const save = async (details: ItemDetails) => {
     setIsSaving(true);
-    await onSave(details);
+    const isSaved = await onSave(details);
     setIsSaving(false);
+    // Closed meanwhile, it may have been opened again, for this item or another.
+    if (isSaved && isMounted.current) onClose();
   };
   return (
     <Modal open centered width={700} footer={null} title={t('Edit details')} onCancel={onClose}>

@@ -26,15 +26,6 @@ export function EditPlaylistModal() {
   return playlist && <PlaylistEditor key={playlist.id} playlist={playlist} />;
 }
 
-/** Another playlist may be edited by now. */
-const closeEditorOf =
-  (id: string): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().editPlaylistModal.playlist?.id === id) {
-      dispatch(editPlaylistModalActions.setPlaylist({ playlist: null }));
-    }
-  };
-
 /** Shows the saved playlist everywhere. When it plays, its queue follows a change of the order. */
 const showSavedPlaylist =
   (id: string, hasNewOrder: boolean): AppThunk<Promise<void>> =>
@@ -86,11 +77,11 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
       logError('Failed to save a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
       if (areDetailsSaved) show();
-      return;
+      return false;
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
     show();
-    dispatch(closeEditorOf(id));
+    return true;
   };
 
   return (
@@ -107,7 +98,7 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
         />
       )}
       onSave={save}
-      onClose={() => dispatch(closeEditorOf(id))}
+      onClose={() => dispatch(editPlaylistModalActions.setPlaylist({ playlist: null }))}
     >
       <label>
         {t('Shuffle')}

@@ -12,31 +12,22 @@ import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
 import { keepOtherEdits } from './keepOtherEdits';
 
-/** Another schedule may be edited by now. */
-const closeEditorOf =
-  (id: string): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().editScheduleModal.schedule?.id === id) {
-      dispatch(editScheduleModalActions.setSchedule({ schedule: null }));
-    }
-  };
-
 const saveSchedule =
-  (schedule: Schedule, details: ItemDetails): AppThunk<Promise<void>> =>
+  (schedule: Schedule, details: ItemDetails): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const { id } = schedule;
     const isAllowed = requirePermission('schedule:edit', () => {});
-    if (!isAllowed) return;
+    if (!isAllowed) return false;
     try {
       const now = readDetails(await schedulesApi.fetchSchedule(id));
       await schedulesApi.editSchedule(id, keepOtherEdits(readDetails(schedule), details, now));
     } catch (error) {
-      // The dialog stays open with what was typed.
-      return logError('Failed to save a schedule:', error);
+      logError('Failed to save a schedule:', error);
+      return false;
     }
     if (getState().schedule.schedule?.id === id) void dispatch(refreshSchedule(id));
     void dispatch(fetchMySchedules());
-    dispatch(closeEditorOf(id));
+    return true;
   };
 
 export function EditScheduleModal() {
@@ -52,7 +43,7 @@ export function EditScheduleModal() {
         <LazyImage src={SCHEDULE_COVER_IMAGE} alt="" wrapperClassName="edit-dialog-picture" />
       )}
       onSave={details => dispatch(saveSchedule(schedule, details))}
-      onClose={() => dispatch(closeEditorOf(id))}
+      onClose={() => dispatch(editScheduleModalActions.setSchedule({ schedule: null }))}
     />
   );
 }

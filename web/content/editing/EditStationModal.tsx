@@ -7,7 +7,6 @@ import { editStationModalActions } from '../../core/modals/editStationModalSlice
 import { refreshTracks } from '../../core/stations/stationOperations';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { Station } from '../../core/stations/stationTypes';
-import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
@@ -18,15 +17,6 @@ export function EditStationModal() {
   const station = useAppSelector(state => state.editStationModal.station);
   return station && <StationEditor key={station.id} station={station} />;
 }
-
-/** Another station may be edited by now. */
-const closeEditorOf =
-  (id: string): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().editStationModal.station?.id === id) {
-      dispatch(editStationModalActions.setStation({ station: null }));
-    }
-  };
 
 function StationEditor({ station }: { station: Station }) {
   const { t } = useTranslation('errors');
@@ -55,11 +45,11 @@ function StationEditor({ station }: { station: Station }) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation'), 'station');
       if (areDetailsSaved) show();
-      return;
+      return false;
     }
     showSuccessToast(t('stationUpdatedSuccessfully'), 'station');
     show();
-    dispatch(closeEditorOf(id));
+    return true;
   };
 
   return (
@@ -75,7 +65,7 @@ function StationEditor({ station }: { station: Station }) {
         />
       )}
       onSave={save}
-      onClose={() => dispatch(closeEditorOf(id))}
+      onClose={() => dispatch(editStationModalActions.setStation({ station: null }))}
     />
   );
 }

@@ -2,6 +2,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
+import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
@@ -80,6 +81,20 @@ it.each([
     },
   ]);
   expect(isOpen()).toBe(false);
+});
+
+it('a late answer leaves the editor open that was opened again for the same playlist', async () => {
+  let answer = () => {};
+  const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
+  const { store, isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
+  const { playlist } = store.getState().editPlaylistModal;
+  await press('Save');
+  await press('Close');
+  expect(isOpen()).toBe(false);
+  await act(async () => store.dispatch(editPlaylistModalActions.setPlaylist({ playlist })));
+  answer();
+  await screen.findByText('Playlist updated successfully');
+  expect(isOpen()).toBe(true);
 });
 
 it('saves what was edited, and leaves the rest as another computer has changed it', async () => {
