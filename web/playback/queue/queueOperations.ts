@@ -209,7 +209,11 @@ export const moveToNext = createPlayerOperation(
       hasNothing = !getState().player.isQueueOwed;
     }
     const [head] = selectPlayableQueue(getState());
-    return head ? completeTrack(head) : null;
+    if (head) return completeTrack(head);
+    // After a list of songs the zone is what it was: a schedule waits for its next slot.
+    const own = selectCurrentZone(getState())?.mediaToPlay;
+    if (own && !getState().player.mediaToPlay) dispatch(syncCurrentTrackFromZone({ mediaToPlay: own }));
+    return null;
   },
 );
 

@@ -1,10 +1,12 @@
 import { isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
+import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { AppThunk } from '../../core/storeTypes';
 import { advancePlaylistIndex } from '../queue/advancePlaylistIndex';
 import { fillQueueOnce } from '../queue/fillQueue';
 import { renewQueue } from '../queue/renewQueue';
 import { removeTracksFromQueue } from '../state/playerChanges';
+import type { QueuedTrack } from '../state/playerTypes';
 import { selectFollowedSchedule } from './followedSchedule';
 import { findSlotMedia } from './slotRules';
 
@@ -20,21 +22,34 @@ export const keepPlace = (): AppThunk => (dispatch, getState) => {
     void dispatch(advancePlaylistIndex({ type: 'playlist', id: last.slotMediaId }, [last.id]));
 };
 
+const removeFromQueue = (entries: QueuedTrack[]) =>
+  removeTracksFromQueue({ queueIds: entries.map(({ queueId }) => queueId) });
+
+/** A list of songs plays, and the schedule of the zone stands after it with the music of a slot that is over. */
+const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
+  const following = getState().player.queue.filter(({ media }) => media?.type === 'schedule');
+  const planned = findPlannedMedia(getState(), following[0]?.media?.id ?? '');
+  const isFormer = ({ slotMediaId }: QueuedTrack) => planned !== undefined && slotMediaId !== planned?.id;
+  if (following.some(isFormer)) dispatch(removeFromQueue(following));
+};
+
 /**
  * While a schedule plays, the queue holds wishes and the music of the present slot, nothing else. Answers false when
  * the service had none.
  */
 export const enterSlot = (): AppThunk<Promise<boolean>> => async (dispatch, getState) => {
+  dispatch(leaveFormerSlot());
   const planned = selectFollowedSchedule(getState()) ? findSlotMedia(getState()) : undefined;
   if (planned === undefined) return true;
   const served = selectServed(getState());
   if (planned === null) {
-    if (served.length > 0) dispatch(keepPlace());
-    dispatch(removeTracksFromQueue({ queueIds: served.map(({ queueId }) => queueId) }));
+    if (served.length === 0) return true;
+    dispatch(keepPlace());
+    dispatch(removeFromQueue(served));
     return true;
   }
   const { currentTrack, isQueueOwed } = getState().player;
-  const isPresent = (entry: { slotMediaId?: string } | null) => entry?.slotMediaId === planned.id;
+  const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
   const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
   // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
   if (isFilled || isQueueOwed || isOffline()) return isFilled;

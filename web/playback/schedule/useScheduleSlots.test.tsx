@@ -151,6 +151,22 @@ it('music that a change of slots has overtaken on its way is asked for again', a
   expect(await shop.goTo('11:00:10')).toBe('plays lunch, then lunch');
 });
 
+it('a song that was chosen itself plays in a closed hour, too, and then the schedule goes on', async () => {
+  const songs = [normalizeTrack({ id: 'chosen' })];
+  const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });
+  expect(await shop.press(playerActions.startPlayingContext({ songs, index: 0 }))).toContain('plays chosen,');
+  await shop.endTrack();
+  expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
+});
+
+it('after a list of songs the slot counts that runs then', async () => {
+  const songs = [normalizeTrack({ id: 'chosen' })];
+  const shop = openShop({ now: '10:59:00', player: { mediaToPlay: null } });
+  await shop.press(playerActions.startPlayingContext({ songs, index: 0 }));
+  expect(await shop.goTo('11:00:05')).toContain('plays chosen,');
+  expect(await shop.endTrack()).toBe('plays lunch, then lunch');
+});
+
 it('during an outage the music of the slot before goes on', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
