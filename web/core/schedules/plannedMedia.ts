@@ -2,11 +2,24 @@ import type { RootState } from '../rootState';
 import { selectCurrentZone } from '../zones/zonesSelectors';
 import type { MediaContext } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
-import { findSlotAt } from './slotClock';
+import { findNextStart, findSlotAt } from './slotClock';
 import { isZoneClockKnown } from './zoneClock';
 
 /** The service's clock may be a little behind, and would still serve the music of the slot before. */
 const LAG_MS = 3_000;
+
+const readPlan = (state: RootState, scheduleId: string, moment: number) => {
+  const slots = state.schedule.slotsById[scheduleId];
+  const zone = selectCurrentZone(state);
+  if (!slots || !zone || !isZoneClockKnown(state, zone)) return undefined;
+  return [slots, new Date(moment - LAG_MS), resolveZoneTimezone(state, zone)] as const;
+};
+
+/** When the current zone has music again. */
+export function findNextMusic(state: RootState, scheduleId: string) {
+  const plan = readPlan(state, scheduleId, Date.now());
+  return plan && findNextStart(...plan);
+}
 
 /**
  * What a schedule has the current zone play at a moment: null outside of its slots, undefined as long as nobody
@@ -17,10 +30,9 @@ export function findPlannedMedia(
   scheduleId: string,
   moment = Date.now(),
 ): MediaContext | null | undefined {
-  const slots = state.schedule.slotsById[scheduleId];
-  const zone = selectCurrentZone(state);
-  if (!slots || !zone || !isZoneClockKnown(state, zone)) return undefined;
-  const slot = findSlotAt(slots, new Date(moment - LAG_MS), resolveZoneTimezone(state, zone));
+  const plan = readPlan(state, scheduleId, moment);
+  if (!plan) return undefined;
+  const slot = findSlotAt(...plan);
   if (slot?.station) return { type: 'station', id: slot.station };
   return slot?.playlist ? { type: 'playlist', id: slot.playlist } : null;
 }

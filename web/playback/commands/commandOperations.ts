@@ -57,7 +57,7 @@ export const resumePlaying = createAppAsyncThunk(
       return;
     }
     const { casting, currentTrack } = getState().player;
-    if (isPausedMusicOver(getState())) {
+    if (!currentTrack || isPausedMusicOver(getState())) {
       await dispatch(nextTrack(currentTrack));
       return;
     }

@@ -28,7 +28,7 @@ export const PlaybackProgressBar = memo(function PlaybackProgressBar({
   const trackId = useAppSelector(({ player }) => player.currentTrack?.id);
   const duration = useAppSelector(({ player }) => player.duration);
   const currentTime = useAppSelector(({ player }) => player.currentTime);
-  const isPlaying = useAppSelector(({ player }) => player.playing);
+  const isPlaying = useAppSelector(({ player }) => player.playing && player.currentTrack !== null);
   const position = useSmoothedPlaybackTime(currentTime, duration, isPlaying, trackId);
 
   const lockReason = useLockReason();

@@ -1,7 +1,7 @@
 import type { RootState } from '../../core/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { selectWaitingSchedule } from '../schedule/followedSchedule';
+import { selectFollowedSchedule, selectWaitingSchedule } from '../schedule/followedSchedule';
 import { isOutsideOfSlots } from '../schedule/slotRules';
 import {
   isRemoteOnline,
@@ -39,9 +39,10 @@ export function selectLockReason(state: RootState): 'silence' | 'offline' | 'dev
   const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
   if (isRemotePlaybackActive(state) && isAway) return 'offline';
   if (selectAreControlsLocked(state)) return 'device';
-  const { currentTrack, loading, playing } = state.player;
-  // A schedule may wait for its next slot.
-  return currentTrack || loading || playing ? null : 'silence';
+  const { currentTrack, loading, queue } = state.player;
+  // A schedule waits for its next slot.
+  const hasMusic = currentTrack || loading || queue.length > 0 || selectFollowedSchedule(state);
+  return hasMusic ? null : 'silence';
 }
 
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;

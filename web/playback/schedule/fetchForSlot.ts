@@ -1,7 +1,7 @@
 import { mainStore } from '../../core/mainStore';
 import { PATIENCE_MS } from '../../core/patience';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
-import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { inSlotOrder, refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { inTime } from '../start/patience';
 import type { QueuedTrack } from '../state/playerTypes';
 
@@ -14,6 +14,11 @@ export async function fetchForSlot(
   ask: () => Promise<QueuedTrack[] | null>,
 ): Promise<QueuedTrack[] | null> {
   const { dispatch, getState } = mainStore();
+  // An edit that is being saved counts in the page already, and not yet at the service.
+  await inTime(
+    inSlotOrder(scheduleId, () => Promise.resolve()),
+    READING_MS,
+  ).catch(() => {});
   const askedAt = Date.now();
   // Without an answer the slots count that were read before.
   const reading = inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});

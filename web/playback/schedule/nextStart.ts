@@ -1,15 +1,12 @@
 import i18next from 'i18next';
 import type { RootState } from '../../core/rootState';
-import { resolveZoneTimezone } from '../../core/schedules/scheduleSelectors';
-import { findNextStart } from '../../core/schedules/slotClock';
-import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { findNextMusic, findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { formatDate } from '../../texts/formats';
 
-/** "Next music: 08:00", or "Next music: Monday 08:00"; nothing when no slot is known. */
+/** Outside of slots "Next music: 08:00", or "Next music: Monday 08:00". */
 export function describeNextStart(state: RootState, scheduleId: string): string | undefined {
-  const slots = state.schedule.slotsById[scheduleId] ?? [];
-  const next = findNextStart(slots, new Date(), resolveZoneTimezone(state, selectCurrentZone(state)));
-  if (!next) return undefined;
+  const next = findNextMusic(state, scheduleId);
+  if (!next || findPlannedMedia(state, scheduleId)) return undefined;
   const [hour = 0, minute = 0] = next.hour.split(':').map(Number);
   // Any Monday, counted in a time zone without changes.
   const time = formatDate(Date.UTC(2025, 3, 14 + next.weekday, hour, minute), {

@@ -11,15 +11,12 @@ export const findSlotMedia = (state: RootState, moment?: number) => {
 /** Then a zone that plays a schedule is silent until the next slot begins. */
 export const isOutsideOfSlots = (state: RootState) => findSlotMedia(state) === null;
 
-/**
- * Whether Play means the music of the present slot, and not what is paused: that belongs to one that is over, or
- * there is nothing.
- */
+/** Whether the paused track belongs to a slot that is over: whoever presses Play means the present one. */
 export function isPausedMusicOver(state: RootState): boolean {
   const { currentTrack } = state.player;
   const planned = findSlotMedia(state);
-  if (planned === undefined || currentTrack?.isPreview) return false;
-  if (planned === null || !currentTrack) return true;
+  if (planned === undefined || !currentTrack || currentTrack.isPreview) return false;
+  if (planned === null) return true;
   if (currentTrack.isWish) return false;
   if (currentTrack.slotMediaId) return currentTrack.slotMediaId !== planned.id;
   // The page found it in the zone when it was opened.
