@@ -15,10 +15,8 @@ export async function fetchForSlot(
 ): Promise<QueuedTrack[] | null> {
   const { dispatch, getState } = mainStore();
   // An edit that is being saved counts in the page already, and not yet at the service.
-  await inTime(
-    inSlotOrder(scheduleId, () => Promise.resolve()),
-    READING_MS,
-  ).catch(() => {});
+  const editing = inSlotOrder(scheduleId, () => Promise.resolve());
+  await inTime(editing, PATIENCE_MS.extra).catch(() => {});
   const askedAt = Date.now();
   // Without an answer the slots count that were read before.
   const reading = inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});
