@@ -117,7 +117,11 @@ it('plays a track from the narrowest list that is known', () => {
   expect(chooseContext(track, { previewTracks: true, index: 0, songs: [track] })).toEqual({
     previewTrack: track,
   });
-  expect(chooseContext(track, { mediaContext, index: 3 })).toEqual({ mediaToPlay: mediaContext, index: 3 });
+  expect(chooseContext(track, { mediaContext, index: 3 })).toEqual({
+    mediaToPlay: mediaContext,
+    index: 3,
+    track,
+  });
   expect(chooseContext(track, { songs: [track], index: 0 })).toEqual({ songs: [track], index: 0 });
   expect(chooseContext(track, { songs: [track] })).toEqual({ songs: [track] });
 });
