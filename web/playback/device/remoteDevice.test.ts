@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
@@ -32,6 +33,7 @@ function openDevice(answers: Answers = {}, brand = 'dudezid') {
       'GET /zones/:id': { ...zone, playing: { title: 'On the device' } },
       'PATCH /zones/:id': zone,
       'PATCH /playlists/:id': { _id: 'p1', tracks: [] },
+      'GET /next': [{ _id: 't1' }],
       ...answers,
     },
     state: {
@@ -162,6 +164,38 @@ it.each([
   expect(toasts.showDeviceCommandError).toHaveBeenCalledTimes(failed);
   expect(player()).toMatchObject({ playing: true, loading: false });
   expect(player().currentTrack?.title).toBe(failed ? undefined : 'On the device');
+});
+
+it.each([
+  { what: 'at its place', list: { tracks: ['a', 'b', 'c'] }, heard: 'b' },
+  { what: 'that others have moved', list: { tracks: ['c', 'a', 'b'] }, heard: 'b' },
+  { what: 'in a shuffled playlist', list: { tracks: ['a', 'b', 'c'], shuffle: true }, heard: 'b' },
+  { what: 'that others have taken out', list: { tracks: ['a', 'c'] }, heard: undefined },
+])('a device plays the pressed song $what: $heard', async ({ list, heard }) => {
+  const playlist = { _id: 'p1', index: 0, shuffle: false, ...list };
+  let onDevice: string | undefined;
+  const { store } = openDevice({
+    'PATCH /playlists/:id': async ({ body }) => {
+      await new Promise(resolve => setTimeout(resolve, 5));
+      return Object.assign(playlist, body);
+    },
+    'POST /zones/:id/command': () => {
+      onDevice ??= playlist.shuffle ? 'any' : playlist.tracks[playlist.index];
+      return { success: true };
+    },
+  });
+  const track = normalizeTrack({ id: 'b' });
+  await store.dispatch(playerActions.startPlayingContext({ ...start, track, index: 1 }));
+  expect(onDevice).toBe(heard);
+  expect(playlist.shuffle).toBe(list.shuffle ?? false);
+  expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard ? 0 : 1);
+});
+
+it('a device that has nothing to play stands still, with a word', async () => {
+  const { store, player } = openDevice({ 'GET /next': [] });
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'schedule', id: 'c1' } }));
+  expect(player().playing).toBe(false);
+  expect(toasts.showWarningToast).toHaveBeenCalledOnce();
 });
 
 it('a network that comes back leaves the device to itself', async () => {

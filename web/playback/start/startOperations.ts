@@ -3,10 +3,9 @@ import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
 import { doubtService, isCutOff } from '../../core/network';
 import { PATIENCE_MS } from '../../core/patience';
-import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
-import { showGeneralError, showInfoToast, showWarningToast } from '../../core/toasts';
+import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -14,7 +13,6 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { beginQueueBy } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
-import { describeNextStart } from '../schedule/nextStart';
 import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
@@ -25,17 +23,8 @@ import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { findRefusal, tellObstacle } from './tellObstacle';
+import { findRefusal, tellObstacle, tellSilence } from './tellObstacle';
 import { oweContext, payContext } from './zoneContext';
-
-const warnOfSilence = () => showWarningToast(i18next.t('No songs available', { ns: 'station' }));
-
-/** A schedule outside its slots begins by itself; a playlist that skips all of its tracks never does. */
-function explainSilence(state: RootState, context: MediaContext | null) {
-  const nextStart = context?.type === 'schedule' ? describeNextStart(state, context.id) : undefined;
-  if (nextStart) showInfoToast(nextStart);
-  else warnOfSilence();
-}
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -65,7 +54,7 @@ async function startOffline(
     tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
   const music = splitAt(tracks, request, selectListening(getState(), context));
   if (!music.current) {
-    warnOfSilence();
+    tellSilence(getState(), context);
     throw new Error('There is no copy on this computer');
   }
   if (zone) dispatch(oweContext(zone, context));
@@ -120,7 +109,7 @@ export const startContext = createPlayerOperation(
     if (api.getState().player.remoteDeviceMode) api.dispatch(setRemoteDeviceMode(false));
     const started = await startHere(request, api);
     api.assertWanted();
-    if (zone && !started.current) explainSilence(api.getState(), started.context);
+    if (zone && !started.current) tellSilence(api.getState(), started.context);
     return started;
   },
   {

@@ -1,9 +1,10 @@
 import i18next from 'i18next';
 import type { RootState } from '../../core/rootState';
-import { showWarningToast } from '../../core/toasts';
+import { showInfoToast, showWarningToast } from '../../core/toasts';
 import { findObstacle, type Obstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
+import { describeNextStart } from '../schedule/nextStart';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { selectListening } from './playlistContext';
 
@@ -25,3 +26,10 @@ export function findRefusal(state: RootState, track: Track, context: MediaContex
 /** Why nothing follows a press on a track. */
 export const tellObstacle = (obstacle: Obstacle) =>
   showWarningToast(i18next.t(REASONS[obstacle], { ns: 'playlist' }));
+
+/** A schedule outside its slots begins by itself; a playlist that skips all of its tracks never does. */
+export function tellSilence(state: RootState, context: MediaContext | null) {
+  const nextStart = context?.type === 'schedule' ? describeNextStart(state, context.id) : undefined;
+  if (nextStart) showInfoToast(nextStart);
+  else showWarningToast(i18next.t('No songs available', { ns: 'station' }));
+}
