@@ -1,22 +1,16 @@
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
-import { genreInfoKey } from '../../core/enums/enumRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { useIsOffline } from '../../core/network';
 import type { Playlist, PlaylistVisibility, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import { pathTo, ROUTES } from '../../core/routes';
-import { Chip } from '../../kit/base/chips/Chip';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { GlobeIcon, LockIcon } from '../../kit/base/icons/signIcons';
 import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
-import { capitalize } from '../../kit/base/screen/text';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { readDescription } from '../../kit/media/mediaItem';
 import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
-import { useOpenGenre } from '../../kit/media/useOpenGenre';
 import { visibilityTexts } from '../../kit/media/visibilityTexts';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
@@ -24,6 +18,7 @@ import { PageMoreButton } from '../mediaPage/PageMoreButton';
 import { formatSongs } from '../../texts/formats';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
 import { PlaylistPlayButton } from './PlaylistPrimaryControls';
+import { PlaylistTags } from './PlaylistTags';
 import './PlaylistHeader.css';
 
 type PlaylistHeaderProps = PageHeaderRefs & {
@@ -119,36 +114,5 @@ function HeaderVisibilityChip({ visibility }: { visibility: PlaylistVisibility }
         {t(name)}
       </span>
     </Tooltip>
-  );
-}
-
-const MOST_MOODS = 3;
-
-function PlaylistTags({ moods, genres }: Pick<Playlist['metrics'], 'moods' | 'genres'>) {
-  const { t } = useTranslation(['moods', 'genres']);
-  const navigate = useNavigate();
-  const openGenre = useOpenGenre();
-  const tags = [
-    ...moods.slice(0, MOST_MOODS).map(mood => ({
-      text: t(mood, { ns: 'moods' }),
-      tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods', defaultValue: '' }),
-      open: () => void navigate(pathTo(ROUTES.MOOD, mood)),
-    })),
-    ...genres
-      .filter(genre => genre.toLowerCase() !== 'explicit')
-      .map(genre => ({
-        text: capitalize(t(genre, { ns: 'genres' })),
-        tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
-        open: openGenre(genre),
-      })),
-    // Several genres may go by one name.
-  ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
-  if (tags.length === 0) return null;
-  return (
-    <div className="playlist-tags">
-      {tags.map(({ text, tooltip, open }) => (
-        <Chip key={text} size="tiny" text={text} tooltip={tooltip} onClick={open} />
-      ))}
-    </div>
   );
 }

@@ -1,0 +1,95 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
+import { genreInfoKey } from '../../core/enums/enumRules';
+import type { PlaylistMetrics } from '../../core/playlists/playlistTypes';
+import { pathTo, ROUTES } from '../../core/routes';
+import { Chip } from '../../kit/base/chips/Chip';
+import { capitalize } from '../../kit/base/screen/text';
+import { useOpenGenre } from '../../kit/media/useOpenGenre';
+import './PlaylistTags.css';
+
+const MOST_MOODS = 3;
+
+/** Moods and genres, in two rows at most: an import may bring dozens. */
+export function PlaylistTags({ moods, genres }: Pick<PlaylistMetrics, 'moods' | 'genres'>) {
+  const { t } = useTranslation(['moods', 'genres']);
+  const navigate = useNavigate();
+  const openGenre = useOpenGenre();
+  const tags = [
+    ...moods.slice(0, MOST_MOODS).map(mood => ({
+      text: t(mood, { ns: 'moods' }),
+      tooltip: t(`${mood.toLowerCase()}Info`, { ns: 'moods', defaultValue: '' }),
+      open: () => void navigate(pathTo(ROUTES.MOOD, mood)),
+    })),
+    ...genres
+      .filter(genre => genre.toLowerCase() !== 'explicit')
+      .map(genre => ({
+        text: capitalize(t(genre, { ns: 'genres' })),
+        tooltip: t(genreInfoKey(genre), { ns: 'genres', defaultValue: '' }),
+        open: openGenre(genre),
+      })),
+    // Several genres may go by one name.
+  ].filter(({ text }, at, all) => all.findIndex(other => other.text === text) === at);
+  const texts = tags.map(({ text }) => text);
+  const { box, count } = useRows(texts.join());
+  if (tags.length === 0) return null;
+  return (
+    <div ref={box} className="playlist-tags">
+      {tags.map(({ text, tooltip, open }, at) => (
+        <Chip
+          key={text}
+          size="tiny"
+          className={at < count ? '' : 'is-beyond'}
+          text={text}
+          tooltip={tooltip}
+          onClick={open}
+        />
+      ))}
+      {count < tags.length && (
+        <Chip
+          size="tiny"
+          className="is-rest"
+          text={`+${tags.length - count}`}
+          tooltip={texts.slice(count).join(', ')}
+        />
+      )}
+    </div>
+  );
+}
+
+const MOST_ROWS = 2;
+/** Of the chip that counts the rest, with the gap before it. */
+const REST_WIDTH = 52;
+
+/** How many chips the rows hold. `labels` says when there are others. */
+function useRows(labels: string) {
+  const box = useRef<HTMLDivElement>(null);
+  const [count, setCount] = useState(Infinity);
+  useLayoutEffect(() => {
+    const element = box.current;
+    if (!element) return;
+    const measure = () => {
+      element.classList.add('is-measured');
+      setCount(countInRows(element));
+      element.classList.remove('is-measured');
+    };
+    measure();
+    // Also called when a font has come that draws the chips wider.
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [labels]);
+  return { box, count };
+}
+
+function countInRows(box: HTMLElement) {
+  const chips = [...box.querySelectorAll<HTMLElement>('.chip:not(.is-rest)')];
+  const rows = [...new Set(chips.map(chip => chip.offsetTop))];
+  const last = rows[MOST_ROWS - 1];
+  if (last === undefined || rows.length <= MOST_ROWS) return Infinity;
+  const end = box.getBoundingClientRect().right - REST_WIDTH;
+  return chips.filter(
+    chip => chip.offsetTop < last || (chip.offsetTop === last && chip.getBoundingClientRect().right <= end),
+  ).length;
+}
