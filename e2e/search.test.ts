@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { test } from './harness';
+import { test, until } from './harness';
 
 test('a search goes from the first letter to its results and back by the keyboard alone', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
@@ -31,4 +31,22 @@ test('on a phone the chosen chip is in view, and the field goes on where the bro
   await page.waitForURL('**/search/slow%20sunday');
   expect(await field.inputValue()).toBe('slow sunday');
   expect(await page.evaluate(() => history.length)).toBe(length + 1);
+});
+
+test('the way back shows what was there before, and takes the same search only once', async ({ app }) => {
+  const page = await app.open('/search', { user: 'location' });
+  const readChip = () => page.locator('.chip.active').first().textContent();
+  await page.getByRole('button', { name: 'Genres', exact: true }).click();
+  await until('the genres', async () => (await readChip()) === 'Genres');
+  await page.goBack();
+  await until('all sections', async () => (await readChip()) === 'All');
+
+  for (let time = 0; time < 3; time++) {
+    await page.keyboard.press('Control+k');
+    await page.keyboard.type('jazz');
+    await page.keyboard.press('Enter');
+    await page.waitForURL('**/search/jazz');
+  }
+  await page.goBack();
+  await until('the page before', async () => page.url().endsWith('/search?section=ALL'));
 });

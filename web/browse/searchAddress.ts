@@ -1,5 +1,6 @@
-import { useLocation } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import type { BrowseSection } from '../core/browse/browseTypes';
+import { pageHistory } from '../core/pageHistory';
 import { ROUTES } from '../core/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
@@ -13,11 +14,14 @@ export type TypingState = { typed: string; goesOn: boolean };
 /** A longer one would not fit into an address. */
 export const MAX_SEARCH_LENGTH = 500;
 
+/** The router takes backslashes for slashes, also encoded ones: in addresses this sign stands for them. */
+const BACKSLASH = '⧵';
+
 /** The page with the results, or one section of them. The text is one segment, whatever is in it. */
 export function searchPath(text: string, section: ResultsSection = ''): string {
   // Addresses take "." and ".." for steps, encoded or not. Blanks at the end mean nothing.
   const isStep = text === '.' || text === '..';
-  const segment = encodeURIComponent(isStep ? `${text} ` : text);
+  const segment = encodeURIComponent(isStep ? `${text} ` : text.replaceAll('\\', BACKSLASH));
   return `${ROUTES.SEARCH}/${segment}/${section}`.replace(/\/$/, '');
 }
 
@@ -26,7 +30,7 @@ export function readSearchText(pathname: string): string | null {
   const segment = /^\/search\/([^/]+)/.exec(pathname)?.[1];
   if (segment === undefined) return null;
   try {
-    return decodeURIComponent(segment).trim();
+    return decodeURIComponent(segment).replaceAll(BACKSLASH, '\\').trim();
   } catch {
     return segment; // typed by hand
   }
@@ -36,3 +40,13 @@ export const useSearchText = () => readSearchText(useLocation().pathname) ?? '';
 
 /** One section of what there is to browse. */
 export const browsePath = (section: BrowseSection) => `${ROUTES.SEARCH}?section=${section}`;
+
+/** Goes to an address. The one that is open already is no further step for the way back. */
+export function useGoTo() {
+  const navigate = useNavigate();
+  return (path: string) => {
+    // What is drawn lags behind the address.
+    const { pathname, search } = pageHistory.getLocation();
+    void navigate(path, { replace: path === pathname + search });
+  };
+}

@@ -30,7 +30,7 @@ export function useQueryChange() {
       const query = new URLSearchParams(address.search);
       const next = typeof change === 'function' ? change(query) : withValues(query, change);
       const search = next.toString();
-      if (search !== query.toString()) pageHistory.replace({ pathname, search });
+      if (search !== query.toString()) pageHistory.replace({ pathname, search }, address.state);
     },
     [pathname],
   );

@@ -1,16 +1,17 @@
 import { useEffect, useLayoutEffect, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate, useSearchParams } from 'react-router';
+import { useSearchParams } from 'react-router';
 import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
 import { browseActions } from '../../core/browse/browseSlice';
 import type { BrowseSection } from '../../core/browse/browseTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useQueryChange } from '../../core/useQueryChange';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
 import { ChipPage, SectionChips } from '../ChipPage';
 import { PhoneSearchField } from '../PhoneSearchField';
-import { browsePath } from '../searchAddress';
+import { browsePath, useGoTo } from '../searchAddress';
 import { BrowseAllSections, BrowsePremadeSections } from './BrowseSections';
 
 const SECTIONS: Record<BrowseSection, ReactElement> = {
@@ -45,16 +46,18 @@ export function BrowsePage({ container }: PageProps) {
   );
 }
 
-/** That of the address, else the one that was open last. */
+/** That of the address. One without a section gets the one that was open last, so that the way back finds it there. */
 function useSection(): BrowseSection {
   const asked = useSearchParams()[0].get('section');
   const stored = useAppSelector(({ browse }) => browse.section);
+  const section = [asked, stored].find(isSection) ?? 'GENRES';
+  const changeQuery = useQueryChange();
   const dispatch = useAppDispatch();
   useEffect(() => {
-    if (isSection(asked)) dispatch(browseActions.setSection(asked));
-  }, [asked, dispatch]);
-  if (isSection(asked)) return asked;
-  return isSection(stored) ? stored : 'GENRES';
+    if (asked === section) dispatch(browseActions.setSection(section));
+    else changeQuery({ section });
+  }, [asked, section, changeQuery, dispatch]);
+  return section;
 }
 
 function useBrowseLoads() {
@@ -76,14 +79,14 @@ function BrowseHeader({ section }: { section: BrowseSection }) {
   const { t } = useTranslation(['browse', 'home']);
   const { canHandlePreMadeStations, canHandlePreMadePlaylists } = useAppSelector(({ auth }) => auth);
   const hasMoods = useAppSelector(({ browse }) => browse.moods.length > 0);
-  const navigate = useNavigate();
+  const goTo = useGoTo();
   const isMobile = useIsMobile();
   return (
     <>
       {isMobile && <PhoneSearchField />}
       <SectionChips<BrowseSection>
         active={section}
-        onChoose={chosen => void navigate(browsePath(chosen))}
+        onChoose={chosen => goTo(browsePath(chosen))}
         chips={[
           { section: 'ALL', text: t('ALL', { ns: 'home' }) },
           { section: 'GENRES', text: t('GENRES') },

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState, type FocusEvent, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { useHasPermission } from '../../core/auth/permissions';
 import { detectOperatingSystem, isDesktopApp } from '../../core/config';
@@ -11,7 +11,7 @@ import { IconButton } from '../../kit/base/buttons/IconButton';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { MAX_SEARCH_LENGTH, readSearchText, searchPath } from '../searchAddress';
+import { MAX_SEARCH_LENGTH, readSearchText, searchPath, useGoTo } from '../searchAddress';
 import { SearchDropdown } from './SearchDropdown';
 import { HITS_ID, type HitKeys } from './SearchHits';
 import { useQuickResults } from './useQuickResults';
@@ -29,7 +29,7 @@ const OWN_LAYERS =
 function SearchBox() {
   const { t } = useTranslation(['navbar', 'search']);
   const { pathname } = useLocation();
-  const navigate = useNavigate();
+  const goTo = useGoTo();
   const dispatch = useAppDispatch();
   const isMobile = useIsMobile();
   const box = useRef<HTMLDivElement>(null);
@@ -66,13 +66,13 @@ function SearchBox() {
   const submit = () => {
     if (!trimmed) return;
     close();
-    void navigate(searchPath(trimmed));
+    goTo(searchPath(trimmed));
   };
   const clear = () => {
     setText('');
     close();
     const isAboutSearch = pathname.startsWith(ROUTES.SEARCH) || pathname === ROUTES.RECENT_SEARCHES;
-    if (isAboutSearch) void navigate(ROUTES.HOME);
+    if (isAboutSearch) goTo(ROUTES.HOME);
   };
 
   const pressKey = (event: KeyboardEvent) => {
