@@ -4,37 +4,23 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { homeActions } from '../../core/home/homeSlice';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import {
-  selectMyPlaylistsCount,
-  selectMySchedulesCount,
-  selectMyStationsCount,
-} from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
 import { SectionChips } from '../ChipPage';
+import { selectHomeSection, selectOfferedSections } from './homeStatus';
 
 /** The sections of the page. */
 export function HomeHeader({ hasDownloads }: { hasDownloads: boolean }) {
   const { t } = useTranslation(['home', 'navbar']);
-  const section = useAppSelector(({ home }) => home.section);
-  const { canHandlePreMadeStations, canHandlePreMadePlaylists } = useAppSelector(({ auth }) => auth);
-  const hasStations = useAppSelector(selectMyStationsCount) > 0;
-  const hasPlaylists = useAppSelector(selectMyPlaylistsCount) > 0;
-  const hasSchedules = useAppSelector(selectMySchedulesCount) > 0;
+  const section = useAppSelector(selectHomeSection);
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const isOnline = !useIsOffline();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
 
-  const offered: Record<HomeSection, boolean> = {
-    ALL: true,
-    STATIONS: hasStations || canHandlePreMadeStations,
-    PLAYLISTS: hasPlaylists || canHandlePreMadePlaylists,
-    SCHEDULES: hasSchedules,
-    DOWNLOADED: hasDownloads,
-  };
+  const offered = { ALL: true, ...useAppSelector(selectOfferedSections), DOWNLOADED: hasDownloads };
   const sections: HomeSection[] = ['ALL', 'STATIONS', 'PLAYLISTS', 'SCHEDULES', 'DOWNLOADED'];
   return (
     <SectionChips

@@ -110,6 +110,15 @@ it.each([
   await vi.waitFor(() => expect(readNamedRows()).toEqual(rows));
 });
 
+it('shows all rows again once nothing is left under the chip chosen last', async () => {
+  const loads = { ...state.yourLibrary.loads, mySchedules: { result: 'answered' } } as const;
+  const yourLibrary = { ...state.yourLibrary, mySchedules: [], loads };
+  const home = { ...state.home, section: 'SCHEDULES' } as const;
+  draw(<HomePage />, { ...state, yourLibrary, home }, waiting);
+  expect(screen.getByRole('button', { name: 'All', pressed: true })).toBeTruthy();
+  await vi.waitFor(() => expect(readNamedRows()).toContain(playlists));
+});
+
 it('leaves out pre-made music for those who may not open it', async () => {
   const copies = stations.slice(1, 2).map(copy => ({ ...copy, businessType: 'cafe' }));
   const auth = { ...state.auth, canHandlePreMadeStations: false, canHandlePreMadePlaylists: false };

@@ -23,6 +23,7 @@ import { DownloadedContent } from './DownloadedContent';
 import { useDownloads } from './downloads';
 import { HomeHeader } from './HomeHeader';
 import {
+  selectHomeSection,
   selectLatestPlaylistsStatus,
   selectRecentlyPlayedStatus,
   selectStationsForYouStatus,
@@ -123,7 +124,7 @@ const LATE_ROWS: Pick<Row, 'name' | 'content' | 'shownFor'>[] = [
 
 export function HomeSections({ container }: PageProps) {
   const { t } = useTranslation('navbar');
-  const section = useAppSelector(({ home }) => home.section);
+  const section = useAppSelector(selectHomeSection);
   const isCutOff = useIsCutOff();
   const downloads = useDownloads();
 

@@ -2,6 +2,12 @@ import { createSelector } from '@reduxjs/toolkit';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
+import type { HomeSection } from '../../core/home/homeTypes';
+import {
+  selectMyPlaylistsCount,
+  selectMySchedulesCount,
+  selectMyStationsCount,
+} from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
 import { hasFailed, listStatus, type ListStatus } from '../../core/followLoad';
 import type { MediaItem } from '../../kit/media/mediaItem';
@@ -76,3 +82,28 @@ export function selectStationsForYouStatus(state: RootState) {
 
 export const selectLatestPlaylistsStatus = (state: RootState) =>
   state.auth.canHandlePreMadePlaylists ? listStatus(state.browse, 'curatedPlaylists') : 'empty';
+
+/** Sections that have something to show. */
+export const selectOfferedSections = createSelector(
+  [
+    ({ auth }: RootState) => auth.canHandlePreMadeStations,
+    ({ auth }: RootState) => auth.canHandlePreMadePlaylists,
+    selectMyStationsCount,
+    selectMyPlaylistsCount,
+    selectMySchedulesCount,
+  ],
+  (hasPremadeStations, hasPremadePlaylists, stations, playlists, schedules) => ({
+    STATIONS: hasPremadeStations || stations > 0,
+    PLAYLISTS: hasPremadePlaylists || playlists > 0,
+    SCHEDULES: schedules > 0,
+  }),
+);
+
+const LISTS = { STATIONS: 'myStations', PLAYLISTS: 'myPlaylists', SCHEDULES: 'mySchedules' } as const;
+
+/** The one chosen last, until it turns out that there is nothing in it any more. */
+export function selectHomeSection(state: RootState): HomeSection {
+  const { section } = state.home;
+  if (section === 'ALL' || section === 'DOWNLOADED' || selectOfferedSections(state)[section]) return section;
+  return ['waiting', 'failed'].includes(selectLibraryStatus(state, LISTS[section])) ? section : 'ALL';
+}
