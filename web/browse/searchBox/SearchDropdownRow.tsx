@@ -40,19 +40,20 @@ export const SearchDropdownRow = memo(function SearchDropdownRow({ item }: { ite
   );
 });
 
-type ActiveRowButtonsProps = { item: FoundItem; place: number; onRemove?: () => void };
+type RowButtonsProps = { item: FoundItem; place: number; onRemove?: () => void };
 
 /** They lie over the row: an option may hold no buttons. */
-export function ActiveRowButtons({ item, place, onRemove }: ActiveRowButtonsProps) {
+const placeRow = (place: number): CSSProperties & Record<'--place', number> => ({ '--place': place });
+
+export function ActiveRowButtons({ item, place, onRemove }: RowButtonsProps) {
   const { t } = useTranslation(['search', 'controls']);
   const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
   const canPlay = useCanPlay(item);
   const context = getSearchItemPlayContext(item);
   if (isCatalogCategory(item)) return null;
-  const style: CSSProperties & Record<'--place', number> = { '--place': place };
   return (
     <ItemContextMenu item={item}>
-      <div className="search-hit-buttons" style={style}>
+      <div className="search-hit-buttons" style={placeRow(place)}>
         {context && canPlay && (
           <PlayButton
             size={14}
@@ -66,5 +67,19 @@ export function ActiveRowButtons({ item, place, onRemove }: ActiveRowButtonsProp
         {onRemove && <IconButton label={t('Clear')} icon={<CloseIcon size={12} />} onClick={onRemove} />}
       </div>
     </ItemContextMenu>
+  );
+}
+
+/** A finger marks no row, and gets the menu by resting on one. */
+export function TouchedRowButton({ item, place, onRemove }: RowButtonsProps) {
+  const { t } = useTranslation('controls');
+  return (
+    <div className="search-hit-buttons" style={placeRow(place)}>
+      <IconButton
+        label={`${t('Clear')} ${searchItemTitle(item)}`}
+        icon={<CloseIcon size={12} />}
+        onClick={onRemove}
+      />
+    </div>
   );
 }

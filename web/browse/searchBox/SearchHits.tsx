@@ -5,7 +5,7 @@ import type { FoundItem } from '../catalogue';
 import { FoundItemMenu } from '../foundItems';
 import { useOpenSearchItem } from '../searchItems';
 import { quote } from '../../texts/formats';
-import { ActiveRowButtons, SearchDropdownRow } from './SearchDropdownRow';
+import { ActiveRowButtons, SearchDropdownRow, TouchedRowButton } from './SearchDropdownRow';
 
 /** How the field steers the list while it keeps the keyboard. */
 export type HitKeys = {
@@ -57,6 +57,7 @@ export function SearchHits({
     return () => onActiveChange(undefined);
   }, [activeId, onActiveChange]);
 
+  const isTouched = matchMedia('(hover: none)').matches;
   const firstItem = query ? 1 : 0;
   const activeItem = items[activeRow - firstItem];
   const select = (item: FoundItem) => {
@@ -97,14 +98,12 @@ export function SearchHits({
           </FoundItemMenu>
         ))}
       </div>
-      {activeItem && (
-        <ActiveRowButtons
-          key={marked.key}
-          item={activeItem}
-          place={activeRow - firstItem}
-          onRemove={onRemove && (() => onRemove(activeItem))}
-        />
-      )}
+      {items.map((item, place) => {
+        const Buttons = isTouched ? TouchedRowButton : ActiveRowButtons;
+        const isShown = isTouched ? onRemove : item === activeItem;
+        const remove = onRemove && (() => onRemove(item));
+        return isShown && <Buttons key={toKey(item)} item={item} place={place} onRemove={remove} />;
+      })}
     </div>
   );
 }
