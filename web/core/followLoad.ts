@@ -98,6 +98,14 @@ export const hasFailed = <Name extends string>(loads: Loads<Name>, name: Name) =
   return load?.result === 'failed' && !load.awaited;
 };
 
+export type LoadStatus = 'waiting' | 'answered' | 'failed';
+
+export function loadStatus<Name extends string>(loads: Loads<Name>, name: Name): LoadStatus {
+  const load: Load | undefined = loads[name];
+  if (load?.result === 'answered') return 'answered';
+  return hasFailed(loads, name) ? 'failed' : 'waiting';
+}
+
 export type ListStatus = 'filled' | 'empty' | 'waiting' | 'failed';
 
 type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & { loads: Loads<Name> };
@@ -105,9 +113,8 @@ type LoadedLists<Name extends string> = Record<Name, readonly unknown[]> & { loa
 /** What a screen can show of a list. One that is merely renewed does not wait. */
 export function listStatus<Name extends string>(state: LoadedLists<Name>, name: Name): ListStatus {
   if (state[name].length > 0) return 'filled';
-  const load: Load | undefined = state.loads[name];
-  if (load?.result === 'answered') return 'empty';
-  return hasFailed(state.loads, name) ? 'failed' : 'waiting';
+  const status = loadStatus(state.loads, name);
+  return status === 'answered' ? 'empty' : status;
 }
 
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */

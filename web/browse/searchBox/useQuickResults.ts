@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useAppDispatch } from '../../core/hooks';
+import { withPremades } from '../../core/library/libraryRules';
 import { searchApi } from '../../core/search/searchApi';
-import { joinTracks, searchAllowed } from '../../core/search/searchOperations';
+import { searchAllowed } from '../../core/search/searchOperations';
+import { mergeExternalTitles } from '../../core/search/searchRules';
 import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { QUIET_MS } from '../searchAddress';
@@ -9,14 +11,15 @@ import { QUIET_MS } from '../searchAddress';
 const LIMIT = 8;
 
 /** Some of each kind. The last has a place only where an earlier one leaves it free. */
-const composeQuickResults = (tracks: readonly Track[], found: SearchResults): SearchItem[] =>
-  [
+function composeQuickResults(tracks: readonly Track[], found: SearchResults): SearchItem[] {
+  const stations = found.stations.slice(0, 2);
+  const playlists = found.playlists.slice(0, 2);
+  return [
     ...tracks.slice(0, 3),
-    ...found.stations.slice(0, 2),
-    ...found.preMadeStations.slice(0, 1),
-    ...found.playlists.slice(0, 2),
-    ...found.preMadePlaylists.slice(0, 1),
+    ...withPremades(stations, found.preMadeStations).slice(0, stations.length + 1),
+    ...withPremades(playlists, found.preMadePlaylists).slice(0, playlists.length + 1),
   ].slice(0, LIMIT);
+}
 
 const NOTHING = { text: '', results: [] as SearchItem[] };
 
@@ -47,9 +50,10 @@ export function useQuickResults(text: string, isOpen: boolean) {
       const outside = searchApi.externalSearch(stillText).catch(() => []);
       const filters = 'title,station,playlist,preMadeStations,preMadePlaylist';
       const found = await dispatch(searchAllowed({ q: stillText, filters, limit: LIMIT }));
-      show(composeQuickResults(joinTracks(null, found.titles, stillText), found));
-      const tracks = await outside;
-      if (tracks.length > 0) show(composeQuickResults(joinTracks(tracks, found.titles, stillText), found));
+      const showWith = (tracks: Track[]) =>
+        show(composeQuickResults(mergeExternalTitles(found.titles, tracks, stillText), found));
+      showWith([]);
+      showWith(await outside);
     };
     // The results page, one press away, tells of the failure.
     load().catch(() => show([]));

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Navigate, Outlet, useLocation, useNavigate, useParams } from 'react-router';
+import { Navigate, Outlet, useLocation, useParams } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
-import { fetchSearch } from '../../core/search/searchOperations';
+import { fetchResults } from '../../core/search/searchOperations';
 import { selectEmptySearchSections } from '../../core/search/searchSelectors';
 import type { SearchSection } from '../../core/search/searchTypes';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
@@ -11,7 +11,14 @@ import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 import { ChipPage, SectionChips } from '../ChipPage';
 import { PhoneSearchField } from '../PhoneSearchField';
-import { QUIET_MS, searchPath, useSearchText, type ResultsSection, type TypingState } from '../searchAddress';
+import {
+  QUIET_MS,
+  searchPath,
+  useGoTo,
+  useSearchText,
+  type ResultsSection,
+  type TypingState,
+} from '../searchAddress';
 import { useSearchCatalog } from '../searchCatalog';
 import { useSearchLoad } from './useSearchLoad';
 import { useSearchRelated } from './useSearchRelated';
@@ -21,7 +28,7 @@ export function SearchContainer({ container }: PageProps) {
   const { t } = useTranslation('search');
   const text = useSearchText();
   // All chips need it, whichever section is open.
-  useSearchLoad(fetchSearch, useStillText(text));
+  useSearchLoad(fetchResults, useStillText(text));
   useSearchRelated(text);
   useEffect(() => {
     // So that the chips switch at once.
@@ -40,7 +47,7 @@ export function SearchContainer({ container }: PageProps) {
   );
 }
 
-/** Whoever goes on typing sees the results that are there until the text is still. */
+/** Empty while somebody goes on typing, who sees the results that are there until the text is still. */
 function useStillText(text: string): string {
   const isTyped = Boolean((useLocation().state as TypingState | null)?.goesOn);
   const [stillText, setStillText] = useState(text);
@@ -48,7 +55,7 @@ function useStillText(text: string): string {
     const timer = setTimeout(setStillText, isTyped ? QUIET_MS : 0, text);
     return () => clearTimeout(timer);
   }, [text, isTyped]);
-  return isTyped ? stillText : text;
+  return isTyped && stillText !== text ? '' : text;
 }
 
 const PATHS: Record<SearchSection, ResultsSection> = {
@@ -64,10 +71,9 @@ function SearchResultsHeader() {
   const { t } = useTranslation('home');
   const text = useSearchText();
   const active = useAppSelector(({ search }) => search.section);
-  const isSearching = useAppSelector(({ search }) => search.loading);
   const isEmpty = useAppSelector(selectEmptySearchSections);
   const { genres, moods, businessTypes, schedules, loading } = useSearchCatalog(text);
-  const navigate = useNavigate();
+  const goTo = useGoTo();
   const isMobile = useIsMobile();
   const hasCategories = [genres, moods, businessTypes].some(({ length }) => length > 0);
   return (
@@ -75,12 +81,12 @@ function SearchResultsHeader() {
       {isMobile && <PhoneSearchField />}
       <SectionChips<SearchSection>
         active={active}
-        onChoose={section => void navigate(searchPath(text, PATHS[section]))}
+        onChoose={section => goTo(searchPath(text, PATHS[section]))}
         chips={[
           { section: 'ALL', text: t('ALL') },
-          { section: 'TRACKS', text: t('TRACKS'), isDisabled: !isSearching && isEmpty.tracks },
-          { section: 'STATIONS', text: t('STATIONS'), isDisabled: !isSearching && isEmpty.stations },
-          { section: 'PLAYLISTS', text: t('PLAYLISTS'), isDisabled: !isSearching && isEmpty.playlists },
+          { section: 'TRACKS', text: t('TRACKS'), isDisabled: isEmpty.tracks },
+          { section: 'STATIONS', text: t('STATIONS'), isDisabled: isEmpty.stations },
+          { section: 'PLAYLISTS', text: t('PLAYLISTS'), isDisabled: isEmpty.playlists },
           { section: 'SCHEDULES', text: t('SCHEDULES'), isDisabled: !loading && schedules.length === 0 },
           { section: 'CATEGORIES', text: t('CATEGORIES'), isDisabled: !loading && !hasCategories },
         ]}

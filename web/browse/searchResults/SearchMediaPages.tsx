@@ -1,6 +1,10 @@
-import { useAppSelector } from '../../core/hooks';
+import type { ComponentType } from 'react';
+import { listStatus } from '../../core/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchPlaylists, fetchStations } from '../../core/search/searchOperations';
+import type { AppThunk } from '../../core/storeTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import type { PremadeKind } from '../premades';
 import { useSearchText } from '../searchAddress';
 import { useSearchCatalog } from '../searchCatalog';
 import { CatalogSearchSections, type CatalogKind } from './CatalogSearchSections';
@@ -12,22 +16,28 @@ import { useSearchLoad } from './useSearchLoad';
 
 export function SearchStationsPage() {
   useSearchSection('STATIONS');
-  const load = useSearchLoad(fetchStations, useSearchText());
-  const isEmpty = useAppSelector(({ search }) => search.stations.length === 0);
-  return (isEmpty && waitOrFail(load)) || <StationsSearchSection showAll />;
+  return <FoundMediaPage kind="stations" load={fetchStations} Section={StationsSearchSection} />;
 }
 
 export function SearchPlaylistPage() {
   useSearchSection('PLAYLISTS');
-  const load = useSearchLoad(fetchPlaylists, useSearchText());
-  const isEmpty = useAppSelector(({ search }) => search.playlists.length === 0);
-  return (isEmpty && waitOrFail(load)) || <PlaylistsSearchSection showAll />;
+  return <FoundMediaPage kind="playlists" load={fetchPlaylists} Section={PlaylistsSearchSection} />;
 }
 
-/** What stands in place of cards that didn't come yet. */
-function waitOrFail({ isLoading, hasFailed, retry }: ReturnType<typeof useSearchLoad>) {
-  if (isLoading) return <SearchCardsSkeleton />;
-  return hasFailed && <LoadError onRetry={retry} />;
+type FoundMediaPageProps = {
+  kind: PremadeKind;
+  load: (text: string) => AppThunk<unknown>;
+  Section: ComponentType<{ showAll: boolean }>;
+};
+
+function FoundMediaPage({ kind, load, Section }: FoundMediaPageProps) {
+  const text = useSearchText();
+  useSearchLoad(load, text);
+  const status = useAppSelector(({ search }) => listStatus(search, kind));
+  const dispatch = useAppDispatch();
+  if (status === 'waiting') return <SearchCardsSkeleton />;
+  if (status === 'failed') return <LoadError onRetry={() => void dispatch(load(text))} />;
+  return <Section showAll />;
 }
 
 export function SearchSchedulesPage() {

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { fetchSearch } from '../../core/search/searchOperations';
-import { selectHasSearchFailed } from '../../core/search/searchSelectors';
+import { fetchResults } from '../../core/search/searchOperations';
+import { selectHasResults, selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
@@ -10,7 +10,7 @@ import { useSearchTopResult } from '../searchCatalog';
 import { CatalogSearchSections } from './CatalogSearchSections';
 import { PlaylistsSearchSection, StationsSearchSection } from './MediaSearchSections';
 import { NoSearchResults } from './NoSearchResults';
-import { SearchOverviewSkeleton } from './SearchSkeletons';
+import { SearchOverviewSkeleton, SearchRowsSkeleton, SearchSongsSkeleton } from './SearchSkeletons';
 import { SongsSearchSection } from './SongsSearchSection';
 import { TopResultSection } from './TopResultSection';
 import './SearchPage.css';
@@ -23,28 +23,31 @@ export function useSearchSection(section: SearchSection) {
   }, [section, dispatch]);
 }
 
-/** The best of everything that was found. */
+/** The best of everything that was found. A part that is late or missing holds up none of the others. */
 export function SearchPage() {
   const text = useSearchText();
   const { top, catalog } = useSearchTopResult(text);
-  const isSearching = useAppSelector(({ search }) => search.loading);
+  const hasResults = useAppSelector(selectHasResults);
   const isAskedFor = useAppSelector(({ search }) => search.query === text);
-  const hasSongs = useAppSelector(({ search }) => search.songs.length > 0);
-  const hasFailed = useAppSelector(selectHasSearchFailed);
+  const songs = useAppSelector(selectSongsStatus);
+  const media = useAppSelector(state => selectSearchStatus(state, 'search'));
   const dispatch = useAppDispatch();
-  const retry = () => void dispatch(fetchSearch(text));
   useSearchSection('ALL');
 
-  if (isSearching || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
-  if (!top) return hasFailed ? <LoadError onRetry={retry} /> : <NoSearchResults searchValue={text} />;
+  if (!hasResults || (!top && (catalog.loading || !isAskedFor))) return <SearchOverviewSkeleton />;
+  const failure = <LoadError onRetry={() => dispatch(fetchResults(text))} />;
+  if (!top) {
+    if ([songs, media].includes('waiting')) return <SearchSongsSkeleton />;
+    return [songs, media].includes('failed') ? failure : <NoSearchResults searchValue={text} />;
+  }
   return (
     <div className="search-overview">
-      {/* What shows below all the same is the page's own find. */}
-      {hasFailed && <LoadError onRetry={retry} />}
-      <div className={`search-overview-head ${hasSongs ? '' : 'is-single'}`}>
+      <div className={`search-overview-head ${songs === 'empty' ? 'is-single' : ''}`}>
         <TopResultSection item={top} />
-        {hasSongs && <SongsSearchSection />}
+        <SongsSearchSection />
       </div>
+      {media === 'failed' && failure}
+      {media === 'waiting' && <SearchRowsSkeleton />}
       <PlaylistsSearchSection />
       <StationsSearchSection />
       <CatalogSearchSections catalog={catalog} />

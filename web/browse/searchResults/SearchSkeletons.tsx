@@ -26,6 +26,13 @@ const RowSkeleton = () => (
   />
 );
 
+export const SearchRowsSkeleton = () => (
+  <>
+    <RowSkeleton />
+    <RowSkeleton />
+  </>
+);
+
 export function SearchOverviewSkeleton() {
   const { t } = useTranslation('search');
   return (
@@ -40,8 +47,7 @@ export function SearchOverviewSkeleton() {
         </MediaSection>
         <SearchSongsSkeleton rows={3} />
       </div>
-      <RowSkeleton />
-      <RowSkeleton />
+      <SearchRowsSkeleton />
     </div>
   );
 }

@@ -1,13 +1,13 @@
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { fetchMoreSongs, fetchSongs } from '../../core/search/searchOperations';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { fetchMoreSongs } from '../../core/search/searchOperations';
+import { selectSongsStatus } from '../../core/search/searchSelectors';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SongTable } from '../../library/tracks/SongTable';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { useSearchText } from '../searchAddress';
 import { useSearchSection } from './SearchPage';
 import { SearchSongsSkeleton } from './SearchSkeletons';
-import { useSearchLoad } from './useSearchLoad';
+import { MissingSongs } from './SongsSearchSection';
 
 const { index, title, artists, genres, bpm, releaseYear, liked, time, actions } = TRACK_COLUMNS;
 const COLUMNS = [index, title, artists, genres, bpm, releaseYear, liked, time, actions];
@@ -16,25 +16,26 @@ const COLUMNS = [index, title, artists, genres, bpm, releaseYear, liked, time, a
 export function SearchSongsPage({ container }: PageProps) {
   useSearchSection('TRACKS');
   const text = useSearchText();
-  const { hasFailed, retry } = useSearchLoad(fetchSongs, text);
   const tracks = useAppSelector(({ search }) => search.songs);
-  const hasMore = useAppSelector(({ search }) => search.songs.length < search.songsTotal);
-  const isLoading = useAppSelector(({ search }) => search.loading || search.songsLoading);
+  const hasMore = useAppSelector(({ search }) => search.moreSongsFrom !== null);
+  const status = useAppSelector(selectSongsStatus);
   const dispatch = useAppDispatch();
 
-  if (tracks.length === 0) {
-    if (isLoading) return <SearchSongsSkeleton />;
-    return hasFailed && <LoadError onRetry={retry} />;
-  }
+  if (status === 'waiting') return <SearchSongsSkeleton />;
   return (
-    <SongTable
-      view="LIST"
-      columns={COLUMNS}
-      storageKey="orvalia:search-songs-columns"
-      tracks={tracks}
-      virtualized
-      scrollContainer={container}
-      onEndReached={() => hasMore && void dispatch(fetchMoreSongs(text))}
-    />
+    <>
+      {tracks.length > 0 && (
+        <SongTable
+          view="LIST"
+          columns={COLUMNS}
+          storageKey="orvalia:search-songs-columns"
+          tracks={tracks}
+          virtualized
+          scrollContainer={container}
+          onEndReached={() => hasMore && void dispatch(fetchMoreSongs(text))}
+        />
+      )}
+      <MissingSongs />
+    </>
   );
 }

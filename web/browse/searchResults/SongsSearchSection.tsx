@@ -1,8 +1,12 @@
 import { useCallback, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
+import { fetchResults } from '../../core/search/searchOperations';
 import { isExternalTrack } from '../../core/search/searchRules';
+import { selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import type { Track } from '../../core/tracks/trackTypes';
+import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
 import { SongRow } from '../../library/tracks/SongTable';
@@ -12,6 +16,7 @@ import type { RowSelectionProps } from '../../library/tracks/table/songsTableTyp
 import { searchPath, useSearchText } from '../searchAddress';
 import { detectArtistFocus } from './artistFocus';
 import { useFittedRowCount } from './fittedRows';
+import { SearchSongsSkeleton } from './SearchSkeletons';
 
 const { TitleWithCover, Licensing, AddToLiked, Time, Actions } = SongViewCells;
 
@@ -25,12 +30,23 @@ const CELLS_WITH_LICENSING = toCells([TitleWithCover, Licensing, AddToLiked, Tim
 
 /** The first tracks, as many as fit the window. */
 export function SongsSearchSection() {
+  const status = useAppSelector(selectSongsStatus);
+  if (status === 'waiting') return <SearchSongsSkeleton rows={3} />;
+  return status !== 'empty' && <FoundSongs />;
+}
+
+function FoundSongs() {
   const { t } = useTranslation('search');
   const text = useSearchText();
   const found = useAppSelector(({ search }) => search.songs);
   const list = useRef<HTMLDivElement>(null);
   const count = useFittedRowCount(list);
-  const songs = useMemo(() => found.slice(0, count), [found, count]);
+  const isPartMissing = useAppSelector(selectIsPartMissing);
+  // The notice takes the last place, so that nothing below moves.
+  const songs = useMemo(
+    () => found.slice(0, isPartMissing ? count - 1 : count),
+    [found, count, isPartMissing],
+  );
   const artist = useMemo(() => detectArtistFocus(text, found), [text, found]);
   const cells = songs.some(isExternalTrack) ? CELLS_WITH_LICENSING : CELLS;
   const drawRow = useCallback(
@@ -46,7 +62,19 @@ export function SongsSearchSection() {
     >
       <div ref={list} className="found-songs">
         <SongsTableRows view="LIST" items={songs} renderItem={drawRow} enableMultiSelection />
+        <MissingSongs />
       </div>
     </MediaSection>
   );
+}
+
+const selectIsPartMissing = (state: RootState) =>
+  (['songs', 'outsideSongs'] as const).some(part => selectSearchStatus(state, part) === 'failed');
+
+/** Says that a part of the songs could not be looked for. */
+export function MissingSongs() {
+  const text = useSearchText();
+  const isPartMissing = useAppSelector(selectIsPartMissing);
+  const dispatch = useAppDispatch();
+  return isPartMissing && <LoadError onRetry={() => dispatch(fetchResults(text))} />;
 }

@@ -98,23 +98,26 @@ it('asks once for a text that is typed letter by letter, and leaves the results 
   await waitFor(() => expect([...readTexts()]).toEqual(['j', 'jazz']));
 });
 
-it('keeps a text with a slash in one piece, and opens pre-made playlists on their own page', async () => {
-  const { store } = open(
-    { 'GET /search': { ...nothing, preMadePlaylists: named('made'), stations: named('s1') } },
-    searchPath('AC/DC'),
-  );
-  await waitFor(() => expect(readRows().join()).toContain('s1'));
-  fireEvent.click(chip('Stations'));
-  await waitFor(() => expect(chip('Stations').getAttribute('aria-pressed')).toBe('true'));
-  expect(path).toBe('/search/AC%2FDC/stations');
-  expect(store.getState().search.query).toBe('AC/DC');
+it.each(['AC/DC', '\\'])(
+  'keeps "%s" in one piece, and opens pre-made playlists on their own page',
+  async text => {
+    const { store } = open(
+      { 'GET /search': { ...nothing, preMadePlaylists: named('made'), stations: named('s1') } },
+      searchPath(text),
+    );
+    await waitFor(() => expect(readRows().join()).toContain('s1'));
+    fireEvent.click(chip('Stations'));
+    await waitFor(() => expect(chip('Stations').getAttribute('aria-pressed')).toBe('true'));
+    expect(path).toBe(searchPath(text, 'stations'));
+    expect(store.getState().search.query).toBe(text);
 
-  fireEvent.click(chip('All'));
-  fireEvent.click(await screen.findByRole('button', { name: 'made' }));
-  expect(path).toBe('/premade-playlist/made');
-});
+    fireEvent.click(chip('All'));
+    fireEvent.click(await screen.findByRole('button', { name: 'made' }));
+    expect(path).toBe('/premade-playlist/made');
+  },
+);
 
-it('tells a search that failed from one without results, and shows nothing of the one before', async () => {
+it('tells a search that failed from one without results, and searches again for the same text', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = false;
   open({ 'GET /search': () => (isDown ? refuse(503) : { ...nothing, stations: named('before') }) });
@@ -123,7 +126,9 @@ it('tells a search that failed from one without results, and shows nothing of th
   act(() => goTo('/search/other'));
   const retry = await screen.findByRole('button', { name: 'Try again' }, { timeout: 5000 });
   expect(readRows().join()).not.toContain('before');
-  isDown = false;
   fireEvent.click(retry);
+  await screen.findByRole('button', { name: 'Try again' });
+  isDown = false;
+  act(() => goTo('/search/other'));
   await waitFor(() => expect(readRows().join()).toContain('before'));
 });

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
+import { selectSearchStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
@@ -9,13 +10,14 @@ import { topGenres } from './relatedRules';
 
 /** The search found music but none of this kind, so what was made for such music stands in. */
 export const selectIsRelatedWanted = (state: RootState, kind: PremadeKind) =>
-  selectMayHandle(state, kind) && state.search.songs.length > 0 && state.search[kind].length === 0;
+  selectMayHandle(state, kind) &&
+  selectSearchStatus(state, 'search') === 'answered' &&
+  state.search.songs.length > 0 &&
+  state.search[kind].length === 0;
 
 /** Loads what stands in for kinds that the search did not find, once for all sections of the results. */
 export function useSearchRelated(text: string) {
-  const isDue = useAppSelector(
-    ({ search }) => search.query === text && !search.loading && search.relatedForQuery !== text,
-  );
+  const isDue = useAppSelector(({ search }) => search.query === text && search.relatedForQuery !== text);
   const needsStations = useAppSelector(state => selectIsRelatedWanted(state, 'stations'));
   const needsPlaylists = useAppSelector(state => selectIsRelatedWanted(state, 'playlists'));
   const songs = useAppSelector(({ search }) => search.songs);

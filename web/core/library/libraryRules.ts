@@ -42,6 +42,12 @@ type HeldItem = { id: string; preMadeOriginId?: string };
 export const findHeldItem = <T extends HeldItem>(items: readonly T[], wantedId: string): T | undefined =>
   items.find(({ id, preMadeOriginId }) => id === wantedId || preMadeOriginId === wantedId);
 
+/** The user's own, then what is ready-made. A copy in the library stands for what it was made from. */
+export const withPremades = <Own extends HeldItem, Premade extends { id: string }>(
+  own: readonly Own[],
+  premades: readonly Premade[],
+): (Own | Premade)[] => [...own, ...premades.filter(({ id }) => !findHeldItem(own, id))];
+
 const MEDIA_TYPES: Partial<Record<string, AuthorizedMediaType>> = {
   STATION: 'station',
   'PREMADE-STATION': 'station',

@@ -1,7 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
 import { mergeExternalTitles, pickTopResult, promoteExternalMatches } from './searchRules';
-import { fetchMoreSongs, fetchSearch, fetchSongs, fetchStations } from './searchOperations';
+import {
+  fetchMoreSongs,
+  fetchOutsideSongs,
+  fetchResults,
+  fetchSearch,
+  fetchSongs,
+  fetchStations,
+} from './searchOperations';
+import { selectHasResults, selectSearchStatus, selectSongsStatus } from './searchSelectors';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
 
 const own = (id: string, title = id) => normalizeSearchTitle({ _id: id, title });
@@ -24,9 +32,9 @@ describe('ranking', () => {
       expected: ['o5', 'o3a', 'o3b', 'o3c', 'c1', 'c2'],
     },
     {
-      name: 'outside tracks of the second list join, its own ones do not',
-      lists: [catalogue, [...found.slice(0, 1), own('c3')]],
-      expected: ['o5', 'c1', 'c2'],
+      name: 'what the second list adds follows, or leads where it is better',
+      lists: [catalogue, [...found.slice(0, 1), own('c3'), ...found.slice(5)]],
+      expected: ['o5', 'c1', 'c2', 'c3'],
     },
     { name: 'alone, the best four stay', lists: [found, []], expected: ['o5', 'o3a', 'o3b', 'o3c'] },
     {
@@ -70,27 +78,54 @@ const found = (lists: object = {}) => ({
 });
 const named = (...names: string[]) => names.map(name => ({ _id: name, name }));
 
+/** Answers when it is told to. */
+function holdAnswers() {
+  const held: (() => void)[] = [];
+  const hold = () => new Promise<void>(resolve => held.push(resolve));
+  return { hold, release: () => held.forEach(answer => answer()) };
+}
+
 describe('the search state', () => {
   it('keeps the results of the newest query, whichever answers last', async () => {
-    const held: Record<string, () => void> = {};
+    const { hold, release } = holdAnswers();
     const { store } = createTestStore({
       answers: {
-        'POST /playlists/search': refuse(500),
         'GET /search': async ({ query }: FakeRequest) => {
           const q = query.get('q') ?? '';
-          if (q === 'a') await new Promise<void>(resolve => (held[query.get('filters') ?? ''] = resolve));
+          if (q === 'a') await hold();
           return found({ titles: [{ _id: `${q}1`, title: q }], stations: named(`${q}-station`) });
         },
       },
     });
-    const first = store.dispatch(fetchSearch('a'));
-    await store.dispatch(fetchSearch('b'));
-    for (const release of Object.values(held)) release();
+    const search = (text: string) =>
+      Promise.all([store.dispatch(fetchSearch(text)), store.dispatch(fetchSongs(text))]);
+    const first = search('a');
+    await search('b');
+    release();
     await first;
-    const { search } = store.getState();
-    expect(search).toMatchObject({ query: 'b', loading: false, songsTotal: 1, top: { id: 'b1' } });
-    expect(ids(search.songs)).toEqual(['b1']);
-    expect(ids(search.stations)).toEqual(['b-station']);
+    const state = store.getState().search;
+    expect(state).toMatchObject({ query: 'b', moreSongsFrom: null, top: { id: 'b1' } });
+    expect(ids(state.songs)).toEqual(['b1']);
+    expect(ids(state.stations)).toEqual(['b-station']);
+  });
+
+  it('holds our own results while other catalogues think, and adds theirs to them', async () => {
+    const { hold, release } = holdAnswers();
+    const { store } = createTestStore({
+      answers: {
+        'GET /search': found({ titles: [{ _id: 'c1', title: 'the sun' }], playlists: named('sunny') }),
+        'POST /playlists/search': async () => {
+          await hold();
+          return { titles: [{ _id: 'o1', title: 'sun', source: 'spotify' }] };
+        },
+      },
+    });
+    store.dispatch(fetchResults('sun'));
+    await expect.poll(() => selectHasResults(store.getState())).toBe(true);
+    expect(store.getState().search).toMatchObject({ top: { id: 'sunny' }, songs: [{ id: 'c1' }] });
+    release();
+    await expect.poll(() => ids(store.getState().search.songs)).toEqual(['o1', 'c1']);
+    expect(store.getState().search.top).toMatchObject({ id: 'o1' });
   });
 
   it('leaves the complete list of a section alone when the combined search comes later', async () => {
@@ -126,6 +161,20 @@ describe('the search state', () => {
     expect([...ids(playlists), ...ids(stations)]).toEqual(['p1', 'm1']);
   });
 
+  it('shows the copy in the library for the ready-made station that it was made from', async () => {
+    const { store } = createTestStore({
+      state: { auth: { canHandlePreMadeStations: true } },
+      answers: {
+        'GET /search': found({
+          stations: [{ _id: 'copy', name: 'x', preMadeOriginId: 'm1' }],
+          preMadeStations: named('m1', 'm2'),
+        }),
+      },
+    });
+    await store.dispatch(fetchSearch('x'));
+    expect(ids(store.getState().search.stations)).toEqual(['copy', 'm2']);
+  });
+
   it('goes on asking for tracks while full pages come', async () => {
     const page = (from: number, count: number) =>
       Array.from({ length: count }, (_, at) => ({ _id: `t${from + at}`, title: 'my song' }));
@@ -134,28 +183,40 @@ describe('the search state', () => {
         // Tracks of others stand in the list, but the service doesn't count them.
         'POST /playlists/search': { titles: [{ _id: 'o1', title: 'song', source: 'spotify' }] },
         'GET /search': ({ query }: FakeRequest) =>
-          found({ titles: query.get('offset') ? page(Number(query.get('offset')), 12) : page(0, 50) }),
+          found({ titles: query.has('offset') ? page(Number(query.get('offset')), 12) : page(0, 50) }),
       },
     });
     await store.dispatch(fetchSongs('song'));
-    expect(store.getState().search).toMatchObject({ songsTotal: 52, songsLoading: false });
+    await store.dispatch(fetchOutsideSongs('song'));
+    expect(store.getState().search.moreSongsFrom).toBe(50);
     await store.dispatch(fetchMoreSongs('song'));
-    const { songs, songsTotal } = store.getState().search;
-    expect([songs.length, songsTotal, songs[51]?.id]).toEqual([63, 63, 't50']);
+    const { songs, moreSongsFrom } = store.getState().search;
+    expect([songs.length, moreSongsFrom, songs[51]?.id]).toEqual([63, null, 't50']);
   });
 
-  it('may ask again after a failure, and shows playable tracks when only outside ones were found', async () => {
+  it('asks again only for the part that failed', async () => {
     let isDown = true;
-    const { store } = createTestStore({
+    const { store, sentTo } = createTestStore({
       answers: {
         'POST /playlists/search': { titles: [{ _id: 'o1', title: 'sunday', source: 'spotify' }] },
-        'GET /search': () => (isDown ? refuse(503) : found({ titles: [{ _id: 'c1', title: 'sun' }] })),
+        'GET /search': ({ query }: FakeRequest) =>
+          isDown && query.get('filters') === 'title'
+            ? refuse(503)
+            : found({ titles: [{ _id: 'c1', title: 'sun' }] }),
       },
     });
-    await store.dispatch(fetchSearch('sun'));
-    expect(store.getState().search).toMatchObject({ loading: false, fetched: { search: false } });
+    const readStatus = () => [
+      selectSearchStatus(store.getState(), 'search'),
+      selectSearchStatus(store.getState(), 'songs'),
+      selectSongsStatus(store.getState()),
+    ];
+    store.dispatch(fetchResults('sun'));
+    await expect.poll(readStatus).toEqual(['answered', 'failed', 'filled']);
+    const before = sentTo('GET /search').length;
     isDown = false;
-    await store.dispatch(fetchSearch('sun'));
-    expect(ids(store.getState().search.songs)).toEqual(['c1']);
+    store.dispatch(fetchResults('sun'));
+    await expect.poll(() => ids(store.getState().search.songs)).toEqual(['c1']);
+    expect(sentTo('GET /search')).toHaveLength(before + 1);
+    expect(sentTo('POST /playlists/search')).toHaveLength(1);
   });
 });

@@ -16,6 +16,9 @@ type ServedResults = {
   preMadePlaylists: ServedPremadePlaylist[];
 };
 
+/** Other catalogues may be out while the service is well. */
+const OUTSIDE_PATIENCE_MS = 10_000;
+
 export const searchApi = {
   /** An answer without one of the five lists is a failed search, and so fails here. */
   async querySearch(query: SearchQuery): Promise<SearchResults> {
@@ -31,14 +34,11 @@ export const searchApi = {
 
   /** Tracks of our catalogue and of outside ones. */
   async externalSearch(title: string): Promise<Track[]> {
-    const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>('/playlists/search', { title });
+    const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>(
+      '/playlists/search',
+      { title },
+      { signal: AbortSignal.timeout(OUTSIDE_PATIENCE_MS) },
+    );
     return titles.map(normalizeSearchTitle);
   },
 };
-
-/** Tracks of our catalogue; none when the search fails. */
-export const fetchSearchTitles = (text: string, limit: number): Promise<Track[]> =>
-  searchApi.querySearch({ q: text, filters: 'title', limit }).then(
-    ({ titles }) => titles,
-    () => [],
-  );

@@ -41,8 +41,9 @@ function findBetterOutside<T extends Rankable>(
 }
 
 /**
- * One list of two searches. Outside tracks stay only where they beat the whole catalogue, since most
- * of them can't be played yet.
+ * One list of two searches: the tracks of the first keep their order, what only the second knows follows. Outside
+ * tracks lead the list where they beat the whole catalogue and are left out elsewhere, since most of them can't be
+ * played yet.
  */
 export function mergeExternalTitles(
   primary: readonly Track[],
@@ -50,8 +51,7 @@ export function mergeExternalTitles(
   query: string,
 ): Track[] {
   const ids = new Set(primary.map(track => track.id));
-  const added = secondary.filter(track => isExternalTrack(track) && (!track.id || !ids.has(track.id)));
-  const merged = [...primary, ...added];
+  const merged = [...primary, ...secondary.filter(track => !track.id || !ids.has(track.id))];
   const own = merged.filter(track => !isExternalTrack(track));
   if (own.length === merged.length) return merged;
   return [

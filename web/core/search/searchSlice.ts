@@ -1,14 +1,29 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { fetchMoreSongs, fetchPlaylists, fetchSearch, fetchSongs, fetchStations } from './searchOperations';
-import type { FetchedSection, FoundPlaylist, FoundStation, SearchSection, SearchState } from './searchTypes';
+import { followLoad, type LoadOperation } from '../followLoad';
+import {
+  fetchMoreSongs,
+  fetchOutsideSongs,
+  fetchPlaylists,
+  fetchSearch,
+  fetchSongs,
+  fetchStations,
+} from './searchOperations';
+import { mergeExternalTitles, pickTopResult } from './searchRules';
+import type {
+  FoundPlaylist,
+  FoundStation,
+  SearchItem,
+  SearchPart,
+  SearchSection,
+  SearchState,
+} from './searchTypes';
 
 const initialState: SearchState = {
   query: '',
-  fetched: { search: false, songs: false, stations: false, playlists: false },
-  isComplete: { songs: false, stations: false, playlists: false },
+  loads: {},
   top: null,
   songs: [],
-  songsTotal: 0,
+  moreSongsFrom: null,
   stations: [],
   playlists: [],
   relatedStations: [],
@@ -16,20 +31,21 @@ const initialState: SearchState = {
   relatedStationsLoading: false,
   relatedPlaylistsLoading: false,
   relatedForQuery: '',
-  loading: true,
-  songsLoading: false,
   section: 'ALL',
 };
 
 /** Nothing of a former query stays: it would pass for results of the new one, above all when that fails. */
-function begin(state: SearchState, query: string, section: FetchedSection) {
-  if (state.query !== query) Object.assign(state, { ...initialState, query, section: state.section });
-  state.fetched = { ...state.fetched, [section]: true };
+function begin(state: SearchState, query: string) {
+  if (state.query === query) return;
+  Object.assign(state, { ...initialState, query, loads: {}, section: state.section });
 }
 
-/** Lets the section be asked for again. Failures of a former query say nothing about this one. */
-function fail(state: SearchState, query: string, section: FetchedSection) {
-  if (state.query === query) state.fetched[section] = false;
+const TOP_CANDIDATES = 3; // of each kind
+
+function chooseTop(state: SearchState) {
+  const kinds: SearchItem[][] = [state.songs, state.stations, state.playlists];
+  const candidates = kinds.flatMap(kind => kind.slice(0, TOP_CANDIDATES));
+  state.top = pickTopResult(candidates, state.query);
 }
 
 export const searchSlice = createSlice({
@@ -57,64 +73,46 @@ export const searchSlice = createSlice({
       state.relatedForQuery = payload;
     },
   },
-  // Answers arrive out of order: only those to the query on screen are taken.
-  extraReducers: builder =>
-    builder
-      .addCase(fetchSearch.pending, (state, { meta }) => {
-        begin(state, meta.arg, 'search');
-        state.loading = true;
-      })
-      .addCase(
-        fetchSearch.fulfilled,
-        (state, { meta, payload: [top, [songs, total], stations, playlists] }) => {
-          if (state.query !== meta.arg) return;
-          state.top = top;
-          if (!state.isComplete.songs) [state.songs, state.songsTotal] = [songs, total];
-          if (!state.isComplete.stations) state.stations = stations;
-          if (!state.isComplete.playlists) state.playlists = playlists;
-          state.loading = false;
-        },
-      )
-      .addCase(fetchSearch.rejected, (state, { meta }) => {
-        fail(state, meta.arg, 'search');
-        if (state.query === meta.arg) state.loading = false;
-      })
-      .addCase(fetchStations.pending, (state, { meta }) => begin(state, meta.arg, 'stations'))
-      .addCase(fetchStations.fulfilled, (state, { meta, payload }) => {
-        if (state.query !== meta.arg) return;
-        state.stations = payload;
-        state.isComplete.stations = true;
-      })
-      .addCase(fetchStations.rejected, (state, { meta }) => fail(state, meta.arg, 'stations'))
-      .addCase(fetchPlaylists.pending, (state, { meta }) => begin(state, meta.arg, 'playlists'))
-      .addCase(fetchPlaylists.fulfilled, (state, { meta, payload }) => {
-        if (state.query !== meta.arg) return;
-        state.playlists = payload;
-        state.isComplete.playlists = true;
-      })
-      .addCase(fetchPlaylists.rejected, (state, { meta }) => fail(state, meta.arg, 'playlists'))
-      .addCase(fetchSongs.pending, (state, { meta }) => {
-        begin(state, meta.arg, 'songs');
-        state.songsLoading = true;
-      })
-      .addCase(fetchSongs.fulfilled, (state, { meta, payload: [songs, total] }) => {
-        if (state.query !== meta.arg) return;
-        state.songs = songs;
-        state.songsTotal = total;
-        state.isComplete.songs = true;
-        state.songsLoading = false;
-      })
-      .addCase(fetchSongs.rejected, (state, { meta }) => {
-        fail(state, meta.arg, 'songs');
-        if (state.query === meta.arg) state.songsLoading = false;
-      })
-      .addCase(fetchMoreSongs.fulfilled, (state, { meta, payload: [songs, total] }) => {
-        if (state.query !== meta.arg) return;
-        const shown = new Set(state.songs.map(track => track.id));
-        const added = songs.filter(track => !shown.has(track.id));
-        state.songs.push(...added);
-        state.songsTotal = added.length > 0 ? total : state.songs.length;
-      }),
+  extraReducers(builder) {
+    const follow = <Answer>(
+      load: LoadOperation<Answer, string>,
+      part: SearchPart,
+      show: (state: SearchState, answer: Answer) => void,
+    ) =>
+      followLoad(builder, load, part, {
+        asked: (state, { meta }) => begin(state, meta.arg),
+        answered: (state, { payload }) => show(state, payload),
+      });
+
+    follow(fetchSearch, 'search', (state, { stations, playlists }) => {
+      // Each has a page of its own, whose request finds more.
+      if (!state.loads.stations?.result) state.stations = stations;
+      if (!state.loads.playlists?.result) state.playlists = playlists;
+      chooseTop(state);
+    });
+    follow(fetchStations, 'stations', (state, stations) => {
+      state.stations = stations;
+    });
+    follow(fetchPlaylists, 'playlists', (state, playlists) => {
+      state.playlists = playlists;
+    });
+    follow(fetchSongs, 'songs', (state, { songs, moreFrom }) => {
+      state.songs = mergeExternalTitles(songs, state.songs, state.query);
+      state.moreSongsFrom = moreFrom;
+      chooseTop(state);
+    });
+    follow(fetchOutsideSongs, 'outsideSongs', (state, songs) => {
+      state.songs = mergeExternalTitles(state.songs, songs, state.query);
+      chooseTop(state);
+    });
+    builder.addCase(fetchMoreSongs.fulfilled, (state, { meta, payload: { songs, moreFrom } }) => {
+      if (state.query !== meta.arg) return;
+      const shown = new Set(state.songs.map(({ id }) => id));
+      const merged = mergeExternalTitles(state.songs, songs, state.query);
+      state.songs.push(...merged.filter(({ id }) => !shown.has(id)));
+      state.moreSongsFrom = moreFrom;
+    });
+  },
 });
 
 export const searchActions = searchSlice.actions;

@@ -1,3 +1,4 @@
+import type { Loads } from '../followLoad';
 import type { Playlist, PremadePlaylist } from '../playlists/playlistTypes';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { PremadeStation, Station } from '../stations/stationTypes';
@@ -40,17 +41,18 @@ export type Rankable = {
 
 export type SearchSection = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'CATEGORIES';
 
-/** Parts of the results that are asked for one by one. */
-export type FetchedSection = 'search' | 'songs' | 'stations' | 'playlists';
+/**
+ * What is asked for one by one, and fails so: a first look at stations and playlists, the tracks of our
+ * catalogue and those of others, all stations, all playlists.
+ */
+export type SearchPart = 'search' | 'songs' | 'outsideSongs' | 'stations' | 'playlists';
 
 export type SearchState = {
   query: string; // what the results below belong to
-  fetched: Record<FetchedSection, boolean>;
-  /** Lists that came from their section's own request, which finds more than the combined one. */
-  isComplete: Record<Exclude<FetchedSection, 'search'>, boolean>;
+  loads: Loads<SearchPart>;
   top: SearchItem | null;
   songs: Track[];
-  songsTotal: number; // more than are held: the service has more
+  moreSongsFrom: number | null; // where the service goes on; null when it has no more
   stations: FoundStation[];
   playlists: FoundPlaylist[];
   relatedStations: FoundStation[];
@@ -58,8 +60,6 @@ export type SearchState = {
   relatedStationsLoading: boolean;
   relatedPlaylistsLoading: boolean;
   relatedForQuery: string;
-  loading: boolean; // the combined search
-  songsLoading: boolean;
   section: SearchSection;
 };
 
