@@ -64,8 +64,7 @@ export const fetchUserZones = createAppAsyncThunk(
     void dispatch(fetchStreamingDevices());
     if (activeZone && (isCurrentGone || isLatestChoice()) && !isPlayingHere(getState(), zones)) {
       dispatch(currentZoneChosen(activeZone));
-      if (activeZone.playing?.metadata) playerPort.initializePlayerFromZone(activeZone);
-      else playerPort.clearTrack();
+      playerPort.initializePlayerFromZone(activeZone);
     }
     return [zones, activeZone, ownerUserId];
   },

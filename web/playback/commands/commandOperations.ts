@@ -11,6 +11,7 @@ import {
   updatePlayingStatus,
 } from '../state/playerChanges';
 import { nextTrack } from '../queue/queueOperations';
+import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isPausedMusicOver } from '../schedule/slotRules';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
 import type { RemoteCrossfade } from '../state/playerTypes';
@@ -61,7 +62,10 @@ export const resumePlaying = createAppAsyncThunk(
       await dispatch(nextTrack(currentTrack));
       return;
     }
-    const isLicensed = currentTrack && isLicensedPreview(currentTrack);
+    // What the page found in the zone was heard long ago, or never.
+    const isNews = !currentTrack.isPreview && !selectCurrentZone(getState())?.isStreaming;
+    if (isNews) dispatch(reportNowPlaying(currentTrack));
+    const isLicensed = isLicensedPreview(currentTrack);
     if (!casting && isLicensed && !isPreviewUrlCurrent(currentTrack.isrc, currentTrack.file)) {
       dispatch(updatePlayingStatus(true));
       await dispatch(reloadCurrentTrack());

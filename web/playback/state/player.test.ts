@@ -19,6 +19,7 @@ import {
   wait,
   zone,
 } from '../playerTesting';
+import { selectLockReason } from '../controls/controlSelectors';
 import { renewQueueFrom } from '../queue/renewQueue';
 import { playerActions } from './playerActions';
 
@@ -758,6 +759,18 @@ it.each([
       .slice(0, 2),
   ).toEqual(then.queue);
   expect(sentTo('GET /next')).toHaveLength(then.asked);
+});
+
+it('a zone that has never played begins with its music, and tells so', async () => {
+  const { store, player, heard, pass, sentTo } = createPlayer();
+  void store.dispatch(playerActions.initializePlayerFromZone(zone));
+  await pass(0.1);
+  expect(selectLockReason(store.getState())).toBe(null);
+  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 'n1' } });
+  await store.dispatch(playerActions.resumePlaying());
+  await pass(0.5);
+  expect(heard()).toEqual(['n1']);
+  expect(sentTo('POST /zones/z1/playing').map(({ body }) => body)).toMatchObject([{ trackId: 'n1' }]);
 });
 
 it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {

@@ -96,7 +96,10 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.playing = isRemote && zone.isStreaming;
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
-      replaceServed(state, queue ?? []);
+      const served = [...(queue ?? [])];
+      // Nothing has played here yet: Play begins with the first.
+      if (!state.currentTrack) beginTrack(state, served.shift() ?? null);
+      replaceServed(state, served);
       state.isQueueOwed = queue === null || hasRunDry(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
