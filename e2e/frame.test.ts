@@ -39,8 +39,19 @@ describe('the user menu', () => {
     { user: 'location-admin', menu: `Account Language | ${MUSIC} Support Download | Log out` },
     { user: 'brand-admin', menu: `Account Language Plan & Billing | ${MUSIC} Log out` },
     { user: 'reseller', menu: 'Account Language Plan & Billing | Product Tour | Log out' },
-  ] as const)('of a $user', async ({ user, menu }, { app }) => {
-    await app.open('/account', { user });
+    // On a phone also what the sidebar has, and the foot of the screen has not.
+    {
+      user: 'location-admin',
+      width: 390,
+      menu: 'Import from Spotify My Location Playback history | Account Language | Getting started | Support Download | Log out',
+    },
+    {
+      user: 'brand-admin',
+      width: 390,
+      menu: 'Import from Spotify My Music library Playback history Reporting & Alerts Permissions | Account Language Plan & Billing | Getting started | Support Download | Log out',
+    },
+  ] as const)('of a $user', async ({ user, menu, ...size }, { app }) => {
+    await app.open('/account', { user, ...size });
     if (user === 'reseller') await app.page.locator('#home-button').waitFor();
     expect(await openUserMenu(app)).toBe(menu);
   });

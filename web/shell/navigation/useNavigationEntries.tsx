@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
+import { useIsReseller } from '../../core/auth/actingAs';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { selectMayCreate, useHasPermission } from '../../core/auth/permissions';
 import { browseActions } from '../../core/browse/browseSlice';
 import {
@@ -142,4 +144,18 @@ export function useNavigationEntries() {
       onClick: () => void dispatch(signOut()),
     },
   } satisfies Record<string, NavigationEntry>;
+}
+
+/** What the sidebar offers and neither the foot of a phone's screen nor the account's own menu does. */
+export function usePhoneEntries(): NavigationEntry[] {
+  const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  const isReseller = useIsReseller();
+  const entries = useNavigationEntries();
+  const { brandLibrary, locations, history, alerts, permissions } = entries;
+  const all = isReseller
+    ? [entries.import, brandLibrary]
+    : isBrandAdmin
+      ? [entries.import, brandLibrary, history, alerts, permissions]
+      : [entries.import, locations, history];
+  return all.filter(({ visible = true }: NavigationEntry) => visible);
 }
