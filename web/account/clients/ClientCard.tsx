@@ -13,6 +13,7 @@ import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
 import { formatUnits } from '../money';
 import { formatFigure, priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
+import { Picture } from '../../kit/base/pictures/Picture';
 import './ClientCard.css';
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
@@ -77,13 +78,16 @@ function ClientHead({ client, onEditPrice }: { client: ResellerClient; onEditPri
   const name = company_name || email;
   return (
     <div className="client-head">
-      {profilePicture ? (
-        <img className="client-picture" src={profilePicture} alt="" loading="lazy" />
-      ) : (
-        <span className="client-picture" aria-hidden>
-          {[...name][0]?.toUpperCase()}
-        </span>
-      )}
+      <Picture
+        className="client-picture"
+        src={profilePicture}
+        loading="lazy"
+        standIn={
+          <span className="client-picture" aria-hidden>
+            {[...name][0]?.toUpperCase()}
+          </span>
+        }
+      />
       <div className="client-names">
         <strong title={name}>{name}</strong>
         <span title={email}>{email}</span>

@@ -11,6 +11,7 @@ import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
 import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
 import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import type { BusinessChoice } from './detailsValues';
+import { Picture } from '../../kit/base/pictures/Picture';
 import './BusinessTypeSection.css';
 
 type BusinessTypeSectionProps = {
@@ -41,7 +42,7 @@ function AssignedType({ type, specialty }: BusinessChoice) {
   if (!type) return <div className="settings-box settings-row">{t('NoBusinessTypeAssigned')}</div>;
   return (
     <div className="settings-box settings-row business-type">
-      {known && <img src={known.image} alt="" />}
+      {known && <Picture className="business-type-picture" src={known.image} />}
       <span className="business-type-name">{t(known?.name ?? type, { ns: 'businessType' })}</span>
       {name ? <Chip text={name} active disabled /> : <span>{t('Other')}</span>}
     </div>
@@ -62,7 +63,7 @@ function TypePicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
           value: name,
           content: (
             <span className="business-type">
-              <img src={image} alt="" loading="lazy" />
+              <Picture className="business-type-picture" src={image} loading="lazy" />
               <span className="business-type-name">{t(name, { ns: 'businessType' })}</span>
             </span>
           ),

@@ -13,6 +13,7 @@ import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
 import { DeleteAccountModal } from './DeleteAccountModal';
 import { getInitials } from './initials';
 import { PasswordForm } from './PasswordForm';
+import { Picture } from '../../kit/base/pictures/Picture';
 import './PrivacyTab.css';
 
 /** How the user signs in, and how to leave. */
@@ -50,7 +51,7 @@ function Identity() {
   return (
     <div className="settings-box settings-row privacy-row">
       <span className="privacy-avatar">
-        {profilePicture ? <img src={profilePicture} alt="" /> : getInitials(fullName, email)}
+        <Picture src={profilePicture} standIn={getInitials(fullName, email)} />
       </span>
       <div>
         {fullName && <strong>{fullName}</strong>}

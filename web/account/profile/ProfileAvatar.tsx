@@ -1,8 +1,8 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DEFAULT_USER_IMAGE } from '../../core/config';
 import { EditIcon } from '../../kit/base/icons/actionIcons';
 import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { Picture } from '../../kit/base/pictures/Picture';
 import { PICTURE_TYPES } from './pictureRules';
 import { usePictureUpload } from './usePictureUpload';
 import './ProfileAvatar.css';
@@ -14,11 +14,7 @@ export function ProfileAvatar({ size = 'default', disableImageUpload = false }: 
   const { t } = useTranslation('playlist');
   const chooser = useRef<HTMLInputElement>(null);
   const { picture, isUploading, upload } = usePictureUpload();
-  const content = picture ? (
-    <Picture key={picture} url={picture} />
-  ) : (
-    <UserIcon size={size === 'small' ? 16 : 30} />
-  );
+  const content = <Picture src={picture} standIn={<UserIcon size={size === 'small' ? 16 : 30} />} />;
   if (disableImageUpload) return <span className={`profile-avatar is-${size}`}>{content}</span>;
   return (
     <>
@@ -48,9 +44,4 @@ export function ProfileAvatar({ size = 'default', disableImageUpload = false }: 
       />
     </>
   );
-}
-
-function Picture({ url }: { url: string }) {
-  const [isBroken, setIsBroken] = useState(false);
-  return <img src={isBroken ? DEFAULT_USER_IMAGE : url} alt="" onError={() => setIsBroken(true)} />;
 }

@@ -5,6 +5,7 @@ import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../base/pictures/imageColours';
 import { useImageColor } from '../base/pictures/useImageColor';
 import { Skeleton } from '../base/waiting/Skeleton';
+import { Picture } from '../base/pictures/Picture';
 import './browseCards.css';
 
 /** A genre, a mood, a kind of business: a tile that leads to its page. */
@@ -90,7 +91,7 @@ export const BrowseMoreTile = memo(function BrowseMoreTile({
           .filter(Boolean)
           .slice(0, 4)
           .map((picture, at) => (
-            <img key={at} src={picture} alt="" loading="lazy" decoding="async" onError={hide} />
+            <Picture key={at} src={picture} loading="lazy" />
           ))}
       </span>
       <span className="browse-more-tile-label">{label}</span>

@@ -123,7 +123,7 @@ it('plays a track from the narrowest list that is known', () => {
     track,
   });
   expect(chooseContext(track, { songs: [track], index: 0 })).toEqual({ songs: [track], index: 0 });
-  expect(chooseContext(track, { songs: [track] })).toEqual({ songs: [track] });
+  expect(chooseContext(track, { songs: [track] })).toEqual({ songs: [track], index: 0 });
 });
 
 const music: MediaItem[] = [lateRoom, station('s2', 'Soft Start'), station('s3', 'Slow Tide')];

@@ -4,6 +4,7 @@ import { showGeneralError } from '../../core/toasts';
 import { actAs } from '../../core/users/actAs';
 import type { ResellerClient } from '../../core/users/userTypes';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
+import { Picture } from '../../kit/base/pictures/Picture';
 import './customerItems.css';
 
 const goOnAs =
@@ -33,13 +34,15 @@ function Customer({ customer }: { customer: ResellerClient }) {
   const name = customer.company_name || customer.first_name || '';
   return (
     <span className="customer">
-      {customer.profilePicture ? (
-        <img className="customer-picture" src={customer.profilePicture} alt="" />
-      ) : (
-        <span className="customer-picture" aria-hidden>
-          {[...name][0]}
-        </span>
-      )}
+      <Picture
+        className="customer-picture"
+        src={customer.profilePicture}
+        standIn={
+          <span className="customer-picture" aria-hidden>
+            {[...name][0]}
+          </span>
+        }
+      />
       <span className="customer-text">
         <span className="customer-name">{name}</span>
         <span className="customer-email">{customer.email}</span>

@@ -21,6 +21,7 @@ import { assignMediaToZones, useRemotePlayTargets } from '../../playback/playTo/
 import { compareTexts, groupByLocation } from './zoneGroups';
 import { ZoneGroupList } from './ZoneGroupList';
 import { DialogItem, ZonesDialog } from './ZonesDialog';
+import { Picture } from '../../kit/base/pictures/Picture';
 import './SelectZonesModal.css';
 
 /** Lets the user choose the devices that are to play an item. */
@@ -173,7 +174,7 @@ function ZoneOption({ zone, locationName, media, isTicked, onToggle }: ZoneOptio
       </span>
       {isAssigned && (
         <span className="zone-picker-assigned">
-          {media.coverImage && <img src={media.coverImage} alt="" />}
+          <Picture src={media.coverImage} standIn={null} />
           {t('Already assigned')}
           <img src={EQUALIZER_IMAGE} alt="" width={18} height={18} />
         </span>

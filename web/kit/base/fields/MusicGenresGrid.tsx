@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import type { Genre } from '../../../core/enums/enumTypes';
 import { lockedBy } from '../hints/description';
 import { Tooltip } from '../hints/Tooltip';
+import { Picture } from '../pictures/Picture';
 import './MusicGenresGrid.css';
 
 type MusicGenresGridProps = {
@@ -40,7 +41,7 @@ export function MusicGenresGrid({
               onClick={() => onGenreToggle(id)}
               {...lockedBy(lockReason)}
             >
-              <img className="music-genres-genre-image" src={img} alt="" loading="lazy" decoding="async" />
+              <Picture className="music-genres-genre-image" src={img} loading="lazy" />
               <span className="music-genres-genre-label">{t(id)}</span>
             </button>
           </Tooltip>
