@@ -45,35 +45,39 @@ export const eventHours = ({ hours, ...range }: CalendarEvent, isShifted: boolea
     ? `${shiftedTimeLabel(range.start)} - ${shiftedTimeLabel(range.end)}`
     : (hours ?? formatHours(range));
 
+type FindMedia = (id: string | null) => SlotMedia | undefined;
+
+/** A night ends before it begins here: its parts are found below. */
+function toEvents(slot: TimeSlot, findMedia: FindMedia): CalendarEvent[] {
+  const days = readDays(slot) ?? [];
+  const media = findMedia(slot.station) ?? findMedia(slot.playlist);
+  return days.map(day => {
+    const start = atReference(day, readHour(slot.timeSlot.start.hour));
+    const end = atReference(day, readHour(slot.timeSlot.end.hour));
+    const isNight = end <= start;
+    // What stands in several places, or not as it is, can't be moved by one of them.
+    const canMove = days.length === 1 && !isNight;
+    return {
+      id: slot.id,
+      start,
+      end,
+      isNight,
+      title: media?.name ?? '',
+      type: slot.station ? 'station' : 'playlist',
+      image: media?.coverImage ?? '',
+      color: media?.coverColor && !media.hasCustomCover ? toTileColor(media.coverColor) : undefined,
+      draggable: canMove,
+      resizable: canMove,
+    };
+  });
+}
+
 export function buildCalendarEvents(
   slots: readonly TimeSlot[],
-  findMedia: (id: string | null) => SlotMedia | undefined,
+  findMedia: FindMedia,
   isShifted: boolean,
 ): CalendarEvent[] {
-  const planned = slots.flatMap(slot => {
-    const days = readDays(slot);
-    if (!days) return [];
-    const media = findMedia(slot.station) ?? findMedia(slot.playlist);
-    return days.map((day): CalendarEvent => {
-      const start = atReference(day, readHour(slot.timeSlot.start.hour));
-      const end = atReference(day, readHour(slot.timeSlot.end.hour));
-      const isNight = end <= start;
-      // What stands in several places, or not as it is, can't be moved by one of them.
-      const canMove = days.length === 1 && !isNight;
-      return {
-        id: slot.id,
-        start,
-        end,
-        isNight,
-        title: media?.name ?? '',
-        type: slot.station ? 'station' : 'playlist',
-        image: media?.coverImage ?? '',
-        color: media?.coverColor && !media.hasCustomCover ? toTileColor(media.coverColor) : undefined,
-        draggable: canMove,
-        resizable: canMove,
-      };
-    });
-  });
+  const planned = slots.flatMap(slot => toEvents(slot, findMedia));
   const mornings = planned.flatMap(event => {
     const ranges = findMorning(event, planned, isShifted ? FIRST_HOUR : 0);
     return toPieces({ ...event, isNight: false, hours: formatHours(event) }, ranges, 'morning');

@@ -3,7 +3,7 @@ import { useId, useLayoutEffect, useRef, useState, type KeyboardEvent } from 're
 import { useTranslation } from 'react-i18next';
 import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
 import './TimeField.css';
-import { findNeighbour, findPlace, mayBecome, readTime } from './timeValues';
+import { findNeighbour, findPlace, isUsual, mayBecome, readTime } from './timeValues';
 
 type TimeFieldProps = {
   value?: string;
@@ -21,7 +21,8 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
   const { t } = useTranslation('schedule');
   const listId = useId();
   const [state, setState] = useState<'closed' | 'open' | 'typing'>('closed');
-  const offered = state === 'typing' ? times.filter(time => time !== value && mayBecome(value, time)) : times;
+  const usual = times.filter(isUsual);
+  const offered = state === 'typing' ? times.filter(time => time !== value && mayBecome(value, time)) : usual;
   const isOpen = state !== 'closed' && offered.length > 0;
   const toId = (time: string) => `${listId}${time}`;
   const list = useRef<HTMLDivElement>(null);
@@ -38,7 +39,7 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
     const { key } = event;
     if (key === 'ArrowDown' || key === 'ArrowUp') {
       event.preventDefault();
-      onChange?.(findNeighbour(times, value, key === 'ArrowDown') ?? value);
+      onChange?.(findNeighbour(usual, value, key === 'ArrowDown') ?? value);
       setState('open');
     } else if (isOpen && (key === 'Enter' || key === 'Escape')) {
       // Escape would also close the dialog.

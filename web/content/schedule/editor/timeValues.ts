@@ -11,9 +11,9 @@ export function readTime(text = ''): string | null {
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(time) ? time : null;
 }
 
-const STEP = 15;
+const STEP = 5;
 
-/** Every quarter of an hour, and the end of the day. */
+/** All that are offered, with the end of the day. */
 export const TIMES = [
   ...Array.from({ length: (24 * 60) / STEP }, (_, step) => {
     const [hours, minutes] = [Math.floor((step * STEP) / 60), (step * STEP) % 60];
@@ -22,6 +22,9 @@ export const TIMES = [
   LAST_MINUTE,
 ];
 
+/** Those that a list begins with, so that the evening is not far from the morning. */
+export const isUsual = (time: string) => /(00|15|30|45|59)$/.test(time);
+
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
 /** Whether somebody who has typed so far may mean this time: "1" may become "10:30" or "01:30". */
@@ -29,11 +32,11 @@ export const mayBecome = (typed: string, time: string) =>
   [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
 
 /** Where most shops begin, if nothing else is known. */
-const USUAL = '08:00';
+const OPENING = '08:00';
 
 /** How many of the listed times come before this one. */
 export const findPlace = (times: readonly string[], text: string) =>
-  times.filter(time => time < (readTime(text) ?? USUAL)).length;
+  times.filter(time => time < (readTime(text) ?? OPENING)).length;
 
 export function findNeighbour(times: readonly string[], text: string, isNext: boolean): string | undefined {
   const place = findPlace(times, text);
