@@ -24,6 +24,8 @@ export const PATIENCE_MS = {
   /** The place of a zone: a wrong clock is better than no music. */
   clock: 3_000,
 
+  /** Other catalogues, which may be out while the service is well. */
+  otherCatalogues: 10_000,
   /** Services that guess a visitor's country. */
   country: 3_000,
 };

@@ -1,4 +1,5 @@
 import { apiClient } from '../apiClient';
+import { PATIENCE_MS } from '../patience';
 import { normalizePlaylist, normalizePremadePlaylist } from '../playlists/playlistRecords';
 import type { ServedPlaylist, ServedPremadePlaylist } from '../playlists/playlistRecords';
 import { readRecords } from '../readRecords';
@@ -15,9 +16,6 @@ type ServedResults = {
   preMadeStations: ServedPremadeStation[];
   preMadePlaylists: ServedPremadePlaylist[];
 };
-
-/** Other catalogues may be out while the service is well. */
-const OUTSIDE_PATIENCE_MS = 10_000;
 
 export const searchApi = {
   /** An answer without one of the five lists is a failed search, and so fails here. */
@@ -37,7 +35,7 @@ export const searchApi = {
     const { titles } = await apiClient.post<Pick<ServedResults, 'titles'>>(
       '/playlists/search',
       { title },
-      { signal: AbortSignal.timeout(OUTSIDE_PATIENCE_MS) },
+      { signal: AbortSignal.timeout(PATIENCE_MS.otherCatalogues) },
     );
     return titles.map(normalizeSearchTitle);
   },
