@@ -1,4 +1,4 @@
-import type { OfflineType } from '../../../src/bridgeTypes';
+import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
 import { mainStore } from '../mainStore';
 import { isCutOff } from '../network';
@@ -11,11 +11,10 @@ import type { ServedTrack, Track } from '../tracks/trackTypes';
 /** Without a network the desktop build shows and plays what lies on disk. */
 export const isOnDiskOnly = () => isCutOff() && getOfflineManager() !== null;
 
-type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
+export type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 
-/** The signed-in user's own finished copy; what others downloaded on this computer stays theirs. */
-export async function findDownloadedCopy(type: OfflineType, id: string): Promise<DownloadedCopy | null> {
-  const entry = getManifestEntry(await getOfflineManifests(), type, id);
+/** What others downloaded on this computer stays theirs. */
+function readOwn(entry: OfflineEntry | undefined): DownloadedCopy | null {
   const userId = selectUserId(mainStore().getState());
   if (entry?.status !== 'downloaded' || !userId || entry.metadata._offlineUserId !== userId) return null;
   // The host keeps the records that this page once handed over.
@@ -24,4 +23,19 @@ export async function findDownloadedCopy(type: OfflineType, id: string): Promise
     tracks: ServedTrack[];
   };
   return { item: metadata, tracks: tracks.map(normalizeTrack) };
+}
+
+/** The signed-in user's own finished copy. */
+export const findDownloadedCopy = async (type: OfflineType, id: string): Promise<DownloadedCopy | null> =>
+  readOwn(getManifestEntry(await getOfflineManifests(), type, id));
+
+/** All of the signed-in user's own finished copies, by kind and id. */
+export async function findDownloadedCopies() {
+  const { playlists = {}, stations = {} } = (await getOfflineManifests()) ?? {};
+  const list = (type: OfflineType, entries: Record<string, OfflineEntry>) =>
+    Object.entries(entries).flatMap(([id, entry]) => {
+      const copy = readOwn(entry);
+      return copy ? [{ type, id, copy }] : [];
+    });
+  return [...list('playlist', playlists), ...list('station', stations)];
 }

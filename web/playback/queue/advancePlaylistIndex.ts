@@ -1,4 +1,5 @@
 import { logError } from '../../core/log';
+import { isCutOff } from '../../core/network';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
@@ -9,6 +10,7 @@ import { findSource, nextPlaylistIndexAfter, orderedPlaylistTracks } from '../st
 export const advancePlaylistIndex =
   (context: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
   async (_, getState) => {
+    if (isCutOff()) return;
     const source = findSource(getState(), context);
     const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
     if (!source || index === undefined) return;

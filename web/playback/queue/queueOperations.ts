@@ -1,9 +1,7 @@
-import { canReach } from '../../core/canReach';
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { isOffline, isCutOff } from '../../core/network';
 import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
-import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -11,7 +9,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
 import { fetchBatch } from '../start/nextBatch';
-import { contextTracksOffline, findStoredTracks } from '../start/offlineContext';
+import { findPlayableOffline } from '../start/offlineContext';
 import { inTime, isRefusal, nextTry } from '../start/patience';
 import { findRefusal, tellObstacle } from '../start/tellObstacle';
 import { payContext, payContexts, renewContext } from '../start/zoneContext';
@@ -61,24 +59,23 @@ export const fetchNewTracksForQueue = createPlayerOperation(
   'fetchNewTracksForQueue',
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
     const zone = selectCurrentZone(getState());
-    if (isCutOff()) return null;
     if (!zone) return [];
-    if (!(await dispatch(settleMedia(zone, assertWanted)))) return null;
+    if (!isCutOff() && !(await dispatch(settleMedia(zone, assertWanted)))) return null;
     assertWanted();
     const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
     // After a list of songs the zone goes on with its own music.
     const context = mediaToPlay ?? selectCurrentZone(getState())?.mediaToPlay;
     const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-    // The songs of that list, and wishes, may stand in the zone's playlist too, and don't move it on.
+    // The songs of that list, wishes and stand-ins may stand in the zone's playlist too, and don't move it on.
     const served = mediaToPlay
-      ? [...lastPlayedTracks, ...upcoming].filter(({ isWish }) => !isWish)
+      ? [...lastPlayedTracks, ...upcoming].filter(({ isWish, isStandIn }) => !isWish && !isStandIn)
       : queue.filter(({ media }) => media);
     await dispatch(advancePlaylistIndex(context, toIds(served)));
     assertWanted();
     const heard = toIds(lastPlayedTracks);
     let batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(upcoming), heard });
     assertWanted();
-    if (batch && isShuffledPlaylistContext(getState(), context)) {
+    if (batch && !isCutOff() && isShuffledPlaylistContext(getState(), context)) {
       const { player } = getState();
       const before = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
       batch = dispatch(buildShuffledQueue(before, batch, player.queue.length <= 2)).map(toQueued);
@@ -135,6 +132,7 @@ export const takeOutOfQueue =
 /** The network is back: the zones learn what was chosen without it, and the queue gets what it lacks. */
 export const catchUp = (): AppThunk => (dispatch, getState) => {
   dispatch(payContexts());
+  dispatch(takeOutOfQueue(({ isStandIn = false, isWish }) => isStandIn && !isWish));
   if (selectCurrentZone(getState()) && getState().player.isQueueOwed) void dispatch(refillQueue());
 };
 
@@ -156,52 +154,26 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
   }
 }
 
-/** The first that lies on disk; else the next one, if its file can be reached and only the service is out. */
-async function findWithoutService<T extends Track>(state: RootState, tracks: T[]): Promise<T | undefined> {
-  const [stored] = await findStoredTracks(state, tracks);
-  const [next] = tracks;
-  if (stored || !next?.file) return stored;
-  return (await canReach(next.file, PATIENCE_MS.signOfLife)) ? next : undefined;
-}
-
-/** After the last entry that can be played the context begins anew. */
-const findNextOffline =
-  (assertWanted: () => void): AppThunk<Promise<QueuedTrack | null>> =>
-  async (dispatch, getState) => {
-    const { mediaToPlay } = getState().player;
-    const queue = selectPlayableQueue(getState());
-    const next = await findWithoutService(getState(), queue);
-    assertWanted();
-    if (next || !mediaToPlay) return next ?? null;
-    const tracks = await contextTracksOffline(getState(), mediaToPlay);
-    const first = await findWithoutService(getState(), tracks);
-    assertWanted();
-    if (!first) return null;
-    dispatch(addTracksToQueue({ tracks: tracks.slice(tracks.indexOf(first)), isWish: false }));
-    return selectPlayableQueue(getState())[queue.length] ?? null;
-  };
-
 /** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */
 export const moveToNext = createPlayerOperation(
   'nextTrack',
   async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('next'));
-    if (isOutsideOfSlots(getState())) return null;
     const from = getState().player.currentTrack;
     // An empty answer holds for its moment: a playlist grows, a ban is lifted.
     let hasNothing = false;
     const isAwaited = () => selectPlayableQueue(getState()).length === 0 && !hasNothing;
     for (let tries = 0; isCutOff() || isAwaited(); tries += 1) {
+      if (isOutsideOfSlots(getState())) return null;
       if (isCutOff()) {
-        const stored = await dispatch(findNextOffline(assertWanted));
-        if (stored || !getState().player.mediaToPlay) return stored;
+        const [next] = await findPlayableOffline(getState(), selectPlayableQueue(getState()));
+        assertWanted();
+        if (next) return next;
       }
-      // A shop wants its music back without anybody's help.
-      const refill = dispatch(refillQueue()).then(() => false);
-      const isReplaced = await Promise.race([
-        nextMove().then(() => true),
-        isCutOff() ? nextTry(tries) : refill,
-      ]);
+      // A shop wants its music back without anybody's help. The disk has been asked in vain the second time.
+      const pause = isCutOff() && tries > 0 ? nextTry(tries - 1) : undefined;
+      const refill = Promise.all([dispatch(refillQueue()), pause]);
+      const isReplaced = await Promise.race([nextMove().then(() => true), refill.then(() => false)]);
       if (isReplaced) return undefined;
       assertWanted();
       // The queue came with other music, which has begun already.

@@ -15,18 +15,21 @@ export const renewQueue = createPlayerOperation(
   async (_, { getState, dispatch, assertWanted }) => {
     const { mediaToPlay: context, currentTrack, lastPlayedTracks } = getState().player;
     const zone = selectCurrentZone(getState());
-    if (!zone || isCutOff()) return null;
+    if (!zone) return null;
     const before = currentTrack ? [currentTrack] : [];
     const heard = toIds(lastPlayedTracks);
     if (context?.type === 'playlist') {
-      const served = [...lastPlayedTracks, ...before].filter(({ isWish }) => !isWish);
+      const served = [...lastPlayedTracks, ...before].filter(
+        ({ isWish, isStandIn }) => !isWish && !isStandIn,
+      );
       await dispatch(advancePlaylistIndex(context, toIds(served)));
       assertWanted();
     }
     const batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(before), heard });
     assertWanted();
     if (!batch?.length) return null;
-    if (isShuffledPlaylistContext(getState(), context)) return dispatch(beginShuffleCycle(before, batch));
+    if (!isCutOff() && isShuffledPlaylistContext(getState(), context))
+      return dispatch(beginShuffleCycle(before, batch));
     // A short playlist comes round within one batch.
     const others = batch.filter(({ id }) => id !== currentTrack?.id);
     return others.length > 0 ? others : batch;

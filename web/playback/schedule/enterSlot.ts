@@ -1,4 +1,4 @@
-import { isOffline } from '../../core/network';
+import { isCutOff, isOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { AppThunk } from '../../core/storeTypes';
@@ -52,7 +52,7 @@ export const enterSlot = (): AppThunk<Promise<boolean>> => async (dispatch, getS
   const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
   const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
   // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-  if (isFilled || isQueueOwed || isOffline()) return isFilled;
+  if (isFilled || isQueueOwed || (isOffline() && !isCutOff())) return isFilled;
   await dispatch(fillQueueOnce(() => dispatch(renewQueue())));
   const hasEntered = selectServed(getState()).some(isPresent);
   if (hasEntered) dispatch(keepPlace());

@@ -1,4 +1,5 @@
 import { mainStore } from '../../core/mainStore';
+import { isOffline } from '../../core/network';
 import { PATIENCE_MS } from '../../core/patience';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { inSlotOrder, refreshTimeslots } from '../../core/schedules/scheduleOperations';
@@ -19,7 +20,9 @@ export async function fetchForSlot(
   await inTime(editing, PATIENCE_MS.extra).catch(() => {});
   const askedAt = Date.now();
   // Without an answer the slots count that were read before.
-  const reading = inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});
+  const reading = isOffline()
+    ? undefined
+    : inTime(dispatch(refreshTimeslots(scheduleId)), PATIENCE_MS.extra).catch(() => {});
   const [batch] = await Promise.all([ask(), reading]);
   const planned = findPlannedMedia(getState(), scheduleId);
   if (planned?.id !== findPlannedMedia(getState(), scheduleId, askedAt)?.id)

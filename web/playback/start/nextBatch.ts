@@ -1,4 +1,5 @@
 import { logError } from '../../core/log';
+import { isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
@@ -7,6 +8,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { inTime, isRefusal } from './patience';
 import type { QueuedTrack } from '../state/playerTypes';
 import { QUEUE_BATCH_SIZE, selectListening, trimOrderedBatch } from './playlistContext';
+import { findStoredBatch } from './storedBatch';
 import { fetchForSlot } from '../schedule/fetchForSlot';
 
 type Batch = {
@@ -29,10 +31,12 @@ function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   yield undefined;
 }
 
-/** What the service has the zone play next; null when it can't be asked just now. */
+/** What the zone plays next: the service says it, without a network the disk. Null when neither can just now. */
 export function fetchBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
-  const ask = () => askForBatch(state, request);
-  return request.context?.type === 'schedule' ? fetchForSlot(request.context.id, ask) : ask();
+  const { context, heard = [], upcoming = [] } = request;
+  const ask = () =>
+    isCutOff() ? findStoredBatch(state, context, [...heard, ...upcoming]) : askForBatch(state, request);
+  return context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask();
 }
 
 async function askForBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {

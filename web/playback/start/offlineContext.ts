@@ -1,8 +1,14 @@
 import { selectUserId } from '../../core/auth/authSelectors';
-import { findDownloadedCopy } from '../../core/library/downloadedCopies';
+import { canReach } from '../../core/canReach';
+import {
+  findDownloadedCopies,
+  findDownloadedCopy,
+  type DownloadedCopy,
+} from '../../core/library/downloadedCopies';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
+import { PATIENCE_MS } from '../../core/patience';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
@@ -11,6 +17,7 @@ import { findObstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { findKnownPlaylist, selectListening } from './playlistContext';
+import { distinctTracks } from '../queue/queuedTracks';
 import { orderByTitleSpacing } from '../queue/titleSpacing';
 
 /** Tracks that the page holds of this very item. */
@@ -41,9 +48,33 @@ export async function findStoredTracks<T extends Track>(state: RootState, tracks
   return tracks.filter(({ id }) => isTrackDownloadedForUser(userId, id));
 }
 
+/** What of these can be heard now: those on disk; else all, when only the service is out and not their files. */
+export async function findPlayableOffline<T extends Track>(state: RootState, tracks: T[]): Promise<T[]> {
+  const stored = await findStoredTracks(state, tracks);
+  const [next] = tracks;
+  if (stored.length > 0 || !next?.file) return stored;
+  return (await canReach(next.file, PATIENCE_MS.signOfLife)) ? tracks : [];
+}
+
+type Item = { tracks: Track[]; item?: DownloadedCopy['item'] };
+
+/** What may be heard of an item. A banned track only when it was chosen itself. */
+function findWelcome(state: RootState, context: MediaContext, { tracks, item }: Item, chosenId?: string) {
+  const playlist =
+    context.type === 'playlist'
+      ? (findKnownPlaylist(state, context.id) ?? (item && normalizePlaylist(item)))
+      : undefined;
+  const listening = selectListening(state, context, playlist);
+  const welcome = tracks.filter(track => {
+    const obstacle = findObstacle(track, listening);
+    return obstacle === null || (obstacle === 'ban' && track.id === chosenId);
+  });
+  return { welcome, isShuffled: playlist?.shuffle === true };
+}
+
 /**
- * What can be played of a context without a network: the tracks on screen, else the copy on disk. A banned one
- * only when it was chosen itself.
+ * What can be played of a context without a network: the tracks on screen, else the copy on disk. The page of a
+ * station shows but samples of it.
  */
 export async function contextTracksOffline(
   state: RootState,
@@ -52,14 +83,16 @@ export async function contextTracksOffline(
 ): Promise<Track[]> {
   const { type, id } = context;
   if (type !== 'playlist' && type !== 'station') return [];
-  const loaded = findLoadedTracks(state, context);
-  const copy = loaded.length > 0 ? null : await readCopy(type, id);
-  const playlist =
-    type === 'playlist' ? (findKnownPlaylist(state, id) ?? (copy && normalizePlaylist(copy.item))) : null;
-  const listening = selectListening(state, context, playlist ?? undefined);
-  const tracks = (copy?.tracks ?? loaded).filter(track => {
-    const obstacle = findObstacle(track, listening);
-    return obstacle === null || (obstacle === 'ban' && track.id === chosenId);
-  });
-  return playlist?.shuffle ? orderByTitleSpacing(shuffleItems(tracks), [], 5, true).ordered : tracks;
+  const tracks = findLoadedTracks(state, context);
+  const copy = type === 'station' || tracks.length === 0 ? await readCopy(type, id) : null;
+  const { welcome, isShuffled } = findWelcome(state, context, copy ?? { tracks }, chosenId);
+  return isShuffled ? orderByTitleSpacing(shuffleItems(welcome), [], 5, true).ordered : welcome;
+}
+
+/** Everything that the user keeps on this computer and may hear. */
+export async function findKeptTracks(state: RootState): Promise<Track[]> {
+  const copies = await findDownloadedCopies();
+  return distinctTracks(
+    copies.flatMap(({ type, id, copy }) => findWelcome(state, { type, id }, copy).welcome),
+  );
 }

@@ -1,20 +1,23 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { setServiceSilent } from '../../core/network';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { playlistActions } from '../../core/playlists/playlistSlice';
+import type { TimeSlot } from '../../core/schedules/scheduleTypes';
+import { WEEKDAYS } from '../../core/schedules/slotClock';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
-import type { Zone } from '../../core/zones/zoneTypes';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
 import { playTrackPreview } from '../previews/previewOperations';
 import { toQueued } from '../queue/queuedTracks';
+import { catchUp } from '../queue/queueOperations';
 import { playerActions } from '../state/playerActions';
-import { setInstantPlayback } from '../state/playerChanges';
+import { setInstantPlayback, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 
 // The desktop application on a computer without a network.
@@ -35,13 +38,14 @@ const bridge = {
   enqueuePlayedTrack: vi.fn<(id: string, userId: string) => Promise<true>>(),
 };
 
-function openOffline(answers?: Answers, currentZone = zone) {
+function openOffline(answers?: Answers, currentZone = zone, slots: TimeSlot[] = []) {
   const sound = new FakeSound();
   const page = createTestStore({
     answers,
     state: {
       auth: { user: { _id: 'u1', email: '', role: 'location', permissions: ['track:explicit:play'] } },
       zones: { zones: [currentZone], currentZone },
+      schedule: { slotsById: { week: slots } },
     },
     playerReducer: playerSlice.reducer,
     playerMiddleware: sound.middleware,
@@ -63,7 +67,7 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 it.each([
-  { type: 'playlist' as const, id: 'mine', index: 1, heard: 'b', history: ['a'], queue: [] },
+  { type: 'playlist' as const, id: 'mine', index: 1, heard: 'b', history: ['a'], queue: ['a', 'b'] },
   { type: 'station' as const, id: 's1', index: 0, heard: 'd', history: [], queue: ['rude', 'e'] },
   { type: 'playlist' as const, id: 'theirs', index: 0, heard: undefined, history: [], queue: [] },
 ])('plays the $type "$id" from its own copy: $heard', async ({ type, id, index, heard, history, queue }) => {
@@ -125,7 +129,8 @@ it.each([
   expect(requests).toEqual([]);
 });
 
-it('waits for the network when nothing that follows lies on disk, and then goes on', async () => {
+it('waits for the network when nothing at all lies on disk, and then goes on', async () => {
+  vi.spyOn(bridge, 'getManifests').mockResolvedValue({ playlists: {}, stations: {} } as never);
   const answers = { 'GET /next': [trackOf('f')], 'GET /track/:id': { url: 'http://sound.test/e' } };
   const { store, player } = openOffline(answers, { ...zone, id: 'z3' });
   const mediaToPlay = { type: 'schedule', id: 'hours' } as const;
@@ -157,7 +162,8 @@ it('plays on what can be reached while the service alone gives no answer', async
   ]);
   await sound.pass(0.2);
   expect(Object.keys(sound.heard)).toEqual(['http://sound.test/y']);
-  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'y' }, queue: [{ id: 'z' }] });
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'y' } });
+  expect(player().queue.map(({ id }) => id)).toEqual(['z', 'x', 'y']);
 });
 
 it('begins the copy anew when its last track is over', async () => {
@@ -199,7 +205,7 @@ it('tells the zone what was chosen before it asks for more', async () => {
 });
 
 it.each(['started', 'restored'])(
-  'goes on when the network comes back during the last track of a copy that was %s',
+  'goes round, also when the network comes back during the last track of a copy that was %s',
   async origin => {
     const mediaToPlay = { type: 'station', id: 's1' } as const;
     const restored = { ...zone, mediaToPlay, playing: { metadata: { id: 'e', title: 'e' } } };
@@ -207,10 +213,10 @@ it.each(['started', 'restored'])(
     const { start, store, player } = openOffline(answers);
     if (origin === 'started') await start('station', 's1', 2);
     else await store.dispatch(playerActions.initializePlayerFromZone(restored));
-    expect(player()).toMatchObject({ currentTrack: { id: 'e' }, queue: [] });
+    expect(player()).toMatchObject({ currentTrack: { id: 'e' } });
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
     await store.dispatch(playerActions.nextTrack());
-    expect(player().currentTrack).toMatchObject({ id: 'f' });
+    expect(player().currentTrack).toMatchObject({ id: 'd' });
   },
 );
 
@@ -273,4 +279,63 @@ it('keeps the history that it has', async () => {
   await start('playlist', 'mine', 1);
   await store.dispatch(playerActions.getRecentlyPlayedTracks());
   expect(player()).toMatchObject({ lastPlayedTracks: [{ id: 'a' }], loadingRecentlyPlayed: false });
+});
+
+const allDay = (station: string): TimeSlot => ({
+  id: station,
+  station,
+  playlist: null,
+  days: [...WEEKDAYS],
+  timeSlot: { timezone: '', start: { hour: '00:00:00' }, end: { hour: '00:00:00' } },
+});
+const week = { type: 'schedule', id: 'week' } as const;
+type Store = ReturnType<typeof openOffline>['store'];
+
+const ANYTHING = ['a', 'b', 'd', 'e', 'rude'];
+
+describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard: string[] }>([
+  { chosen: 'a schedule with a kept station', media: week, slots: [allDay('s1')], heard: ['d', 'e', 'rude'] },
+  { chosen: 'a schedule with another one', media: week, slots: [allDay('s2')], heard: ANYTHING },
+  { chosen: 'a schedule outside of its slots', media: week, heard: [] },
+  { chosen: 'a station that is not kept', media: { type: 'station', id: 's2' }, heard: ANYTHING },
+  { chosen: 'nothing yet', heard: ANYTHING },
+])('with $chosen', ({ media, slots, heard }) => {
+  const now = { ...zone, mediaToPlay: media };
+
+  it.each([
+    {
+      when: 'once the line is dead',
+      begin: ({ dispatch }: Store) =>
+        dispatch(syncCurrentTrackFromZone({ current: trackOf('x'), mediaToPlay: media, playing: true })),
+    },
+    {
+      when: 'after a restart',
+      begin: ({ dispatch }: Store) => dispatch(playerActions.initializePlayerFromZone(now)),
+    },
+    {
+      when: 'after a press on Play',
+      begin: ({ dispatch }: Store) => dispatch(playerActions.startPlayingContext({ mediaToPlay: media })),
+    },
+  ])(`hears ${heard.join() || 'nothing'} $when`, async ({ begin }) => {
+    const { store, player } = openOffline({}, now, slots);
+    await begin(store);
+    const ids = new Set<string>();
+    for (let track = 0; track < 12; track += 1) {
+      await store.dispatch(playerActions.nextTrack());
+      const { currentTrack } = player();
+      if (currentTrack) ids.add(currentTrack.id);
+    }
+    expect([...ids].sort()).toEqual(heard);
+  });
+});
+
+it('other music than was chosen gives way to that as soon as there is a network', async () => {
+  const s2 = { type: 'station', id: 's2' } as const;
+  const answers = { 'GET /next': [trackOf('f')], 'GET /zones/:id': { ...zone, mediaToPlay: s2 } };
+  const { store, player } = openOffline(answers, { ...zone, mediaToPlay: s2 });
+  await store.dispatch(playerActions.initializePlayerFromZone({ ...zone, mediaToPlay: s2 }));
+  expect(player().queue).toHaveLength(4);
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+  store.dispatch(catchUp());
+  await vi.waitFor(() => expect(player().queue.map(({ id }) => id)).toEqual(['f']));
 });

@@ -9,7 +9,7 @@ import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import type { MediaContext, MediaContextType, Zone } from '../../core/zones/zoneTypes';
 import { beginQueueBy } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
@@ -17,7 +17,8 @@ import { setRemoteDeviceMode } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { contextTracksOffline } from './offlineContext';
+import { fetchBatch } from './nextBatch';
+import { contextTracksOffline, findPlayableOffline } from './offlineContext';
 import { inTime, isServiceOut, nextTry } from './patience';
 import { isShuffledPlaylistContext, selectListening } from './playlistContext';
 import { splitAt } from './splitAt';
@@ -46,8 +47,16 @@ async function startOffline(
   request: PlayRequest,
   { getState, dispatch, assertWanted }: PlayerApi,
 ): Promise<StartedContext> {
+  if (zone && context.type === 'schedule') {
+    const batch = await fetchBatch(getState(), { zone, context });
+    assertWanted();
+    dispatch(oweContext(zone, context));
+    const [current = null, ...queue] = batch ?? [];
+    return { context, current, queue: batch && queue, lastPlayedTracks: [] };
+  }
   const { track } = request;
   let tracks = await contextTracksOffline(getState(), context, track?.id);
+  if (!track) tracks = await findPlayableOffline(getState(), tracks);
   assertWanted();
   // All others follow it.
   if (track && isShuffledPlaylistContext(getState(), context))
@@ -70,11 +79,13 @@ const findOtherZone =
     return current !== null && current.id !== id;
   };
 
+const KEPT_TYPES: readonly string[] = ['playlist', 'station', 'schedule'] satisfies MediaContextType[];
+
 /** The page makes the sound. */
 async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promise<StartedContext> {
   const { mediaToPlay: context, songs = [] } = request;
   const zone = selectCurrentZone(api.getState());
-  const isOnDisk = isDesktopApp() && (context?.type === 'playlist' || context?.type === 'station');
+  const isOnDisk = isDesktopApp() && context !== undefined && KEPT_TYPES.includes(context.type);
   if (context && isOnDisk && isCutOff()) return startOffline(zone, context, request, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };

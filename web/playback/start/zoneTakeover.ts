@@ -2,9 +2,9 @@ import { isCutOff } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from './nextBatch';
-import { contextTracksOffline } from './offlineContext';
+import { findStoredTracks } from './offlineContext';
 import { setCurrentTrack } from '../state/playerChanges';
 import { beginTurn, createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
@@ -23,12 +23,10 @@ export const takeOverZone = createPlayerOperation(
   ): Promise<QueuedTrack[] | null> => {
     if (isStreamingDeviceZone(zone)) return [];
     const { mediaToPlay: context } = zone;
-    if (isCutOff()) {
-      return context ? dispatch(takeStoredMusic(context, current, assertWanted)) : null;
-    }
-    if (!context) throw new Error('The zone has nothing to play');
+    if (!context && !isCutOff()) throw new Error('The zone has nothing to play');
     const batch = await fetchBatch(getState(), { zone, context, upcoming: current ? [current.id] : [] });
     assertWanted();
+    if (isCutOff()) return dispatch(beginStored(batch, current));
     if (!batch || findSource(getState(), context)?.type !== 'playlist') return batch;
     if (!isShuffledPlaylistContext(getState(), context)) return findFollowing(distinctTracks(batch), current);
     const others = batch.filter(({ id }) => id !== current?.id);
@@ -36,22 +34,15 @@ export const takeOverZone = createPlayerOperation(
   },
 );
 
-/** What the service named last may not lie on this computer: then the copy begins with its first track. */
-const takeStoredMusic =
-  (
-    context: MediaContext,
-    current: QueuedTrack | null,
-    assertWanted: () => void,
-  ): AppThunk<Promise<QueuedTrack[] | null>> =>
+/** What the service named last may not lie on this computer: then another track stands ready. */
+const beginStored =
+  (batch: QueuedTrack[] | null, current: QueuedTrack | null): AppThunk<Promise<QueuedTrack[] | null>> =>
   async (dispatch, getState) => {
-    const stored = (await contextTracksOffline(getState(), context)).map(toQueued);
-    assertWanted();
-    const place = stored.findIndex(({ id }) => id === current?.id);
-    const [first, ...others] = stored;
-    if (!first) return null;
-    if (place < 0) dispatch(setCurrentTrack(first));
-    const following = place < 0 ? others : stored.slice(place + 1);
-    return following.length > 0 ? following : null;
+    const [first, ...others] = batch ?? [];
+    const isStored = current && (await findStoredTracks(getState(), [current])).length > 0;
+    if (!first || isStored) return batch;
+    dispatch(setCurrentTrack(first));
+    return others;
   };
 
 /** The service hands out again what the zone has heard since the last refill, up to the current track. */

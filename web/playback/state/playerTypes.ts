@@ -8,6 +8,8 @@ export type QueuedTrack = Track & {
   media?: MediaContext;
   /** Somebody put it into the queue, and it stays there when that is renewed. */
   isWish?: boolean;
+  /** Other music than was chosen, because that isn't kept: it gives way as soon as there is a network. */
+  isStandIn?: boolean;
   /** From a schedule: what the slot names that it was asked for. */
   slotMediaId?: string;
 };

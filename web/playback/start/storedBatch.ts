@@ -1,0 +1,49 @@
+import type { RootState } from '../../core/rootState';
+import { shuffleItems } from '../../core/shuffleItems';
+import { withoutObstacles } from '../../core/tracks/trackRules';
+import type { Track } from '../../core/tracks/trackTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import { toIds, toQueued } from '../queue/queuedTracks';
+import { orderByTitleSpacing } from '../queue/titleSpacing';
+import type { QueuedTrack } from '../state/playerTypes';
+import { contextTracksOffline, findKeptTracks, findPlayableOffline } from './offlineContext';
+import {
+  findSource,
+  isShuffledPlaylistContext,
+  nextPlaylistIndexAfter,
+  QUEUE_BATCH_SIZE,
+  selectListening,
+} from './playlistContext';
+
+/** On behind what was served last. */
+function inOrderAfter(tracks: Track[], served: readonly string[]) {
+  const place = nextPlaylistIndexAfter(toIds(tracks), served) ?? 0;
+  return [...tracks.slice(place), ...tracks.slice(0, place)].slice(0, QUEUE_BATCH_SIZE);
+}
+
+/** Those first that were served longest ago or never. */
+function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
+  const age = ({ id }: Track) => served.lastIndexOf(id);
+  const next = shuffleItems(tracks).toSorted((one, other) => age(one) - age(other));
+  return orderByTitleSpacing(next.slice(0, QUEUE_BATCH_SIZE), [], 5, true).ordered;
+}
+
+/**
+ * What follows without a network: the context's own music if that is kept, else whatever is. A shop with music on
+ * its disk is never silent. Gives null when there is nothing.
+ */
+export async function findStoredBatch(
+  state: RootState,
+  context: MediaContext | null | undefined,
+  served: readonly string[],
+): Promise<QueuedTrack[] | null> {
+  const source = findSource(state, context);
+  const own = source ? await findPlayableOffline(state, await contextTracksOffline(state, source)) : [];
+  if (own.length > 0) {
+    const arrange = isShuffledPlaylistContext(state, source) ? inAnyOrderAfter : inOrderAfter;
+    return arrange(own, served).map(toQueued);
+  }
+  const kept = withoutObstacles(await findKeptTracks(state), selectListening(state, context));
+  if (kept.length === 0) return null;
+  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isStandIn: true }));
+}
