@@ -5,14 +5,11 @@ import { resolveZoneTimezone } from './scheduleSelectors';
 import { findNextStart, findSlotAt } from './slotClock';
 import { isZoneClockKnown } from './zoneClock';
 
-/** The service's clock may be a little behind, and would still serve the music of the slot before. */
-const LAG_MS = 3_000;
-
 const readPlan = (state: RootState, scheduleId: string, moment: number) => {
   const slots = state.schedule.slotsById[scheduleId];
   const zone = selectCurrentZone(state);
   if (!slots || !zone || !isZoneClockKnown(state, zone)) return undefined;
-  return [slots, new Date(moment - LAG_MS), resolveZoneTimezone(state, zone)] as const;
+  return [slots, new Date(moment), resolveZoneTimezone(state, zone)] as const;
 };
 
 /** When the current zone has music again. */

@@ -5,6 +5,7 @@ import { fetchBatch } from '../start/nextBatch';
 import { findSource, isShuffledPlaylistContext } from '../start/playlistContext';
 import { createPlayerOperation } from '../state/playerOperation';
 import { selectSoundSource } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
 import { advancePlaylistIndex } from './advancePlaylistIndex';
 import { toIds } from './queuedTracks';
 import { beginShuffleCycle } from './shuffleCycle';
@@ -18,11 +19,13 @@ export const renewQueue = createPlayerOperation(
     if (!zone) return null;
     const before = currentTrack ? [currentTrack] : [];
     const heard = toIds(lastPlayedTracks);
-    if (context?.type === 'playlist') {
-      const served = [...lastPlayedTracks, ...before].filter(
-        ({ isWish, isStandIn }) => !isWish && !isStandIn,
-      );
-      await dispatch(advancePlaylistIndex(context, toIds(served)));
+    const source = findSource(getState(), context);
+    if (source?.type === 'playlist') {
+      // The slots of a schedule may share songs, and each playlist has a place of its own.
+      const isServed = ({ isWish, isStandIn, slotMediaId = source.id }: QueuedTrack) =>
+        !isWish && !isStandIn && slotMediaId === source.id;
+      const served = [...lastPlayedTracks, ...before].filter(isServed);
+      await dispatch(advancePlaylistIndex(source, toIds(served)));
       assertWanted();
     }
     const batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(before), heard });

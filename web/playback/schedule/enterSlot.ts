@@ -34,27 +34,29 @@ const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
 };
 
 /**
- * While a schedule plays, the queue holds wishes and the music of the present slot, nothing else. Answers false when
- * the service had none.
+ * While a schedule plays, the queue holds wishes and the music of the present slot, nothing else. What is doubtful
+ * is asked for once more. Answers false when the service had none.
  */
-export const enterSlot = (): AppThunk<Promise<boolean>> => async (dispatch, getState) => {
-  dispatch(leaveFormerSlot());
-  const planned = selectFollowedSchedule(getState()) ? findSlotMedia(getState()) : undefined;
-  if (planned === undefined) return true;
-  const served = selectServed(getState());
-  if (planned === null) {
-    if (served.length === 0) return true;
-    dispatch(keepPlace());
-    dispatch(removeFromQueue(served));
-    return true;
-  }
-  const { currentTrack, isQueueOwed } = getState().player;
-  const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
-  const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
-  // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-  if (isFilled || isQueueOwed || (isOffline() && !isCutOff())) return isFilled;
-  await dispatch(fillQueueOnce(() => dispatch(renewQueue())));
-  const hasEntered = selectServed(getState()).some(isPresent);
-  if (hasEntered) dispatch(keepPlace());
-  return hasEntered;
-};
+export const enterSlot =
+  (isDoubtful = false): AppThunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    dispatch(leaveFormerSlot());
+    const planned = selectFollowedSchedule(getState()) ? findSlotMedia(getState()) : undefined;
+    if (planned === undefined) return true;
+    const served = selectServed(getState());
+    if (planned === null) {
+      if (served.length === 0) return true;
+      dispatch(keepPlace());
+      dispatch(removeFromQueue(served));
+      return true;
+    }
+    const { currentTrack, isQueueOwed } = getState().player;
+    const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
+    const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
+    // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
+    if ((isFilled && !isDoubtful) || isQueueOwed || (isOffline() && !isCutOff())) return isFilled;
+    await dispatch(fillQueueOnce(() => dispatch(renewQueue())));
+    const hasEntered = selectServed(getState()).some(isPresent);
+    if (hasEntered) dispatch(keepPlace());
+    return hasEntered;
+  };

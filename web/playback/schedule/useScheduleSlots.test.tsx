@@ -151,6 +151,13 @@ it('music that a change of slots has overtaken on its way is asked for again', a
   expect(await shop.goTo('11:00:10')).toBe('plays lunch, then lunch');
 });
 
+it('a service whose clock is behind does not bring the slot before for its whole queue', async () => {
+  const answer = () => served(new Date() < at('11:00:03') ? 'breakfast' : 'lunch');
+  const shop = openShop({ now: '10:50:00', player: { mediaToPlay: null }, answers: { 'GET /next': answer } });
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+  expect(await shop.goTo('11:00:08')).toBe('plays breakfast, then lunch');
+});
+
 it('a song that was chosen itself plays in a closed hour, too, and then the schedule goes on', async () => {
   const songs = [normalizeTrack({ id: 'chosen' })];
   const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });

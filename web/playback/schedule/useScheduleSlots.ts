@@ -1,16 +1,33 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { nextTrack } from '../queue/queueOperations';
 import { pageClock } from '../sound/clock';
 import { selectPlayableQueue } from '../state/playerSelectors';
 import { enterSlot } from './enterSlot';
 import { selectFollowedSchedule, selectWaitingSchedule } from './followedSchedule';
+import { findSlotMedia } from './slotRules';
 import { useSlotReadings } from './useSlotReadings';
 
 const LOOK_MS = 1_000;
 /** Before a slot without music, or a service that gives none, is asked again. */
-const PATIENCE_LOOKS = 10;
+const REST_MS = 5_000;
+
+/** The service's clock may be a little behind: then it still gives the music of the slot before. */
+const LONGEST_LAG_MS = 5_000;
+const selectIsSlotNew = (state: RootState) =>
+  findSlotMedia(state)?.id !== findSlotMedia(state, Date.now() - LONGEST_LAG_MS)?.id;
+
+/** Answers whether the queue holds what it should, and whether the slot has only just begun. */
+const look =
+  (wasNew: boolean): AppThunk<Promise<{ hasEntered: boolean; isNew: boolean }>> =>
+  async (dispatch, getState) => {
+    const isNew = selectIsSlotNew(getState());
+    const hasEntered = await dispatch(enterSlot(wasNew && !isNew));
+    await dispatch(endWaiting());
+    return { hasEntered, isNew };
+  };
 
 /** What waited outside of slots begins with the next one. */
 const endWaiting = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
@@ -26,14 +43,21 @@ export function useScheduleSlots(): void {
 
   useEffect(() => {
     if (!scheduleId) return;
-    let looksToSkip = 0;
-    const look = async () => {
-      if (looksToSkip > 0) return void (looksToSkip -= 1);
-      looksToSkip = Infinity;
-      const hasEntered = await dispatch(enterSlot());
-      await dispatch(endWaiting());
-      looksToSkip = hasEntered ? 0 : PATIENCE_LOOKS;
+    const clock = pageClock();
+    let wasNew = false;
+    let isLooking = false;
+    let restsUntil = 0;
+    const follow = async () => {
+      if (isLooking || clock.now() < restsUntil) return;
+      isLooking = true;
+      try {
+        const { hasEntered, isNew } = await dispatch(look(wasNew));
+        wasNew = isNew;
+        if (!hasEntered) restsUntil = clock.now() + REST_MS;
+      } finally {
+        isLooking = false;
+      }
     };
-    return pageClock().every(LOOK_MS, () => void look());
+    return clock.every(LOOK_MS, () => void follow());
   }, [dispatch, scheduleId]);
 }
