@@ -13,7 +13,7 @@ import { Drawers } from './layout/Drawers';
 import { Panels } from './layout/Panels';
 import { FramePart } from './layout/FramePart';
 import { MenuBar, Player } from './layout/Player';
-import { SkipToPlayer } from './layout/SkipToPlayer';
+import { SkipLinks } from './layout/SkipLinks';
 import { TopBar } from './layout/TopBar';
 import { useHasAdminPlayer } from './layout/useHasAdminPlayer';
 import { useLibraryPages } from './layout/useLibraryPages';
@@ -65,7 +65,7 @@ export function AppLayout() {
 
   return (
     <KitApp component={false}>
-      <SkipToPlayer />
+      <SkipLinks />
       {hasDrawers(width) && (
         <FramePart>
           <Drawers />

@@ -7,6 +7,7 @@ import { useActingAs } from '../../core/auth/actingAs';
 import { useBodyClass } from '../../kit/base/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { usePageSEO } from '../usePageSEO';
+import { useFocusOfNewPage } from './focusPage';
 import { Player } from './Player';
 import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
@@ -22,6 +23,7 @@ export const AppRoutes = memo(function AppRoutes() {
   const page = useRoutes(useMemo(() => routes.flatMap(toRouteObjects), [routes]));
   usePageSEO(routes);
   useOfflineRoutes();
+  useFocusOfNewPage();
   useLayoutEffect(() => {
     if (container.current) container.current.scrollTop = 0;
   }, [pathname]);
