@@ -1,4 +1,5 @@
 import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
+import { useZoneQuestions } from '../playback/queue/useZoneQuestions';
 import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
 import { useRemoteDeviceSync } from '../playback/device/useRemoteDeviceSync';
@@ -10,6 +11,7 @@ export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
   useNextTrackForCast();
+  useZoneQuestions();
   useScheduleSlots();
   useOfflineZone();
   useAudioWarning();

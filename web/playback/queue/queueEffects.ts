@@ -3,8 +3,10 @@ import type { RootState } from '../../core/rootState';
 import { tracksLeftPlaylist } from '../../core/serviceEvents';
 import type { Listen } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { orderedPlaylistTracks, selectListening } from '../start/playlistContext';
 import type { PlayerState, QueuedTrack } from '../state/playerTypes';
+import { followZoneMedia } from './followZoneMedia';
 import { refillBelow, takeOutOfQueue } from './queueOperations';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
@@ -56,7 +58,17 @@ function findNextRound(order: readonly string[], { currentTrack, queue }: Player
   return end < 0 ? [] : served.slice(end);
 }
 
+/** Other music was given to the zone that the player stands for. */
+function hasOtherMedia(now: RootState, before: RootState) {
+  const [zone, former] = [selectCurrentZone(now), selectCurrentZone(before)];
+  return zone?.id === former?.id && zone?.mediaToPlay?.id !== former?.mediaToPlay?.id;
+}
+
 export function startQueueEffects(listen: Listen): void {
+  listen({
+    predicate: (_, now, before) => hasOtherMedia(now, before),
+    effect: (_, { dispatch }) => void dispatch(followZoneMedia()),
+  });
   listen({
     predicate: (_, now, before) => {
       const rules = readRules(before);

@@ -85,7 +85,7 @@ export const fetchNewTracksForQueue = createPlayerOperation(
 );
 
 /** Asks until the service answers, beside the music. A device has its own queue. */
-const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+export const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
   if (selectSoundSource(getState()) === 'device') return;
   const { generation } = getState().player;
   const ask = async () => {

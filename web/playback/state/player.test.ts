@@ -8,6 +8,7 @@ import type { AppDispatch } from '../../core/storeTypes';
 import { noAnswer, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
+import { fetchUserZones } from '../../core/zones/zonesOperations';
 import {
   createPlayer,
   fileOf,
@@ -287,6 +288,33 @@ it('goes on with the music that somebody else gave the zone, under its name', as
   await pass(0.2);
   expect(player()).toMatchObject({ mediaToPlay: other, currentTrack: { id: 'n2' } });
   expect(player().queue).toHaveLength(5);
+});
+
+it.each([
+  { what: 'plays', request: { mediaToPlay: zone.mediaToPlay }, now: 'n2' },
+  { what: 'plays a list of songs', request: { songs: tracksOf('a', 'b', 'c') }, now: 'b' },
+  { what: 'has no music yet', now: 'x1' },
+])('a page that $what learns of other music from any record of its zone', async ({ request, now }) => {
+  let served = zone;
+  const { store, player, pass } = createPlayer({
+    'GET /zones': () => [served],
+    'GET /zones/:id': () => served,
+    'GET /next': () => tracksOf(...many(served === zone ? 'n' : 'x', 20)),
+    'GET /locations': [],
+    'GET /streaming-devices': [],
+  });
+  if (request) {
+    await store.dispatch(playerActions.startPlayingContext(request));
+    await store.dispatch(playerActions.nextTrack());
+    await pass(0.1);
+  }
+  served = { ...zone, mediaToPlay: { type: 'station', id: 's9' } };
+  await store.dispatch(fetchUserZones());
+  await pass(0.2);
+  expect(player().currentTrack?.id).toBe(now);
+  const queue = player().queue.map(({ id }) => id);
+  expect(queue).toContain('x20');
+  expect(queue).not.toContain('n20');
 });
 
 it('chosen again, music is told to the zone anew when somebody else gave it other music', async () => {

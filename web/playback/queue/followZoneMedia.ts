@@ -1,0 +1,23 @@
+import type { AppThunk } from '../../core/storeTypes';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { initializePlayerFromZone } from '../start/zoneTakeover';
+import { selectSoundSource } from '../state/playerSelectors';
+import { nextTrack, refillQueue, takeOutOfQueue } from './queueOperations';
+
+/** The zone was given other music: after its current track the page goes over to that. */
+export const followZoneMedia = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
+  const zone = selectCurrentZone(getState());
+  const own = zone?.mediaToPlay;
+  const isOther = () => getState().player.mediaToPlay?.id !== own?.id;
+  if (!own || !isOther() || selectSoundSource(getState()) === 'device') return;
+  const { currentTrack, playing, loading } = getState().player;
+  if (!currentTrack && !playing && !loading) return dispatch(initializePlayerFromZone(zone));
+  // What was to follow a list of songs.
+  dispatch(takeOutOfQueue(({ media }) => media !== undefined && media.id !== own.id));
+  if (!getState().player.mediaToPlay) return;
+  await dispatch(refillQueue());
+  // One that was under way has asked too early.
+  if (isOther()) await dispatch(refillQueue());
+  // A schedule was silent until its next slot.
+  if (playing && !currentTrack) await dispatch(nextTrack(null));
+};

@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { isOffline } from '../../core/network';
+import type { AppThunk } from '../../core/storeTypes';
+import { useWindowReturn } from '../../core/useWindowReturn';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { renewContext } from '../start/zoneContext';
+
+const QUESTION_MS = 180_000;
+
+const askZone = (): AppThunk => (dispatch, getState) => {
+  const zone = selectCurrentZone(getState());
+  if (zone && !isOffline()) void dispatch(renewContext(zone));
+};
+
+/** Others choose the zone's music too, while a shop's page plays for weeks and nobody looks at it. */
+export function useZoneQuestions(): void {
+  const dispatch = useAppDispatch();
+  const isPlaying = useAppSelector(({ player }) => player.playing);
+  useWindowReturn(() => dispatch(askZone()));
+  useEffect(() => {
+    if (!isPlaying) return;
+    const timer = setInterval(() => dispatch(askZone()), QUESTION_MS);
+    return () => clearInterval(timer);
+  }, [dispatch, isPlaying]);
+}
