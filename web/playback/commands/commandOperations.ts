@@ -12,7 +12,8 @@ import {
 } from '../state/playerChanges';
 import { nextTrack } from '../queue/queueOperations';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
-import { isPausedMusicOver } from '../schedule/slotRules';
+import { isOutsideOfSlots, isPausedMusicOver } from '../schedule/slotRules';
+import { tellSilence } from '../start/tellObstacle';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
 import type { RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
@@ -54,7 +55,11 @@ export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
     if (isRemotePlaybackActive(getState())) {
-      await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, [applyResumePlaying()]));
+      // Outside of its slots a schedule gives the device nothing to go on with.
+      const isSilent = isOutsideOfSlots(getState());
+      if (isSilent) tellSilence(getState(), getState().player.mediaToPlay);
+      const change = isSilent ? [] : [applyResumePlaying()];
+      await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, change));
       return;
     }
     const { casting, currentTrack } = getState().player;

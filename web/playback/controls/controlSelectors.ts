@@ -45,6 +45,13 @@ export function selectLockReason(state: RootState): 'silence' | 'offline' | 'dev
   return hasMusic ? null : 'silence';
 }
 
+/** Why what the zone's device plays can't be paused from here, or gone on with. */
+export function selectPauseLock(state: RootState) {
+  const isSteered = state.player.playing || remoteSupportsCommand(state, 'resume');
+  const lock = isRemotePlaybackActive(state) && isSteered ? selectLockReason(state) : null;
+  return lock === 'silence' ? null : lock;
+}
+
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
 
 /**

@@ -4,9 +4,11 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
 import { MiniVolume } from '../miniPlayer/MiniVolume';
+import { PlayButton } from '../playButton/PlayButton';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { setRemoteDeviceOnline } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
@@ -97,6 +99,24 @@ it.each([
     expect(button.getAttribute('aria-disabled')).toBe(String(next !== null));
     expect(button.getAttribute('aria-description')).toBe(next);
   }
+});
+
+const playlist = { mediaToPlay: { type: 'playlist', id: 'p' } } as const;
+const song = { songs: [normalizeTrack({ id: 's' })], index: 0 };
+
+it.each([
+  { what: 'its playlist', brand: 'devodozu', context: playlist, isCurrent: true, isLocked: true },
+  { what: 'its playlist', brand: 'dudezid', context: playlist, isCurrent: true, isLocked: false },
+  { what: 'another playlist', brand: 'devodozu', context: playlist, isCurrent: false, isLocked: false },
+  { what: 'a song alone', brand: 'dudezid', context: song, isCurrent: false, isLocked: true },
+])('where a $brand plays, the button of $what is locked with a reason: $isLocked', given => {
+  draw(<PlayButton {...given} />, {
+    zone: { ...deviceZone, device: { brand: given.brand } },
+    player: { remoteDeviceMode: true, playing: true },
+  });
+  const button = screen.getByRole('button');
+  expect(button.getAttribute('aria-disabled') === 'true').toBe(given.isLocked);
+  expect(Boolean(button.getAttribute('aria-description'))).toBe(given.isLocked);
 });
 
 it('the mini player only passes presses on, one at a time', async () => {

@@ -1,10 +1,11 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import i18next from 'i18next';
 import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
-import { showDeviceCommandError } from '../../core/toasts';
+import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { zonesApi } from '../../core/zones/zonesApi';
@@ -86,7 +87,11 @@ export const steerDevice =
   (setting: Setting, command: ZoneCommand, change: UnknownAction[]): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const zone = selectCurrentZone(getState());
-    if (!zone || !remoteSupportsCommand(getState(), command.type)) return;
+    if (!zone) return;
+    if (!remoteSupportsCommand(getState(), command.type)) {
+      showWarningToast(i18next.t('Steered on the device itself', { ns: 'controls' }));
+      return;
+    }
     const key = `${setting.name} of ${zone.id}`;
     const isLatest = startLatest(key);
     const since = (commandsSent += 1);

@@ -8,6 +8,7 @@ import { BusyRing } from '../../kit/base/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
 import { pressPlay, type PlayPress } from '../start/pressPlay';
 import './PlayButton.css';
+import { usePressRefusal } from './usePressRefusal';
 
 type PlayButtonProps = PlayPress & {
   /** Of the glyph. */
@@ -42,7 +43,10 @@ export function PlayButton({ size = 20, big = false, inverted = false, onClick, 
   const Glyph = isPlaying ? PauseIcon : isBusy ? BusyRing : PlayIcon;
   const previewLabel = isPlaying ? t('Pause preview') : t('Play preview');
   const label = context.previewTrack ? previewLabel : `${isPlaying ? t('Pause') : t('Play')} ${mediaName}`;
-  const refusal = isBlocked ? t('Previews are not available during remote playback or casting.') : undefined;
+  const pressRefusal = usePressRefusal(context, isCurrent);
+  const refusal = isBlocked
+    ? t('Previews are not available during remote playback or casting.')
+    : pressRefusal;
   return (
     <Tooltip title={refusal || (context.previewTrack && previewLabel)}>
       <button

@@ -21,6 +21,7 @@ import { fetchBatch } from './nextBatch';
 import { contextTracksOffline, findPlayableOffline } from './offlineContext';
 import { inTime, isServiceOut, nextTry } from './patience';
 import { isShuffledPlaylistContext, selectListening } from './playlistContext';
+import { isSongRefused, SONG_REFUSAL } from './songRefusal';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
@@ -124,13 +125,10 @@ export const startContext = createPlayerOperation(
     return started;
   },
   {
-    // A device takes media, not lists of tracks, and beside it the page stays silent.
-    condition: ({ mediaToPlay, songs }, { getState }) => {
-      if (mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
-      if (songs) {
-        const text = 'Previews are not available while a streaming device is connected.';
-        showWarningToast(i18next.t(text, { ns: 'search' }));
-      }
+    // Beside a device the page stays silent.
+    condition: (request, { getState }) => {
+      if (request.mediaToPlay || !isStreamingDeviceZone(selectCurrentZone(getState()))) return true;
+      if (isSongRefused(getState(), request)) showWarningToast(i18next.t(SONG_REFUSAL, { ns: 'playingBar' }));
       return false;
     },
   },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAppSelector } from '../../../core/hooks';
 import { isExternalTrack } from '../../../core/search/searchRules';
+import { usePressRefusal } from '../../../playback/playButton/usePressRefusal';
 import { isPreviewBlocked, isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 import { usePreviewUrl } from './previewHooks';
 import type { SongViewCellProps } from './songViewTypes';
@@ -9,7 +10,7 @@ type Offer = {
   label: string;
   /** Why it can't be pressed now. */
   refusal?: string;
-  /** Only previews explain themselves. */
+  /** Only previews explain themselves without one. */
   tooltip?: string;
 };
 
@@ -22,12 +23,17 @@ type PlayOfferProps = Pick<
 
 /** Draws a play button of a row, with what it says and whether it can be pressed, if there is something to hear. */
 export function PlayOffer(row: PlayOfferProps) {
-  const { song, context, isSkipped, isCurrent, isPlaying, t, children } = row;
+  const { song, context, isSkipped, isCurrent } = row;
   if (isSkipped) return null;
   if (context?.previewTrack || isExternalTrack(song)) return <PreviewOffer {...row} />;
   // A pre-made playlist is played as a whole.
   if (!context && !isCurrent) return null;
-  return children({ label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}` });
+  return <MusicOffer {...row} />;
+}
+
+function MusicOffer({ song, context, isCurrent, isPlaying, t, children }: PlayOfferProps) {
+  const refusal = usePressRefusal(context ?? {}, isCurrent);
+  return children({ label: `${t(isPlaying ? 'Pause' : 'Play')} ${song.title}`, refusal, tooltip: refusal });
 }
 
 function PreviewOffer({ song, context, isPlaying, t, children }: PlayOfferProps) {
