@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
+import { RowTitle } from '../base/lists/rowTitle';
 import { SectionTitle, type SectionTitleProps } from './SectionTitle';
 import './MediaSection.css';
 
@@ -57,7 +58,7 @@ export function MediaSection({
         </header>
       )}
       {chips}
-      {children}
+      <RowTitle value={typeof title === 'string' ? title : undefined}>{children}</RowTitle>
     </section>
   );
 }

@@ -85,14 +85,9 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
       <Tooltip title={lockReason}>
         <div role="presentation" className={`zone-media is-${size}`} onClick={stopEvent}>
           <ActionMenuDropdown trigger={['click']} items={typeEntries}>
-            <button
-              type="button"
-              className="zone-media-part"
-              aria-label={t('Set default media')}
-              {...lockedBy(lockReason)}
-            >
+            <button type="button" className="zone-media-part" {...lockedBy(lockReason)}>
               <PlusIcon size={14} />
-              <span aria-hidden>{t('Set media')}</span>
+              <span>{t('Set media')}</span>
               <CaretDownIcon size={14} />
             </button>
           </ActionMenuDropdown>

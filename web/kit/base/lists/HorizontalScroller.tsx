@@ -1,5 +1,6 @@
 import {
   Children,
+  useContext,
   useDeferredValue,
   useEffect,
   useEffectEvent,
@@ -14,6 +15,7 @@ import { useTranslation } from 'react-i18next';
 import { watchGridSize } from './gridSizing';
 import { ChevronLeftIcon, ChevronRightIcon } from '../icons/signIcons';
 import { onLayoutAnimationStart } from './layoutSignal';
+import { RowTitle } from './rowTitle';
 import { findView, guessSize, isSameView, measureSize, updateSize } from './scrollerSize';
 import './HorizontalScroller.css';
 
@@ -42,6 +44,7 @@ export function HorizontalScroller({
   onReachEnd,
 }: HorizontalScrollerProps) {
   const { t } = useTranslation('controls');
+  const title = useContext(RowTitle);
   const cards = Children.toArray(children);
   const count = cards.length;
   const viewport = useRef<HTMLDivElement>(null);
@@ -130,7 +133,7 @@ export function HorizontalScroller({
       <div
         ref={viewport}
         role="region"
-        aria-label={t('Scrollable content')}
+        aria-label={title ?? t('Scrollable content')}
         className={`horizontal-scroll-grid__viewport ${fades}`}
       >
         <div ref={content} className={`horizontal-scroll-grid__content ${className}`} style={style}>
