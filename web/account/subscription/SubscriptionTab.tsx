@@ -1,12 +1,15 @@
 import { Button } from 'antd';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useNavigate } from 'react-router';
 import { isStoreBuild } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
+import { ROUTES } from '../../core/routes';
 import { useLoad } from '../../core/useLoad';
 import { billingApi, getSubscriptionLevel } from '../../core/users/billingApi';
 import type { BillingSubscriptions, SubscriptionLevel } from '../../core/users/billingTypes';
 import { WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { CardIcon } from '../../kit/base/icons/signIcons';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { openBillingPortal } from '../billing/openBillingPortal';
@@ -66,6 +69,7 @@ function PlanAndBilling() {
       )}
       {billing ? (
         <>
+          {hasNoPlan(billing) && <NoPlan />}
           <BrandSubscriptionView data={billing.subscriptions} subscriptionLevel={billing.level} />
           <LocationSubscriptionAlerts data={billing.subscriptions} />
           <ZoneChangeHistory />
@@ -74,6 +78,30 @@ function PlanAndBilling() {
         load.status === 'waiting' && <BillingSkeleton />
       )}
     </>
+  );
+}
+
+const hasNoPlan = ({ subscriptions, level }: Billing) =>
+  level !== 'location' &&
+  !subscriptions.brandAdminSubscriptions?.length &&
+  !subscriptions.locationSubscriptions?.length;
+
+function NoPlan() {
+  const { t } = useTranslation('guide');
+  const navigate = useNavigate();
+  return (
+    <EmptyState
+      icon={<CardIcon size={40} />}
+      title={t('GUIDE_STEP_CHOOSE_PLAN_TITLE')}
+      text={t('GUIDE_STEP_CHOOSE_PLAN_DESCRIPTION')}
+      action={
+        <WhiteButton
+          size="small"
+          title={t('GUIDE_STEP_CHOOSE_PLAN_CTA')}
+          onClick={() => void navigate(ROUTES.PRICING)}
+        />
+      }
+    />
   );
 }
 
