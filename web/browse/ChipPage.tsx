@@ -7,6 +7,7 @@ import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
 import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
 import { useIsMobile } from '../kit/base/screen/windowWidth';
 import './ChipPage.css';
+import './steadyRows.css';
 
 type ChipPageProps = PageProps & {
   /** Read out only: the chips and the address say it to all others. */
@@ -38,7 +39,7 @@ export function ChipPage({ title, container, header, className = '', children }:
           </StickyPageHeader>
         )}
       </header>
-      <div className={`chip-page-sections ${className}`}>{children}</div>
+      <div className={`chip-page-sections steady-rows ${className}`}>{children}</div>
     </div>
   );
 }

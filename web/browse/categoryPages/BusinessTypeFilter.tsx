@@ -1,17 +1,20 @@
 import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { BusinessType } from '../../core/enums/enumTypes';
 import {
   fetchBusinessTypeAvailability,
   fetchGenreBusinessTypeContent,
   fetchMoodBusinessTypeContent,
+  isAvailable,
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { useBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandleAny } from '../premades';
-import { FilterChips } from './FilterChips';
+import { FilterChips, useChipFold } from './FilterChips';
 
 /** Without a genre the page is that of a mood. */
 type Page = { genreId?: string };
@@ -27,11 +30,12 @@ const choose =
 const chooseOwn =
   (businessTypeId: string, page: Page): AppThunk =>
   (dispatch, getState) => {
-    const { businessTypeStations, businessTypePlaylists } = getState().genre;
-    const isLoaded = businessTypeStations.length + businessTypePlaylists.length > 0;
-    if (page.genreId && isLoaded) dispatch(genreActions.selectLoadedBusinessType(businessTypeId));
+    if (selectHasLoadedOwn(getState())) dispatch(genreActions.selectLoadedBusinessType(businessTypeId));
     else dispatch(choose(businessTypeId, page));
   };
+
+const selectHasLoadedOwn = ({ genre }: RootState) =>
+  genre.businessTypeStations.length + genre.businessTypePlaylists.length > 0;
 
 /** Narrows the page to what was made for some kinds of business; the user's own is chosen by itself. */
 export function BusinessTypeFilter({ genreId }: Page) {
@@ -39,28 +43,28 @@ export function BusinessTypeFilter({ genreId }: Page) {
   const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { businessTypes, loading: areTypesLoading } = useBusinessTypes();
   const availability = useAppSelector(({ genre }) => genre.businessTypeAvailability);
+  const isLooking = useAppSelector(({ genre }) => Boolean(genre.loads.typeAvailability?.awaited));
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);
   const chosenIds = useAppSelector(({ genre }) => genre.selectedBusinessTypeIds);
   const loadingIds = useAppSelector(({ genre }) => genre.filteringBusinessTypeIds);
   const dispatch = useAppDispatch();
 
-  useEffect(() => {
-    if (!mayHandleAny || businessTypes.length === 0) return undefined;
-    const load = dispatch(fetchBusinessTypeAvailability({ businessTypes, genreId }));
-    return () => load.abort();
-  }, [mayHandleAny, businessTypes, genreId, dispatch]);
-
-  const available = useMemo(
-    () =>
-      businessTypes
-        .map(({ name }) => name)
-        .filter(name => availability?.[name]?.stations || availability?.[name]?.playlists)
-        .toSorted((a, b) => a.localeCompare(b)),
-    [businessTypes, availability],
-  );
   const ownType = useAppSelector(state => selectOwnBusinessType(state)?.name);
-  const isOwnMissing =
-    mayHandleAny && !isPageLoading && chosenIds.length === 0 && available.includes(ownType ?? '');
+  const fold = useChipFold(6);
+  const { enough } = fold;
+
+  const inOrder = useMemo(() => {
+    const isOther = ({ name }: BusinessType) => Number(name !== ownType);
+    return businessTypes.toSorted((a, b) => isOther(a) - isOther(b) || a.name.localeCompare(b.name));
+  }, [businessTypes, ownType]);
+  useEffect(() => {
+    if (!mayHandleAny || inOrder.length === 0) return undefined;
+    const load = dispatch(fetchBusinessTypeAvailability({ businessTypes: inOrder, genreId, enough }));
+    return () => load.abort();
+  }, [mayHandleAny, inOrder, genreId, enough, dispatch]);
+
+  const hasOwn = useAppSelector(selectHasLoadedOwn) || isAvailable(availability?.[ownType ?? '']);
+  const isOwnMissing = mayHandleAny && !isPageLoading && chosenIds.length === 0 && hasOwn;
   useEffect(() => {
     if (ownType && isOwnMissing) dispatch(chooseOwn(ownType, { genreId }));
   }, [ownType, isOwnMissing, genreId, dispatch]);
@@ -68,14 +72,17 @@ export function BusinessTypeFilter({ genreId }: Page) {
   if (!mayHandleAny) return null;
   return (
     <FilterChips
-      most={6}
-      isLoading={areTypesLoading || (businessTypes.length > 0 && availability === null)}
-      chips={available.map(id => ({
-        id,
-        text: t(id),
-        isActive: chosenIds.includes(id),
-        isDisabled: isPageLoading || loadingIds.includes(id),
-      }))}
+      fold={fold}
+      isLoading={areTypesLoading || isLooking || availability === null}
+      hasMore={inOrder.some(({ name }) => !availability?.[name])}
+      chips={inOrder
+        .filter(({ name }) => isAvailable(availability?.[name]))
+        .map(({ name }) => ({
+          id: name,
+          text: t(name),
+          isActive: chosenIds.includes(name),
+          isDisabled: isPageLoading || loadingIds.includes(name),
+        }))}
       onPress={({ id, isActive }) =>
         dispatch(isActive ? genreActions.removeBusinessTypeFilter(id) : choose(id, { genreId }))
       }

@@ -37,7 +37,7 @@ export function BusinessTypePage({ container }: PageProps) {
       name={t(name)}
       image={image}
       page={businessPage(name)}
-      onLoad={() => void dispatch(fetchBusinessTracks(name))}
+      onLoad={() => dispatch(fetchBusinessTracks(name))}
       onRefresh={() => void dispatch(refreshBusinessTracks(name))}
     >
       <BusinessTypeContent key={name} name={t(name)} businessTypeId={name} />

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppSelector } from '../../core/hooks';
 import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
-import { MediaItemList } from '../../kit/media/MediaItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { AnimatedList } from './AnimatedList';
 import { listBusinessGroups, sortByChoice, type BusinessGroup } from './businessGroups';
@@ -26,12 +25,13 @@ export function BusinessTypeSections({ name, type }: BusinessTypeSectionsProps) 
       ...(mayHandleStations ? listBusinessGroups(genre, 'stations', page) : []),
       ...(mayHandlePlaylists ? listBusinessGroups(genre, 'playlists', page) : []),
     ];
-    return sortByChoice(all, genre.selectedBusinessTypeIds);
+    return sortByChoice(all, genre.selectedBusinessTypeIds, ownType);
   }, [genre, type, ownType, mayHandleStations, mayHandlePlaylists]);
   return (
     <AnimatedList
       items={groups}
-      getKey={({ kind, id }) => `${kind}:${id ?? ''}`}
+      // What the page shows by itself has one place, whomever it turns out to be made for.
+      getKey={({ kind, id }) => `${kind}:${id === ownType ? '' : (id ?? '')}`}
       renderItem={group => <GroupSection group={group} pageName={name} />}
     />
   );
@@ -42,9 +42,16 @@ function GroupSection({ group: { kind, id, items }, pageName }: { group: Busines
   const isLoading = useAppSelector(
     ({ genre }) => genre.loading || genre.filteringBusinessTypeIds.includes(id ?? ''),
   );
-  const list = { ...titles, items, disableHideTitle: true };
-  if (id === null) return <MediaItemList {...list} displaySkeletons={isLoading} />;
-  return <ExpandableItemList {...list} isExpandable displaySkeletons={isLoading || items.length === 0} />;
+  return (
+    <ExpandableItemList
+      {...titles}
+      isExpandable
+      disableHideTitle
+      className={kind === 'stations' ? 'has-captions' : undefined}
+      items={items}
+      displaySkeletons={isLoading || items.length === 0}
+    />
+  );
 }
 
 function useTitles(kind: BusinessGroup['kind'], id: string | null, pageName: string) {

@@ -11,6 +11,7 @@ import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';
+import '../steadyRows.css';
 import './CategoryPage.css';
 
 type CategoryPageProps = PageProps & {
@@ -20,7 +21,8 @@ type CategoryPageProps = PageProps & {
   image?: string;
   /** As the store names the page whose content it holds. */
   page: string;
-  onLoad: () => void;
+  /** Gives back what can be given up. */
+  onLoad: () => { abort: () => void };
   onRefresh: () => void;
   children: ReactNode;
 };
@@ -49,8 +51,11 @@ export function CategoryPage({
   const load = useEffectEvent(onLoad);
   useEffect(() => {
     if (!userId) return undefined;
-    load();
-    return () => void dispatch(genreActions.clearData());
+    const loading = load();
+    return () => {
+      loading.abort();
+      dispatch(genreActions.clearData());
+    };
   }, [page, userId, dispatch]);
 
   const style: CSSProperties & Record<'--page', string> = { '--page': color };
@@ -72,7 +77,7 @@ export function CategoryPage({
         {subtitle && <p>{subtitle}</p>}
       </header>
       {isOpen && (
-        <div className="category-content">
+        <div className="category-content steady-rows">
           {hasNothing ? <LoadError onRetry={onLoad} /> : children}
           {hasTracks && (
             <WhiteButton

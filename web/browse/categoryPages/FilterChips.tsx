@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useState, type FocusEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { Chip } from '../../kit/base/chips/Chip';
@@ -6,40 +6,50 @@ import { CHIPS_FADE_IN_CLASS, ChipsSkeleton } from '../../kit/base/chips/ChipsSk
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import './FilterChips.css';
 
+/** Fill the line of a wide window. */
+const MOST_IN_LINE = 10;
+
+/** A folded row has room for a few chips, and no more are asked for. */
+export function useChipFold(mostOnPhones: number) {
+  const most = useIsMobile() ? mostOnPhones : MOST_IN_LINE;
+  const [isOpen, setIsOpen] = useState(false);
+  return { most, isOpen, setIsOpen, enough: isOpen ? Infinity : most };
+}
+
 type FilterChip = { id: string; text: string; isActive: boolean; isDisabled: boolean };
 
 type FilterChipsProps = {
   chips: readonly FilterChip[];
   isLoading: boolean;
+  /** There may be more, which an open row asks for. */
+  hasMore: boolean;
+  fold: ReturnType<typeof useChipFold>;
   onPress: (chip: FilterChip) => void;
-  /** Phones fold the row away when it has more. */
-  most: number;
   /** Before the others. */
   leading?: ReactNode;
 };
 
-export function FilterChips({ chips, isLoading, onPress, most, leading }: FilterChipsProps) {
+/** As high when it comes as when it is filled: the page below stays where it is. */
+export function FilterChips({ chips, isLoading, hasMore, fold, onPress, leading }: FilterChipsProps) {
   const { t } = useTranslation(['search', 'artist']);
-  const isMobile = useIsMobile();
-  const [isOpen, setIsOpen] = useState(false);
-  if (isLoading) {
-    return (
-      <div className="filter-chips">
-        <ChipsSkeleton />
-      </div>
-    );
-  }
-  if (chips.length === 0) return null;
-  const canFold = isMobile && chips.length > most;
-  const fold = canFold ? (isOpen ? 'is-open' : 'is-folded') : '';
+  const { most, isOpen, setIsOpen } = fold;
+  if (chips.length === 0 && !isLoading && !hasMore) return null;
+  const canFold = hasMore || chips.length > most;
+  const openForKeyboard = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
+    if (target.offsetTop - currentTarget.offsetTop >= currentTarget.clientHeight) setIsOpen(true);
+  };
   return (
-    <>
-      <div className={`filter-chips ${CHIPS_FADE_IN_CLASS} ${fold}`}>
-        {leading}
+    <div className="filter-chips-row">
+      <div
+        className={`filter-chips ${canFold ? (isOpen ? 'is-open' : 'is-folded') : ''}`}
+        onFocus={openForKeyboard}
+      >
+        {chips.length > 0 && leading}
         {chips.map(chip => (
           <Chip
             key={chip.id}
             size="small"
+            className={CHIPS_FADE_IN_CLASS}
             text={chip.text}
             active={chip.isActive}
             ariaPressed={chip.isActive}
@@ -47,6 +57,7 @@ export function FilterChips({ chips, isLoading, onPress, most, leading }: Filter
             onClick={() => onPress(chip)}
           />
         ))}
+        {isLoading && <ChipsSkeleton />}
       </div>
       {canFold && (
         <BaseButton
@@ -56,6 +67,6 @@ export function FilterChips({ chips, isLoading, onPress, most, leading }: Filter
           onClick={() => setIsOpen(!isOpen)}
         />
       )}
-    </>
+    </div>
   );
 }

@@ -33,7 +33,7 @@ export function GenrePage({ container }: PageProps) {
       subtitle={t(genre.subLabel, { defaultValue: '' })}
       image={genre.img}
       page={genrePage(genreId)}
-      onLoad={() => void dispatch(fetchGenreTracks(genreId))}
+      onLoad={() => dispatch(fetchGenreTracks(genreId))}
       onRefresh={() => void dispatch(refreshGenreTracks(genreId))}
     >
       <BusinessTypeFilter genreId={genreId} />

@@ -30,7 +30,7 @@ export function MoodPage({ container }: PageProps) {
   if (!mood) return moods.length > 0 && <Navigate replace to={ROUTES.NOT_FOUND} />;
   const { name, images, bpmRange } = mood;
   const [min = 0, max = 0] = bpmRange;
-  const load = () => void dispatch(fetchTracksByBpm([min, max]));
+  const load = () => dispatch(fetchTracksByBpm([min, max]));
   return (
     <CategoryPage
       key={name}

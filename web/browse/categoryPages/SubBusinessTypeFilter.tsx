@@ -3,13 +3,14 @@ import { useTranslation } from 'react-i18next';
 import {
   fetchBusinessTypeSubBusinessTypeContent,
   fetchSubBusinessTypeAvailability,
+  isAvailable,
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { Chip } from '../../kit/base/chips/Chip';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';
-import { FilterChips } from './FilterChips';
+import { FilterChips, useChipFold } from './FilterChips';
 
 /** Narrows the page to some specialities of the trade. */
 export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: string }) {
@@ -17,32 +18,36 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
   const mayHandleAny = useAppSelector(selectMayHandleAny);
   const { subBusinessTypes, loading: areTypesLoading } = useSubBusinessTypes(businessTypeId);
   const availability = useAppSelector(({ genre }) => genre.subBusinessTypeAvailability);
+  const isLooking = useAppSelector(({ genre }) => Boolean(genre.loads.subTypeAvailability?.awaited));
   const isPageLoading = useAppSelector(({ genre }) => genre.loading);
   const chosenKeys = useAppSelector(({ genre }) => genre.selectedSubBusinessTypeIds);
   const loadingKeys = useAppSelector(({ genre }) => genre.filteringSubBusinessTypeIds);
   const nameOf = useSubBusinessTypeName();
   const dispatch = useAppDispatch();
 
-  useEffect(() => {
-    if (!mayHandleAny || subBusinessTypes.length === 0) return undefined;
-    const subBusinessTypeKeys = subBusinessTypes.map(({ key }) => key);
-    const load = dispatch(fetchSubBusinessTypeAvailability({ businessTypeId, subBusinessTypeKeys }));
-    return () => load.abort();
-  }, [mayHandleAny, subBusinessTypes, businessTypeId, dispatch]);
+  const fold = useChipFold(5);
+  const { enough } = fold;
 
-  const available = useMemo(
+  const inOrder = useMemo(
     () =>
       subBusinessTypes
-        .filter(({ key }) => availability?.[key]?.stations || availability?.[key]?.playlists)
         .map(({ key }) => ({ id: key, text: nameOf(key) }))
         .sort((a, b) => a.text.localeCompare(b.text)),
-    [subBusinessTypes, availability, nameOf],
+    [subBusinessTypes, nameOf],
   );
+  useEffect(() => {
+    if (!mayHandleAny || inOrder.length === 0) return undefined;
+    const subBusinessTypeKeys = inOrder.map(({ id }) => id);
+    const load = dispatch(fetchSubBusinessTypeAvailability({ businessTypeId, subBusinessTypeKeys, enough }));
+    return () => load.abort();
+  }, [mayHandleAny, inOrder, businessTypeId, enough, dispatch]);
+
   if (!mayHandleAny) return null;
   return (
     <FilterChips
-      most={5}
-      isLoading={areTypesLoading || (subBusinessTypes.length > 0 && availability === null)}
+      fold={fold}
+      isLoading={areTypesLoading || isLooking || (inOrder.length > 0 && availability === null)}
+      hasMore={inOrder.some(({ id }) => !availability?.[id])}
       leading={
         <Chip
           size="small"
@@ -53,12 +58,14 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
           onClick={() => dispatch(genreActions.resetSubBusinessTypeFilters())}
         />
       }
-      chips={available.map(({ id, text }) => ({
-        id,
-        text,
-        isActive: chosenKeys.includes(id),
-        isDisabled: isPageLoading || loadingKeys.includes(id),
-      }))}
+      chips={inOrder
+        .filter(({ id }) => isAvailable(availability?.[id]))
+        .map(({ id, text }) => ({
+          id,
+          text,
+          isActive: chosenKeys.includes(id),
+          isDisabled: isPageLoading || loadingKeys.includes(id),
+        }))}
       onPress={({ id, isActive }) => {
         if (isActive) dispatch(genreActions.removeSubBusinessTypeFilter(id));
         else

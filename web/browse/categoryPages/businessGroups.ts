@@ -30,38 +30,41 @@ type Page = {
   ownType: string | undefined;
 };
 
-/** The user's own kind of business keeps its place while nobody knows yet what there is for it. */
-function isOwnAwaited(genre: GenreState, kind: PremadeKind, { type, ownType = '' }: Page): boolean {
-  const isThere = genre.businessTypeAvailability?.[ownType]?.[kind];
-  if (!ownType || isThere === false) return false;
-  return genre.loading || (type === 'mood' && (genre.businessTypeAvailability === null || isThere === true));
-}
+/** A mood's page finds out only after its own load what there is for the user's kind of business. */
+const isOwnAwaited = (genre: GenreState, kind: PremadeKind, { type, ownType = '' }: Page) =>
+  type === 'mood' && ownType !== '' && genre.businessTypeAvailability?.[ownType]?.[kind] !== false;
 
-/** The sections of one kind. Those without items are still loading. */
+/**
+ * The sections of one kind. Those without items are still loading. Where nothing was made for a kind of business
+ * that is chosen, the page's own section stays.
+ */
 export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: Page): BusinessGroup[] {
   const { loaded, chosen } = readRows(genre, kind);
-  if (genre.selectedBusinessTypeIds.length > 0) {
-    return genre.selectedBusinessTypeIds.flatMap((id): BusinessGroup[] => {
-      const items = chosen.find(row => row.id === id)?.items ?? [];
-      const isComing =
-        genre.filteringBusinessTypeIds.includes(id) && genre.businessTypeAvailability?.[id]?.[kind] !== false;
-      return items.length > 0 || isComing ? [{ kind, id, items }] : [];
-    });
-  }
+  const isChosen = genre.selectedBusinessTypeIds.length > 0;
   // The service may have asked under a former name of the type.
-  if (loaded.length > 0) return loaded.map(({ id, items }) => ({ kind, id: page.ownType ?? id, items }));
-  if (isOwnAwaited(genre, kind, page)) return [{ kind, id: page.ownType ?? null, items: [] }];
+  const ofBusiness = isChosen
+    ? genre.selectedBusinessTypeIds.flatMap((id): BusinessGroup[] => {
+        const items = chosen.find(row => row.id === id)?.items ?? [];
+        const isComing =
+          genre.filteringBusinessTypeIds.includes(id) &&
+          genre.businessTypeAvailability?.[id]?.[kind] !== false;
+        return items.length > 0 || isComing ? [{ kind, id, items }] : [];
+      })
+    : loaded.map(({ id, items }) => ({ kind, id: page.ownType ?? id, items }));
+  if (ofBusiness.length > 0) return ofBusiness;
   const own = genre[kind].slice(0, OWN_COUNT[kind]);
-  return own.length > 0 || genre.loading ? [{ kind, id: null, items: own }] : [];
+  const isComing = genre.loading || (!isChosen && isOwnAwaited(genre, kind, page));
+  return own.length > 0 || isComing ? [{ kind, id: null, items: own }] : [];
 }
 
 /** The sections of the kind of business that was chosen last come first, stations before playlists. */
 export function sortByChoice(
   groups: readonly BusinessGroup[],
   chosenIds: readonly string[],
+  ownType = '',
 ): BusinessGroup[] {
   const placeOf = ({ id }: BusinessGroup) => {
-    const place = chosenIds.indexOf(id ?? '');
+    const place = chosenIds.indexOf(id ?? ownType);
     return place < 0 ? chosenIds.length : place;
   };
   return groups.toSorted((a, b) => placeOf(a) - placeOf(b));

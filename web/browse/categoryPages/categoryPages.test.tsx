@@ -28,9 +28,8 @@ const named = (...ids: string[]) => ids.map(id => ({ _id: id, id, name: id }));
 /** One station and one playlist for every kind of business, named after it. */
 const search = ({ query }: FakeRequest) => {
   const type = query.get('businessType') ?? 'all';
-  return query.get('filters') === 'preMadeStations'
-    ? { ...nothing, preMadeStations: named(`${type} station`) }
-    : { ...nothing, preMadePlaylists: named(`${type} playlist`) };
+  const preMadeStations = named(`${type} station`);
+  return { ...nothing, preMadeStations, preMadePlaylists: named(`${type} playlist`) };
 };
 
 const categories = {
@@ -80,7 +79,7 @@ it('keeps the own kind of business chosen as long as nothing else is', async () 
   const asked = sentTo('GET /search').filter(
     ({ query }) => query.get('businessType') === 'hotel' && query.get('limit') === '8',
   );
-  expect(asked.map(({ query }) => query.get('filters'))).toEqual(['preMadeStations', 'preMadePlaylists']);
+  expect(asked).toHaveLength(1);
 
   fireEvent.click(await chip('Bar'));
   await waitFor(() => expect(readGroups()[0]).toBe('Stations made for Pop / Bar: bar station'));
@@ -93,6 +92,19 @@ it('keeps the own kind of business chosen as long as nothing else is', async () 
   fireEvent.click(await chip('Bar'));
   await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
   await waitFor(() => expect(readGroups()).toEqual(ofHotel));
+});
+
+it("keeps the genre's own stations where there are only playlists for the own kind of business", async () => {
+  open('/genre/pop', {
+    'GET /search': (request: FakeRequest) =>
+      request.query.has('businessType') ? { ...search(request), preMadeStations: [] } : search(request),
+  });
+  const hotel = await chip('Hotel');
+  await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
+  expect(readGroups()).toEqual([
+    'Stations made for / Pop: all station',
+    'Playlists made for Pop / Hotel: hotel playlist',
+  ]);
 });
 
 it.each([

@@ -50,7 +50,6 @@ function openPages(held: Record<string, Promise<void>> = {}) {
       'GET /search': async ({ query }: FakeRequest) => {
         const businessType = query.get('businessType');
         await held[businessType ?? ''];
-        if (query.get('filters') === 'preMadePlaylists') return refuse(500);
         const preMadeStations = [{ _id: [query.get('genres[]'), businessType].filter(Boolean).join(' ') }];
         return { titles: [], stations: [], playlists: [], preMadePlaylists: [], preMadeStations };
       },
@@ -128,12 +127,27 @@ it('keeps the rows of the business types that are still chosen', async () => {
   expect(filteringBusinessTypeIds).toEqual([]);
 });
 
-it('asks for content only where the user may see it', async () => {
+it('looks for kinds of business with music until enough are found, and for the others when they are wanted', async () => {
   const { store, requests } = openPages();
-  await store.dispatch(fetchBusinessTypeAvailability({ businessTypes }));
-  expect(store.getState().genre.businessTypeAvailability).toEqual({
-    bar: { stations: true, playlists: false },
-    spa: { stations: false, playlists: false },
-  });
-  expect(requests).toHaveLength(1);
+  const look = (enough: number) =>
+    store.dispatch(fetchBusinessTypeAvailability({ businessTypes: [...businessTypes, ...more], enough }));
+  const more = ['gym', 'pub'].map(name => ({ name, image: '', genres: ['pop'] }));
+  await look(2);
+  const found = { stations: true, playlists: false };
+  const first = { bar: found, spa: { stations: false, playlists: false }, gym: found };
+  expect(store.getState().genre.businessTypeAvailability).toEqual(first);
+  expect(requests).toHaveLength(2);
+  await look(Infinity);
+  expect(store.getState().genre.businessTypeAvailability).toEqual({ ...first, pub: found });
+  expect(requests).toHaveLength(3);
+});
+
+it('gives up what a page asks for when it is left', async () => {
+  const { store, sentTo } = openPages();
+  const businessTypes = Array.from({ length: 9 }, (_, at) => ({ name: `${at}`, image: '', genres: ['pop'] }));
+  const look = store.dispatch(fetchBusinessTypeAvailability({ businessTypes, enough: 9 }));
+  look.abort();
+  await look;
+  await new Promise(done => setTimeout(done, 20));
+  expect(sentTo('GET /search').length).toBeLessThan(9);
 });

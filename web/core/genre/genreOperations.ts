@@ -2,105 +2,93 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findBusinessType } from '../enums/enumRules';
 import type { BusinessType } from '../enums/enumTypes';
 import { playlistsApi } from '../playlists/playlistsApi';
+import type { PremadePlaylist } from '../playlists/playlistTypes';
 import type { RootState } from '../rootState';
 import { searchApi } from '../search/searchApi';
 import type { SearchQuery } from '../search/searchTypes';
 import { shuffleItems } from '../shuffleItems';
+import { settleAll } from '../settleAll';
 import { stationsApi } from '../stations/stationsApi';
-import type { TrackQuery } from '../tracks/trackTypes';
+import type { PremadeStation } from '../stations/stationTypes';
+import type { Track, TrackQuery } from '../tracks/trackTypes';
 import type { Availability, AvailabilityByName, GenreContent } from './genreTypes';
 
 type Access = { getState: () => RootState };
-
-/** A page shows whatever part of its content could be loaded. */
-const orNone = <T>(list: Promise<T[]>): Promise<T[]> => list.catch(() => []);
-
-/** The same, for a page's content: without any part of it the page failed to load. */
-async function loadParts<Parts extends readonly unknown[][]>(
-  parts: readonly [...{ [At in keyof Parts]: Promise<Parts[At]> }],
-): Promise<Parts> {
-  const outcomes = await Promise.allSettled(parts);
-  const [first] = outcomes;
-  if (first?.status === 'rejected' && outcomes.every(({ status }) => status === 'rejected'))
-    throw first.reason;
-  return outcomes.map(each => (each.status === 'fulfilled' ? each.value : [])) as unknown as Parts;
-}
+/** Whoever leaves a page gives up what it asks for. */
+type Load = Access & { signal: AbortSignal };
 
 type Filters = Omit<SearchQuery, 'q' | 'filters'>;
+type Premades = { stations: PremadeStation[]; playlists: PremadePlaylist[] };
 
-const askForStations = (query: Filters) =>
-  searchApi
-    .querySearch({ ...query, q: '', filters: 'preMadeStations' })
-    .then(({ preMadeStations }) => preMadeStations);
+const NO_PREMADES: Premades = { stations: [], playlists: [] };
 
-const askForPlaylists = (query: Filters) =>
-  searchApi
-    .querySearch({ ...query, q: '', filters: 'preMadePlaylists' })
-    .then(({ preMadePlaylists }) => preMadePlaylists);
+async function askForPremades(query: Filters, signal: AbortSignal): Promise<Premades> {
+  const filters = 'preMadeStations,preMadePlaylist';
+  const found = await searchApi.querySearch({ ...query, q: '', filters }, signal);
+  return { stations: found.preMadeStations, playlists: found.preMadePlaylists };
+}
 
-const askForTracks = (query: TrackQuery) =>
-  playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query });
+const findPremades = (query: Filters, signal: AbortSignal) =>
+  askForPremades(query, signal).catch(() => NO_PREMADES);
 
-const findStations = (query: Filters) => orNone(askForStations(query));
-const findPlaylists = (query: Filters) => orNone(askForPlaylists(query));
+const askForTracks = (query: TrackQuery, signal: AbortSignal) =>
+  playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query }, signal);
 
-const stationRows = <T>(id: string, stations: T[]) => (stations.length > 0 ? [{ id, stations }] : []);
-const playlistRows = <T>(id: string, playlists: T[]) => (playlists.length > 0 ? [{ id, playlists }] : []);
-
-const NO_CONTENT: GenreContent = {
-  tracks: [],
-  stations: [],
-  playlists: [],
-  businessTypeStations: [],
-  businessTypePlaylists: [],
-};
-
-async function loadGenre(genre: string, { getState }: Access): Promise<GenreContent> {
-  const { auth, enums } = getState();
-  const businessType = auth.user?.business_type ?? '';
-  const ofGenre = { limit: 8, genres: [genre] };
-  const ofBusiness = { ...ofGenre, businessType };
-  const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
-  const [[tracks, stations, playlists], businessStations, businessPlaylists] = await Promise.all([
-    loadParts([
-      askForTracks({ genres: [genre], isRandom: true }),
-      askForStations(ofGenre),
-      askForPlaylists(ofGenre),
-    ]),
-    isKnown ? findStations(ofBusiness) : [],
-    isKnown ? findPlaylists(ofBusiness) : [],
-  ]);
+/** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
+async function joinContent(tracks: Promise<Track[]>, premades: Promise<Premades>) {
+  const [songs, made] = await Promise.allSettled([tracks, premades]);
+  if (songs.status === 'rejected' && made.status === 'rejected') throw songs.reason;
   return {
-    tracks,
-    stations,
-    playlists,
-    businessTypeStations: stationRows(businessType, businessStations),
-    businessTypePlaylists: playlistRows(businessType, businessPlaylists),
+    tracks: songs.status === 'fulfilled' ? songs.value : [],
+    ...(made.status === 'fulfilled' ? made.value : NO_PREMADES),
   };
 }
 
-async function loadBusinessType(businessType: string, { getState }: Access): Promise<GenreContent> {
-  const record = findBusinessType(getState().enums.businessTypes, businessType);
-  if (!record) return NO_CONTENT;
-  const [tracks, stations] = await loadParts([
-    askForTracks({ genres: record.genres, isRandom: true }),
-    askForStations({ businessType, limit: 8 }),
+/** What was made for a kind of business, as rows of the page. */
+const toRows = (id: string, { stations, playlists }: Premades) => ({
+  stations: stations.length > 0 ? [{ id, stations }] : [],
+  playlists: playlists.length > 0 ? [{ id, playlists }] : [],
+});
+
+function toOwnRows(businessType: string, premades: Premades) {
+  const { stations, playlists } = toRows(businessType, premades);
+  return { businessTypeStations: stations, businessTypePlaylists: playlists };
+}
+
+async function loadGenre(genre: string, { getState, signal }: Load): Promise<GenreContent> {
+  const { auth, enums } = getState();
+  const businessType = auth.user?.business_type ?? '';
+  const ofGenre = { limit: 8, genres: [genre] };
+  const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
+  const [content, ofBusiness] = await Promise.all([
+    joinContent(askForTracks({ genres: [genre], isRandom: true }, signal), askForPremades(ofGenre, signal)),
+    isKnown ? findPremades({ ...ofGenre, businessType }, signal) : NO_PREMADES,
   ]);
-  return { ...NO_CONTENT, tracks, businessTypeStations: stationRows(record.name, stations) };
+  return { ...content, ...toOwnRows(businessType, ofBusiness) };
+}
+
+async function loadBusinessType(businessType: string, { getState, signal }: Load): Promise<GenreContent> {
+  const record = findBusinessType(getState().enums.businessTypes, businessType);
+  if (!record) return { tracks: [], ...NO_PREMADES, ...toOwnRows('', NO_PREMADES) };
+  const { tracks, stations } = await joinContent(
+    askForTracks({ genres: record.genres, isRandom: true }, signal),
+    askForPremades({ businessType, limit: 8 }, signal),
+  );
+  return { tracks, ...NO_PREMADES, ...toOwnRows(record.name, { stations, playlists: [] }) };
 }
 
 type BpmRange = [min: number, max: number];
 
-async function loadTempo(bpmRange: BpmRange, { getState }: Access): Promise<GenreContent> {
+async function loadTempo(bpmRange: BpmRange, { getState, signal }: Load): Promise<GenreContent> {
   const businessType = getState().auth.user?.business_type;
-  const [tracks, stations] = await loadParts([
-    askForTracks({ bpmRange }),
-    askForStations({ limit: 30, bpmRange, businessType }),
-  ]);
+  const { tracks, ...ofBusiness } = await joinContent(
+    askForTracks({ bpmRange }, signal),
+    askForPremades({ limit: 30, bpmRange, businessType }, signal),
+  );
   return {
-    ...NO_CONTENT,
     tracks: shuffleItems(tracks).slice(0, 30),
-    businessTypeStations: stationRows(businessType ?? '', stations),
+    ...NO_PREMADES,
+    ...toOwnRows(businessType ?? '', ofBusiness),
   };
 }
 
@@ -150,14 +138,8 @@ export const fetchTracksByBpm = createAppAsyncThunk(
 
 // Rows of the business types and sub-business types chosen in the page's filter.
 
-async function loadRows(businessTypeId: string, genres: string[]) {
-  const query = { limit: 8, genres, businessType: businessTypeId };
-  const [stations, playlists] = await Promise.all([findStations(query), findPlaylists(query)]);
-  return {
-    stations: stationRows(businessTypeId, stations),
-    playlists: playlistRows(businessTypeId, playlists),
-  };
-}
+const loadRows = async (businessType: string, genres: string[], signal: AbortSignal) =>
+  toRows(businessType, await findPremades({ limit: 8, genres, businessType }, signal));
 
 const isTypeIdle = {
   condition: ({ businessTypeId }: { businessTypeId: string }, { getState }: Access) =>
@@ -166,16 +148,16 @@ const isTypeIdle = {
 
 export const fetchGenreBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchGenreBusinessTypeContent',
-  ({ genreId, businessTypeId }: { genreId: string; businessTypeId: string }) =>
-    loadRows(businessTypeId, [genreId]),
+  ({ genreId, businessTypeId }: { genreId: string; businessTypeId: string }, { signal }) =>
+    loadRows(businessTypeId, [genreId], signal),
   isTypeIdle,
 );
 
 export const fetchMoodBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchMoodBusinessTypeContent',
-  async ({ businessTypeId }: { businessTypeId: string }, { getState }) => {
+  async ({ businessTypeId }: { businessTypeId: string }, { getState, signal }) => {
     const genres = findBusinessType(getState().enums.businessTypes, businessTypeId)?.genres;
-    return genres?.length ? loadRows(businessTypeId, genres) : { stations: [], playlists: [] };
+    return genres?.length ? loadRows(businessTypeId, genres, signal) : toRows('', NO_PREMADES);
   },
   isTypeIdle,
 );
@@ -189,14 +171,14 @@ export const fetchBusinessTypeSubBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchBusinessTypeSubBusinessTypeContent',
   async (
     { businessTypeId, subBusinessTypeId: key }: { businessTypeId: string; subBusinessTypeId: string },
-    { getState },
+    { getState, signal },
   ) => {
     const state = getState();
     const subBusinessType = state.enums.subBusinessTypes.find(({ id }) => id === key)?.key ?? key;
     const query = { businessType: findBusinessKey(state, businessTypeId), subBusinessType };
-    const [stations, playlists] = await Promise.all([
-      orNone(stationsApi.fetchPreMadeStations({ ...query, limit: 50 })),
-      findPlaylists({ ...query, limit: 8 }),
+    const [stations, { playlists }] = await Promise.all([
+      stationsApi.fetchPreMadeStations({ ...query, limit: 50 }, signal).catch(() => []),
+      findPremades({ ...query, limit: 8 }, signal),
     ]);
     return {
       stations: stations.length > 0 ? [{ key, stations }] : [],
@@ -211,44 +193,75 @@ export const fetchBusinessTypeSubBusinessTypeContent = createAppAsyncThunk(
 
 // Whether there is anything to show at all: one item is asked for.
 
-const isAny = async (list: Promise<unknown[]>) => (await list).length > 0;
+const NOT_AVAILABLE: Availability = { stations: false, playlists: false };
 
-async function joinAvailability(names: string[], probe: (name: string, at: number) => Promise<Availability>) {
-  const found = await Promise.all(names.map(async (name, at) => [name, await probe(name, at)] as const));
-  return Object.fromEntries(found) satisfies AvailabilityByName;
+export const isAvailable = (availability: Availability | undefined) =>
+  Boolean(availability?.stations || availability?.playlists);
+
+type Lookout = {
+  names: readonly string[];
+  /** How many can be seen. */
+  enough: number;
+  known: AvailabilityByName | null;
+  signal: AbortSignal;
+};
+
+/** Looks at the names in their order, until enough have something to show. */
+async function findAvailable(
+  { names, enough, known, signal }: Lookout,
+  probe: (name: string) => Promise<Availability>,
+): Promise<AvailabilityByName> {
+  const found = { ...known };
+  for (;;) {
+    const missing = enough - names.filter(name => isAvailable(found[name])).length;
+    const next = names.filter(name => !found[name]).slice(0, Math.max(0, missing));
+    if (next.length === 0) return found;
+    const outcomes = await settleAll(next, async name => {
+      signal.throwIfAborted();
+      return probe(name);
+    });
+    signal.throwIfAborted();
+    for (const [at, outcome] of outcomes.entries())
+      found[next[at] ?? ''] = outcome.status === 'fulfilled' ? outcome.value : NOT_AVAILABLE;
+  }
 }
+
+type BusinessTypes = Pick<Lookout, 'enough'> & { businessTypes: readonly BusinessType[]; genreId?: string };
 
 export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchBusinessTypeAvailability',
-  ({ businessTypes, genreId }: { businessTypes: BusinessType[]; genreId?: string }, { getState }) => {
-    const { canHandlePreMadeStations, canHandlePreMadePlaylists } = getState().auth;
-    const names = businessTypes.map(({ name }) => name);
-    return joinAvailability(names, async (businessType, at) => {
-      const genres = genreId ? [genreId] : businessTypes[at]?.genres;
-      if (!genres?.length) return { stations: false, playlists: false };
-      const query = { limit: 1, genres, businessType };
-      const [stations, playlists] = await Promise.all([
-        canHandlePreMadeStations && isAny(findStations(query)),
-        canHandlePreMadePlaylists && isAny(findPlaylists(query)),
-      ]);
-      return { stations, playlists };
+  ({ businessTypes, genreId, enough }: BusinessTypes, { getState, signal }) => {
+    const { auth, genre } = getState();
+    const genresOf = new Map(businessTypes.map(({ name, genres }) => [name, genreId ? [genreId] : genres]));
+    const lookout = { names: [...genresOf.keys()], enough, known: genre.businessTypeAvailability, signal };
+    return findAvailable(lookout, async businessType => {
+      const genres = genresOf.get(businessType);
+      if (!genres?.length) return NOT_AVAILABLE;
+      const { stations, playlists } = await askForPremades({ limit: 1, genres, businessType }, signal);
+      return {
+        stations: auth.canHandlePreMadeStations && stations.length > 0,
+        playlists: auth.canHandlePreMadePlaylists && playlists.length > 0,
+      };
     });
   },
 );
 
+type SubBusinessTypes = Pick<Lookout, 'enough'> & {
+  businessTypeId: string;
+  subBusinessTypeKeys: readonly string[];
+};
+
 export const fetchSubBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchSubBusinessTypeAvailability',
-  (
-    { businessTypeId, subBusinessTypeKeys }: { businessTypeId: string; subBusinessTypeKeys: string[] },
-    { getState },
-  ) => {
+  ({ businessTypeId, subBusinessTypeKeys, enough }: SubBusinessTypes, { getState, signal }) => {
     const state = getState();
     const businessType = findBusinessKey(state, businessTypeId);
-    return joinAvailability(subBusinessTypeKeys, async subBusinessType => {
+    const known = state.genre.subBusinessTypeAvailability;
+    return findAvailable({ names: subBusinessTypeKeys, enough, known, signal }, async subBusinessType => {
+      if (!state.auth.canHandlePreMadeStations) return NOT_AVAILABLE;
       const query = { limit: 1, businessType, subBusinessType };
-      const stations =
-        state.auth.canHandlePreMadeStations && (await isAny(orNone(stationsApi.fetchPreMadeStations(query))));
-      return { stations, playlists: false };
+      const stations = await stationsApi.fetchPreMadeStations(query, signal);
+      return { stations: stations.length > 0, playlists: false };
     });
   },
 );

@@ -53,8 +53,15 @@ const initialState: GenreState = {
 
 const without = (ids: string[], id: string) => ids.filter(other => other !== id);
 
+const nothingKnown = {
+  businessTypeAvailability: null,
+  subBusinessTypeAvailability: null,
+} satisfies Partial<GenreState>;
+
 /** Empties the page for the one that is loaded now. */
 function open(state: GenreState, page: string) {
+  // A page that is loaded once more keeps what is known of it.
+  if (state.openPage !== page) Object.assign(state, nothingKnown);
   Object.assign(state, noRows, noTypeFilter, { openPage: page, stations: [], playlists: [] });
 }
 
@@ -163,25 +170,13 @@ export const genreSlice = createSlice({
     followLoad(builder, refreshBusinessTracks, 'page', showPage);
 
     followLoad(builder, fetchBusinessTypeAvailability, 'typeAvailability', {
-      asked(state) {
-        state.businessTypeAvailability = null;
-      },
       answered(state, { payload }) {
         state.businessTypeAvailability = payload;
       },
-      failed(state) {
-        state.businessTypeAvailability = {};
-      },
     });
     followLoad(builder, fetchSubBusinessTypeAvailability, 'subTypeAvailability', {
-      asked(state) {
-        state.subBusinessTypeAvailability = null;
-      },
       answered(state, { payload }) {
         state.subBusinessTypeAvailability = payload;
-      },
-      failed(state) {
-        state.subBusinessTypeAvailability = {};
       },
     });
 

@@ -128,8 +128,8 @@ export const playlistsApi = {
   reorderPlaylistTrack: (playlistId: string, sourceId: string, newIndex: number) =>
     apiClient.post<unknown>(apiPath`/playlists/${playlistId}/orderTrack`, { sourceId, newIndex }),
 
-  getRecommendations: async (query: TrackQuery) =>
-    (await apiClient.get<ServedTrack[]>('/tracks', { params: query })).map(normalizeTrack),
+  getRecommendations: async (query: TrackQuery, signal?: AbortSignal) =>
+    (await apiClient.get<ServedTrack[]>('/tracks', { params: query, signal })).map(normalizeTrack),
 
   fetchPreMadePlaylists: async (
     query: { page?: number; limit?: number; season?: string } = { page: 1, limit: 12 },

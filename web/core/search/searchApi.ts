@@ -19,8 +19,8 @@ type ServedResults = {
 
 export const searchApi = {
   /** An answer without one of the five lists is a failed search, and so fails here. */
-  async querySearch(query: SearchQuery): Promise<SearchResults> {
-    const found = await apiClient.get<ServedResults>('/search', { params: query });
+  async querySearch(query: SearchQuery, signal?: AbortSignal): Promise<SearchResults> {
+    const found = await apiClient.get<ServedResults>('/search', { params: query, signal });
     return {
       playlists: readRecords(found.playlists, normalizePlaylist),
       stations: readRecords(found.stations, normalizeStation),

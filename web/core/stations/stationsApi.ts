@@ -69,8 +69,9 @@ export const stationsApi = {
 
   fetchPreMadeStation: async (id: string) =>
     normalizePremadeStation(await apiClient.get<ServedPremadeStation>(apiPath`/pre-mades/stations/${id}`)),
-  async fetchPreMadeStations(params: PremadeStationsQuery = {}) {
-    const answer = await apiClient.get<ServedPremadeStation[] | null>('/pre-mades/stations', { params });
+  async fetchPreMadeStations(params: PremadeStationsQuery = {}, signal?: AbortSignal) {
+    const options = { params, signal };
+    const answer = await apiClient.get<ServedPremadeStation[] | null>('/pre-mades/stations', options);
     return Array.isArray(answer) ? readRecords(answer, normalizePremadeStation) : [];
   },
   addStationToLibrary: (preMadeStationId: string) =>
