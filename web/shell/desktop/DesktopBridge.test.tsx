@@ -120,6 +120,13 @@ it('reports what the user who signs in may do, and again when that has changed',
   });
 });
 
+it('lets menus and mini player move on where a device plays, as the bar does', async () => {
+  const player = { currentTrack: track, remoteDeviceMode: true };
+  const { reports } = await start({ user, player, zone: { device: { brand: 'dudezid' }, online: true } });
+  expect(reports.setTrackState).toMatchObject([{ hasNextTrack: true, hasPreviousTrack: true }]);
+  expect(reports.syncState?.at(-1)).toMatchObject({ hasNext: true, hasPrevious: true });
+});
+
 it('tells the mini player that the service is out of reach', async () => {
   const { reports } = await start({ user });
   act(() => setServiceSilent(true));
