@@ -84,6 +84,14 @@ it('previews nothing beside a device', async () => {
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(2);
 });
 
+it('previews nothing that the user may not hear', async () => {
+  const { store, player, requests } = open();
+  await store.dispatch(playContext({ previewTrack: { ...song, isExplicit: true } }));
+  await store.dispatch(playContext({ songs: [{ ...outside, isExplicit: true }] }));
+  expect(player().currentTrack?.id).toBe('c');
+  expect(requests).toEqual([]);
+});
+
 it('looks the addresses of a whole list up at once, each only once', async () => {
   const { sentTo } = open();
   const urls = await Promise.all(['x1', 'X2 ', 'x1', ''].map(fetchPreviewUrl));
