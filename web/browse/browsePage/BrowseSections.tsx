@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
+import { DeferredSection } from '../DeferredSection';
 import type { PremadeKind } from '../premades';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
@@ -29,7 +30,10 @@ export function BrowseAllSections() {
       <MoodsRow />
       <BusinessTypesRow excludeIds={idsOf('business')} />
       <CuratedPlaylistsRow />
-      <StationsByBusinessType />
+      {/* A request for each kind of business: only for whoever comes so far. */}
+      <DeferredSection fullWidth>
+        <StationsByBusinessType />
+      </DeferredSection>
     </>
   );
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
 import type { GenreState } from '../../core/genre/genreTypes';
 import { useAppSelector } from '../../core/hooks';
+import { sendAll } from '../../core/settleAll';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
 import { useLoad } from '../../core/useLoad';
@@ -95,12 +96,10 @@ function useOtherStations(businessTypeId: string): PremadeStation[] {
 }
 
 async function loadStationsOf({ businessType, keys }: { businessType: string; keys: string[] }) {
-  const lists = await Promise.all(
-    keys.map(subBusinessType =>
-      stationsApi
-        .fetchPreMadeStations({ businessType, subBusinessType, limit: STATIONS_EACH })
-        .catch(() => NO_STATIONS),
-    ),
+  const lists = await sendAll(keys, subBusinessType =>
+    stationsApi
+      .fetchPreMadeStations({ businessType, subBusinessType, limit: STATIONS_EACH })
+      .catch(() => NO_STATIONS),
   );
   return [...new Map(lists.flat().map(station => [station.id, station])).values()];
 }

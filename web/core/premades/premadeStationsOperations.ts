@@ -2,6 +2,7 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchSubBusinessTypes } from '../enums/enumsOperations';
 import { findOwn } from '../findOwn';
 import { logError } from '../log';
+import { sendAll } from '../settleAll';
 import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
 import type { BusinessTypeGroup, SubBusinessTypeGroup } from './premadeTypes';
@@ -25,7 +26,7 @@ async function loadRow<Row>(name: string, query: Query, build: (stations: Premad
 export const fetchStationsGroupedByBusinessType = createAppAsyncThunk(
   'premadeStations/fetchStationsGroupedByBusinessType',
   async (_: void, { getState }): Promise<Record<string, BusinessTypeGroup>> => {
-    const rows = getState().enums.businessTypes.map(({ name: businessType }) =>
+    const rows = await sendAll(getState().enums.businessTypes, ({ name: businessType }) =>
       loadRow(businessType, { businessType, limit: ROW_LENGTH }, stations => ({
         businessType,
         stations,
@@ -33,7 +34,7 @@ export const fetchStationsGroupedByBusinessType = createAppAsyncThunk(
         expanded: false,
       })),
     );
-    return Object.fromEntries((await Promise.all(rows)).flat().map(row => [row.businessType, row]));
+    return Object.fromEntries(rows.flat().map(row => [row.businessType, row]));
   },
   {
     condition(_, { getState }) {
