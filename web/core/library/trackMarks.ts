@@ -1,6 +1,8 @@
 import { type ActionReducerMapBuilder, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
 import { reuseEqual } from '../reuseEqual';
 import { followLoad, type LoadOperation } from '../followLoad';
+import { normalizeTrack } from '../tracks/trackRecords';
+import type { Track } from '../tracks/trackTypes';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';
 
 // What the slices of liked and banned tracks have in common.
@@ -15,6 +17,15 @@ export const NO_MARKS: TrackMarksState = {
   loads: {},
   edits: {},
 };
+
+const completed = new WeakMap<MarkedTrack, Track>();
+
+/** Always the same record for the same mark, so that a row is drawn anew only when its track changes. */
+export function completeTrack(mark: MarkedTrack): Track {
+  const track = completed.get(mark) ?? normalizeTrack(mark);
+  completed.set(mark, track);
+  return track;
+}
 
 /** A track that is there already gets its newer record. */
 function addMark(state: TrackMarksState, track: MarkedTrack) {

@@ -1,6 +1,7 @@
 import { useCallback, useMemo, type RefObject } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/library/libraryTypes';
+import { completeTrack } from '../../core/library/trackMarks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { NoTracks } from '../tracks/NoTracks';
@@ -10,7 +11,7 @@ import type { SortKey } from '../tracks/sorting/sortTypes';
 import { SongsTable } from '../tracks/table/SongsTable';
 import type { RowSelectionProps } from '../tracks/table/songsTableTypes';
 import { TRACK_COLUMNS } from '../tracks/trackColumns';
-import { completeTrack, type TrackCollection } from './trackCollections';
+import type { TrackCollection } from './trackCollections';
 import { TrackCollectionRow } from './TrackCollectionRow';
 import type { CollectionLoad } from './useCollectionLoad';
 import './TrackCollectionList.css';

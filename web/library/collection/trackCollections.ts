@@ -1,9 +1,6 @@
 import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../../core/config';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
-import type { MarkedTrack } from '../../core/library/libraryTypes';
 import { fetchBannedSongs, fetchLikeSongs } from '../../core/library/libraryOperations';
-import { normalizeTrack } from '../../core/tracks/trackRecords';
-import type { Track } from '../../core/tracks/trackTypes';
 
 /** The two lists of tracks that the user keeps for the account. */
 export const LIKED_TRACKS = {
@@ -30,12 +27,3 @@ export const BANNED_TRACKS = {
 } as const;
 
 export type TrackCollection = typeof LIKED_TRACKS | typeof BANNED_TRACKS;
-
-const completed = new WeakMap<MarkedTrack, Track>();
-
-/** Always the same record for the same mark, so that a row is drawn anew only when its track changes. */
-export function completeTrack(mark: MarkedTrack): Track {
-  const track = completed.get(mark) ?? normalizeTrack(mark);
-  completed.set(mark, track);
-  return track;
-}

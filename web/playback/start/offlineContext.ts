@@ -6,13 +6,13 @@ import {
   type DownloadedCopy,
 } from '../../core/library/downloadedCopies';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import { completeTrack } from '../../core/library/trackMarks';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
 import { PATIENCE_MS } from '../../core/patience';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
-import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { findObstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
@@ -25,8 +25,8 @@ export function findLoadedTracks(
   { playlist, station, likedSongs, bannedSongs }: RootState,
   { type, id }: MediaContext,
 ): Track[] {
-  if (id === LIKED_TRACKS_ID) return likedSongs.items.map(normalizeTrack);
-  if (id === BANNED_TRACKS_ID) return bannedSongs.items.map(normalizeTrack);
+  if (id === LIKED_TRACKS_ID) return likedSongs.items.map(completeTrack);
+  if (id === BANNED_TRACKS_ID) return bannedSongs.items.map(completeTrack);
   if (type === 'playlist' && playlist.playlist?.id === id) return playlist.tracks;
   if (type === 'station' && station.station?.id === id) return station.tracks;
   return [];

@@ -17,8 +17,8 @@ function findPlayable(tracks: Track[], index: number, listening: Listening) {
   return following >= 0 ? following : tracks.findLastIndex(isPlayable);
 }
 
-/** The pressed track between its neighbours; without one the list begins about `index`. */
-export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening) {
+/** The pressed track between so many neighbours; without one the list begins about `index`. */
+export function splitAt(tracks: Track[], request: PlayRequest, listening: Listening, most = Infinity) {
   const ids = tracks.map(({ id }) => id);
   const place = request.track
     ? findPressed(ids, request)
@@ -27,7 +27,7 @@ export function splitAt(tracks: Track[], request: PlayRequest, listening: Listen
   const arrange = (part: Track[]) => withoutObstacles(part, listening).map(toQueued);
   return {
     current: current ? toQueued(current) : null,
-    queue: arrange(tracks.slice(place + 1)),
-    lastPlayedTracks: arrange(tracks.slice(0, Math.max(place, 0))),
+    queue: arrange(tracks.slice(place + 1, place + 1 + most)),
+    lastPlayedTracks: arrange(tracks.slice(Math.max(place - most, 0), Math.max(place, 0))),
   };
 }

@@ -28,9 +28,9 @@ import { changeZoneContext, hasContext, oweContext } from './zoneContext';
  */
 function findInstantMusic(state: RootState, context: MediaContext, request: PlayRequest) {
   const tracks = findLoadedTracks(state, context);
-  const { current, queue } = splitAt(tracks, request, selectListening(state, context));
+  const { current, queue } = splitAt(tracks, request, selectListening(state, context), QUEUE_BATCH_SIZE);
   const isOrdered = orderedPlaylistTracks(state, context) !== undefined;
-  return { instant: current, following: isOrdered ? queue.slice(0, QUEUE_BATCH_SIZE) : [] };
+  return { instant: current, following: isOrdered ? queue : [] };
 }
 
 /** When the service has nothing to go on with, the playlist's own list is still known. */
