@@ -1,4 +1,5 @@
 import { useCallback, useMemo, type RefObject } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/library/libraryTypes';
 import { completeTrack } from '../../core/library/trackMarks';
@@ -32,7 +33,7 @@ type TrackCollectionListProps = {
 };
 
 export function TrackCollectionList({
-  collection: { slice, playlistId, storageKey },
+  collection: { slice, playlistId, storageKey, advice },
   color,
   scrollContainer,
   sortColumn,
@@ -40,6 +41,7 @@ export function TrackCollectionList({
   onSort,
   load,
 }: TrackCollectionListProps) {
+  const { t } = useTranslation('tour');
   const marks = useAppSelector(state => state[slice].items);
   const tracks = useMemo(() => marks.map(completeTrack), [marks]);
   const songs = useMemo(
@@ -66,7 +68,8 @@ export function TrackCollectionList({
   );
 
   const isLoading = load.status === 'loading';
-  const emptyNode = load.status === 'failed' ? <LoadError onRetry={load.retry} /> : <NoTracks />;
+  const emptyNode =
+    load.status === 'failed' ? <LoadError onRetry={load.retry} /> : <NoTracks text={t(advice)} />;
   return (
     <div className={`track-collection-list of-${slice}`} style={{ color }}>
       <SongsTable

@@ -12,6 +12,8 @@ export const LIKED_TRACKS = {
   coverText: 'liked songs images',
   heading: 'Liked Songs',
   sentence: 'All the titles you liked and want to favorise for your brand.',
+  /** How tracks get into it, among the texts of the tours. */
+  advice: 'TOUR_LIKE_SECTION_DESCRIPTION',
   storageKey: 'orvalia:liked-songs-columns',
 } as const;
 
@@ -23,6 +25,7 @@ export const BANNED_TRACKS = {
   coverText: 'banned songs images',
   heading: 'Banned Songs',
   sentence: 'All the titles you blocked and that should not be played again.',
+  advice: 'TOUR_BAN_SECTION_DESCRIPTION',
   storageKey: 'orvalia:banned-songs-columns',
 } as const;
 

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { MusicIcon } from '../../kit/base/icons/mediaIcons';
 import { EmptyState } from '../../kit/base/pageParts/EmptyState';
 
-/** In place of a list of tracks. */
-export function NoTracks() {
+/** In place of a list of tracks. `text` says how some get into it. */
+export function NoTracks({ text }: { text?: string }) {
   const { t } = useTranslation('playlist');
-  return <EmptyState icon={<MusicIcon size={48} />} title={t('No tracks to display')} />;
+  return <EmptyState icon={<MusicIcon size={48} />} title={t('No tracks to display')} text={text} />;
 }
