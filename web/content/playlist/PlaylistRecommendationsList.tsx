@@ -14,13 +14,13 @@ import { AddRecommendationCell } from './AddRecommendationButton';
 import { useRecommendations } from './recommendations';
 
 const { title, genres, bpm, releaseYear } = TRACK_COLUMNS;
-const FIXED = { alwaysVisible: true, toggleable: false, resizable: false };
+const FIXED = { toggleable: false, resizable: false };
 
 const RECOMMENDATION_TABLE_COLUMNS = [
-  { ...title, ...FIXED, minWidth: 100, cellComponent: SongViewCells.TitleWithPlayableCover },
-  { ...genres, ...FIXED },
-  { ...bpm, ...FIXED },
-  { ...releaseYear, ...FIXED },
+  { ...title, resizable: false, minWidth: 100, cellComponent: SongViewCells.TitleWithPlayableCover },
+  { ...genres, ...FIXED, hideBelowWidth: 901 },
+  { ...bpm, ...FIXED, hideBelowWidth: 901 },
+  { ...releaseYear, ...FIXED, hideBelowWidth: 1101 },
   {
     key: 'actions',
     headerComponent: TableHeaders.Space,

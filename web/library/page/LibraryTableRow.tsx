@@ -100,7 +100,11 @@ function Cell({ column, className = '', children }: CellProps) {
   const { columns, columnVisibility, columnWidths } = useSongsTableContext();
   if (!columns.some(each => each.key === column && isColumnShown(each, columnVisibility))) return null;
   return (
-    <SongCell box="plain" width={columnWidths[column]} className={`library-row-cell ${className}`}>
+    <SongCell
+      box={column === 'type' ? 'type' : 'plain'}
+      width={columnWidths[column]}
+      className={`library-row-cell ${className}`}
+    >
       {children}
     </SongCell>
   );

@@ -4,15 +4,17 @@ import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { HeaderCell } from '../tracks/headers/HeaderCell';
 import type { TableHeaderProps } from '../tracks/headers/headerTypes';
+import type { ColumnBoxName } from '../tracks/columnBox';
 import type { AnyColumn } from '../tracks/table/songsTableTypes';
 
 type LibraryHeaderCellProps = Pick<TableHeaderProps, 'width' | 'columnKey' | 'onResizeStart'> & {
+  box?: ColumnBoxName;
   label: string;
   sortKey?: LibraryOrderBy;
 };
 
 /** Sorts the page, whose menu and address tell the same order. */
-function LibraryHeaderCell({ label, ...cell }: LibraryHeaderCellProps) {
+function LibraryHeaderCell({ box = 'plain', label, ...cell }: LibraryHeaderCellProps) {
   const dispatch = useAppDispatch();
   const orderBy = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderBy);
   const direction = useAppSelector(({ yourLibrary }) => yourLibrary.pageOrderDirection);
@@ -24,7 +26,7 @@ function LibraryHeaderCell({ label, ...cell }: LibraryHeaderCellProps) {
   return (
     <HeaderCell
       {...cell}
-      box="plain"
+      box={box}
       title={label}
       sortColumn={orderBy}
       sortDirection={direction}
@@ -33,7 +35,7 @@ function LibraryHeaderCell({ label, ...cell }: LibraryHeaderCellProps) {
   );
 }
 
-type ResizeProps = Omit<LibraryHeaderCellProps, 'label' | 'sortKey'>;
+type ResizeProps = Omit<LibraryHeaderCellProps, 'box' | 'label' | 'sortKey'>;
 
 function LibraryTitleHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
@@ -42,7 +44,7 @@ function LibraryTitleHeader(props: ResizeProps) {
 
 function LibraryTypeHeader(props: ResizeProps) {
   const { t } = useTranslation('order');
-  return <LibraryHeaderCell {...props} label={t('TYPE')} sortKey="type" />;
+  return <LibraryHeaderCell {...props} box="type" label={t('TYPE')} sortKey="type" />;
 }
 
 function LibraryGenresHeader(props: ResizeProps) {
@@ -82,8 +84,8 @@ export const LIBRARY_TABLE_COLUMNS = [
     toggleable: true,
     resizable: true,
     hideBelowWidth: 600,
-    defaultWidth: 140,
-    minWidth: 100,
+    defaultWidth: 176,
+    minWidth: 136,
   },
   {
     key: 'genres',
@@ -102,7 +104,7 @@ export const LIBRARY_TABLE_COLUMNS = [
     toggleable: true,
     resizable: true,
     hideBelowWidth: 820,
-    defaultWidth: 300,
+    defaultWidth: 200,
     minWidth: 120,
   },
   {

@@ -1,4 +1,3 @@
-import type { WindowWidth } from '../../kit/base/screen/windowWidth';
 import './columnBox.css';
 
 type ColumnBox = {
@@ -9,28 +8,28 @@ type ColumnBox = {
   /** Whatever width the column has. */
   keepsShare?: boolean;
   align?: 'middle' | 'end';
-  /** The widest windows that don't show it. */
-  hiddenUpTo?: WindowWidth;
 };
 
-/** The room of a column, the same for its title and its cells, so that they stand in line. */
+/**
+ * The room of a column, the same for its title and its cells, so that they stand in line. Whether a column shows
+ * at all is said by the table's list of columns.
+ */
 const COLUMN_BOXES = {
-  index: { fixed: 48, align: 'middle', hiddenUpTo: 'phone' },
+  index: { fixed: 48, align: 'middle' },
   title: { share: 8 },
-  artists: { share: 5, hiddenUpTo: 'drawers' },
-  licensing: { share: 6, keepsShare: true, hiddenUpTo: 'drawers' },
-  added: { share: 3, keepsShare: true, hiddenUpTo: 'drawers' },
-  genres: { share: 3, hiddenUpTo: 'drawers' },
-  playedAt: { share: 2, fixed: 0, align: 'end', hiddenUpTo: 'drawers' },
-  releaseYear: { share: 3, align: 'middle', hiddenUpTo: 'shortRows' },
-  bpm: { share: 2, align: 'middle', hiddenUpTo: 'drawers' },
-  tags: { share: 2, hiddenUpTo: 'drawers' },
-  type: { share: 2, hiddenUpTo: 'drawers' },
-  marks: { fixed: 56, align: 'end', hiddenUpTo: 'drawers' },
+  artists: { share: 5 },
+  licensing: { share: 6, keepsShare: true },
+  added: { share: 3, keepsShare: true },
+  genres: { share: 3 },
+  playedAt: { share: 2, fixed: 0, align: 'end' },
+  releaseYear: { share: 3, align: 'middle' },
+  bpm: { share: 2, align: 'middle' },
+  tags: { share: 2 },
+  type: { share: 2 },
+  marks: { fixed: 56, align: 'end' },
   actions: { fixed: 48, align: 'middle' },
-  time: { fixed: 60, align: 'end', hiddenUpTo: 'phone' },
-  space: { share: 1, hiddenUpTo: 'drawers' },
-  /** Of a table whose columns are hidden by its own list of them. */
+  time: { fixed: 60, align: 'end' },
+  space: { share: 1 },
   plain: { share: 1 },
 } satisfies Record<string, ColumnBox>;
 
@@ -41,8 +40,8 @@ function readFlex({ share, fixed, keepsShare }: ColumnBox, width: number | undef
   return fixed === undefined ? `${width} 1 ${width}px` : `0 0 ${width}px`;
 }
 
-const readClasses = (name: string, { align, hiddenUpTo }: ColumnBox) =>
-  ['track-column', name, align, hiddenUpTo && `not-up-to-${hiddenUpTo}`].filter(Boolean).join(' ');
+const readClasses = (name: string, { align }: ColumnBox) =>
+  ['track-column', name, align].filter(Boolean).join(' ');
 
 const CLASS_NAMES = new Map(
   Object.entries(COLUMN_BOXES).map(([name, box]) => [name, readClasses(name, box)]),

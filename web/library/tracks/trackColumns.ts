@@ -99,7 +99,7 @@ export const TRACK_COLUMNS = {
     key: 'liked',
     headerComponent: TableHeaders.Space,
     cellComponent: SongViewCells.AddToLiked,
-    alwaysVisible: true,
+    hideBelowWidth: 901,
   },
   time: {
     key: 'time',

@@ -4,6 +4,7 @@ import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
 import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { resizeWindow } from '../../kit/base/screen/resizeWindow';
 import { draw, press, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
 
@@ -108,6 +109,13 @@ it('finds played media by name and kind, and clears the search everywhere', asyn
   await press('Clear search');
   await screen.findByText('House');
   await waitFor(() => expect(query().search).toBeUndefined());
+});
+
+it('says on phones, too, when something played', async () => {
+  resizeWindow(390);
+  const event = { _id: 'e', type: 'station', name: 'Second Pour', media: 's', coverImage: '' };
+  open('/?section=objects', { 'GET /zone-events': [{ ...event, date: '2025-03-01T12:00:00Z' }] });
+  expect(await screen.findByText(/^01.03.2025/)).toBeTruthy();
 });
 
 it('leaves the rows where they are while a search is under way', async () => {

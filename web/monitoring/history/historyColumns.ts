@@ -39,6 +39,6 @@ export const PLAYBACK_HISTORY_OBJECT_COLUMNS: AnyColumn[] = [
     defaultWidth: 160,
     minWidth: 100,
   },
-  { ...playedAt, hideBelowWidth: 768, minWidth: 140, cellComponent: undefined },
+  { ...playedAt, minWidth: 140, cellComponent: undefined },
   { key: 'actions', alwaysVisible: true },
 ];

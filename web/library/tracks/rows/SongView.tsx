@@ -98,7 +98,9 @@ export const SongView = memo(function SongView({
     >
       {/* For the keyboard and for those who hear the page; the mouse has the whole row. */}
       <button type="button" className="song-row-button" aria-label={`${song.title}, ${song.artistName}`} />
-      {index !== undefined && !row.hideIndex && <SongViewIndex {...cell} index={index} width={indexWidth} />}
+      {index !== undefined && !row.hideIndex && !isMobile && (
+        <SongViewIndex {...cell} index={index} width={indexWidth} />
+      )}
       {fields.map((Field, at) => (
         <Field key={at} {...cell} width={fieldWidths[at]} />
       ))}
