@@ -178,7 +178,7 @@ test('keeps windows on the application and frames away from the host', async ({ 
   expect(await canRead(`file://${picture}`)).toEqual([false, false]);
   expect(await canRead(new URL('favicon32.png', home).href)).toEqual([false, true]);
 
-  const account = desktop.service.started.settings.ACCOUNT_ORVALIA_URL ?? '';
+  const account = `${desktop.service.started.settings.ACCOUNT_ORVALIA_URL}/signin`;
   const findStatus = (address: string) =>
     page.evaluate(url => window.desktopPlayback?.findStatus(url, 5_000), address);
   const outside = createServer((_, answer) => answer.setHeader('Access-Control-Allow-Origin', '*').end());
