@@ -1,9 +1,10 @@
+import { createSelector } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import { isDesktopApp } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsCutOff } from '../../core/network';
-import type { RootState } from '../../core/rootState';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { ownZoneLeft } from '../../core/zones/zonesActions';
@@ -38,14 +39,10 @@ const returnToOwnZone =
   };
 
 /** Schedules of the zones that an outage may have this computer play for, as one text. */
-const selectOfflineSchedules = (state: RootState) =>
-  [
-    ...new Set(
-      selectZones(state)
-        .filter(isZoneAvailableOffline)
-        .flatMap(({ mediaToPlay }) => (mediaToPlay?.type === 'schedule' ? [mediaToPlay.id] : [])),
-    ),
-  ].join();
+const selectOfflineSchedules = createSelector([selectZones], zones => {
+  const media = zones.filter(isZoneAvailableOffline).map(({ mediaToPlay }) => mediaToPlay);
+  return [...new Set(media.flatMap(each => (each?.type === 'schedule' ? [each.id] : [])))].join();
+});
 
 /** An outage moves the desktop to another zone, as long as it lasts and nobody chooses one. */
 export function useOfflineZone(): void {
@@ -67,6 +64,6 @@ export function useOfflineZone(): void {
   // Their slots are kept.
   useEffect(() => {
     if (!isDesktopApp() || isCutOff || !schedules) return;
-    for (const id of schedules.split(',')) void dispatch(refreshTimeslots(id));
+    void settleAll(schedules.split(','), id => dispatch(refreshTimeslots(id)));
   }, [dispatch, isCutOff, schedules]);
 }
