@@ -35,21 +35,21 @@ export const selectIsVolumeOutOfReach = (state: RootState) =>
   remoteSupportsCommand(state, 'set_volume') && !isRemoteOnline(state);
 
 /** Why nothing can be played or paused: there is no music, or the device is away or takes no commands. */
-export function selectLockReason(state: RootState): 'silence' | 'offline' | 'device' | null {
+export function selectLockReason(state: RootState): 'noMusic' | 'offline' | 'device' | null {
   const isAway = selectIsDeviceOnline(state, selectCurrentZone(state)) === false;
   if (isRemotePlaybackActive(state) && isAway) return 'offline';
   if (selectAreControlsLocked(state)) return 'device';
   const { currentTrack, loading, queue } = state.player;
   // A schedule waits for its next slot.
   const hasMusic = currentTrack || loading || queue.length > 0 || selectFollowedSchedule(state);
-  return hasMusic ? null : 'silence';
+  return hasMusic ? null : 'noMusic';
 }
 
 /** Why what the zone's device plays can't be paused from here, or gone on with. */
 export function selectPauseLock(state: RootState) {
   const isSteered = state.player.playing || remoteSupportsCommand(state, 'resume');
   const lock = isRemotePlaybackActive(state) && isSteered ? selectLockReason(state) : null;
-  return lock === 'silence' ? null : lock;
+  return lock === 'noMusic' ? null : lock;
 }
 
 export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(state) !== null;
@@ -59,9 +59,9 @@ export const arePlaybackControlsLocked = (state: RootState) => selectLockReason(
  * track, and while more is on its way a press is taken and moves on when it can.
  */
 export function selectNextLock(state: RootState) {
-  const { queue, isQueueOwed } = state.player;
+  const { queue, isQueueAwaited } = state.player;
   const hasQueue = queue.length > 0 && !isOutsideOfSlots(state);
-  const leadsOn = isRemotePlaybackActive(state) || hasQueue || isQueueOwed;
+  const leadsOn = isRemotePlaybackActive(state) || hasQueue || isQueueAwaited;
   return selectLockReason(state) ?? (leadsOn ? null : 'end');
 }
 

@@ -6,7 +6,7 @@ import { selectLockReason, type selectNextLock, type selectPreviousLock } from '
 type Lock = ReturnType<typeof selectNextLock | typeof selectPreviousLock>;
 
 const REASONS: Record<NonNullable<Lock>, string> = {
-  silence: 'Choose some music first',
+  noMusic: 'Choose some music first',
   offline: 'Device offline',
   device: 'Steered on the device itself',
   end: 'The queue is empty',

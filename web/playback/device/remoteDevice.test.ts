@@ -7,7 +7,7 @@ import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
 import { arePlaybackControlsLocked, selectLockReason } from '../controls/controlSelectors';
-import { catchUp } from '../queue/queueOperations';
+import { catchUp } from '../queue/catchUp';
 import { createDevicePoll, createPanelPoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';

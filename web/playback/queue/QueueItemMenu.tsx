@@ -17,7 +17,7 @@ import { ReportIcon } from '../../kit/base/icons/packageIcons';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
-import { putIntoQueue, takeOutOfQueue } from './queueOperations';
+import { putIntoQueue, takeOutOfQueue } from './changeQueue';
 import type { QueuedTrack } from '../state/playerTypes';
 import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
 

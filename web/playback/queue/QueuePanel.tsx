@@ -55,10 +55,10 @@ export function QueuePanel() {
 
 function Queue({ scroller }: { scroller: RefObject<HTMLDivElement | null> }) {
   const { t } = useTranslation('playingBar');
-  const isSilent = useAppSelector(({ player }) => !player.currentTrack && player.queue.length === 0);
+  const isEmpty = useAppSelector(({ player }) => !player.currentTrack && player.queue.length === 0);
   return (
     <div className="queue-panel" ref={scroller}>
-      {isSilent ? (
+      {isEmpty ? (
         <EmptyState icon={<MusicIcon size={48} />} title={t('No song playing')} />
       ) : (
         <>

@@ -2,7 +2,9 @@ import type { AppThunk } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 import { selectSoundSource } from '../state/playerSelectors';
-import { nextTrack, refillQueue, takeOutOfQueue } from './queueOperations';
+import { takeOutOfQueue } from './changeQueue';
+import { nextTrack } from './queueOperations';
+import { refillQueue } from './refillQueue';
 
 /** The zone was given other music: after its current track the page goes over to that. */
 export const followZoneMedia = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {

@@ -7,7 +7,8 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { orderedPlaylistTracks, selectListening } from '../start/playlistContext';
 import type { PlayerState, QueuedTrack } from '../state/playerTypes';
 import { followZoneMedia } from './followZoneMedia';
-import { refillBelow, takeOutOfQueue } from './queueOperations';
+import { takeOutOfQueue } from './changeQueue';
+import { refillBelow } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
 

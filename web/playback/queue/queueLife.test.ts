@@ -12,7 +12,7 @@ import { type Answers, refuse } from '../../core/testStore';
 import { skipToNext } from '../commands/systemCommands';
 import { createPlayer, fileOf, many, playlist, tracksOf, trackOf, zone } from '../playerTesting';
 import { playerActions } from '../state/playerActions';
-import { takeOutOfQueue } from './queueOperations';
+import { takeOutOfQueue } from './changeQueue';
 import { renewQueueFrom } from './renewQueue';
 
 afterEach(() => vi.restoreAllMocks());
@@ -98,7 +98,7 @@ it('what the service had nothing for when it was asked may be there at the end o
   const { store, player, pass } = createPlayer({ 'GET /next': () => served });
   await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('a'), index: 0 }));
   await pass(0.1);
-  expect(player()).toMatchObject({ queue: [], isQueueOwed: false });
+  expect(player()).toMatchObject({ queue: [], isQueueAwaited: false });
   served = tracksOf('b');
   await store.dispatch(playerActions.nextTrack());
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'b' } });

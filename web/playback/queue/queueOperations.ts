@@ -4,145 +4,20 @@ import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
-import type { Track } from '../../core/tracks/trackTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { moveOnDevice } from '../device/remoteCommands';
-import { fetchBatch } from '../start/nextBatch';
 import { findPlayableOffline } from '../start/offlineContext';
-import { inTime, isRefusal, nextTry } from '../start/patience';
-import { findRefusal, tellObstacle } from '../start/tellObstacle';
-import { payContext, payContexts, renewContext } from '../start/zoneContext';
-import { addTracksToQueue, removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';
+import { inTime, nextTry } from '../start/patience';
+import { syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { isShuffledPlaylistContext } from '../start/playlistContext';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
-import { isSameEntry, toIds, toQueued } from './queuedTracks';
+import { isSameEntry, toQueued } from './queuedTracks';
 import { isServedTrack } from '../sound/resolveTrackUrl';
 import { enterSlot } from '../schedule/enterSlot';
 import { isOutsideOfSlots } from '../schedule/slotRules';
-import { advancePlaylistIndex } from './advancePlaylistIndex';
-import { fillQueueBy, fillQueueOnce } from './fillQueue';
-import { buildShuffledQueue } from './shuffleCycle';
-
-/** After the current track the zone goes on with its own media, under that name. */
-const adoptMedia =
-  (mediaToPlay: MediaContext): AppThunk =>
-  (dispatch, getState) => {
-    const served = getState().player.queue.filter(({ isWish }) => !isWish);
-    dispatch(removeTracksFromQueue({ queueIds: served.map(({ queueId }) => queueId) }));
-    dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
-  };
-
-/** Makes sure that zone and player mean the same music. Answers false when nobody could be asked. */
-const settleMedia =
-  (zone: Zone, assertWanted: () => void): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    let isRefused = false;
-    try {
-      await dispatch(payContext(zone));
-    } catch (error) {
-      if (!isRefusal(error)) return false;
-      isRefused = true;
-    }
-    const own = await dispatch(renewContext(zone));
-    assertWanted();
-    const { mediaToPlay } = getState().player;
-    if (own && mediaToPlay && own.id !== mediaToPlay.id) dispatch(adoptMedia(own));
-    return own !== undefined || !isRefused;
-  };
-
-/** Gives what to append; null when nobody could be asked. */
-export const fetchNewTracksForQueue = createPlayerOperation(
-  'fetchNewTracksForQueue',
-  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
-    const zone = selectCurrentZone(getState());
-    if (!zone) return [];
-    if (!isCutOff() && !(await dispatch(settleMedia(zone, assertWanted)))) return null;
-    assertWanted();
-    const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
-    // After a list of songs the zone goes on with its own music.
-    const context = mediaToPlay ?? selectCurrentZone(getState())?.mediaToPlay;
-    const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-    // The songs of that list, wishes and stand-ins may stand in the zone's playlist too, and don't move it on.
-    const served = mediaToPlay
-      ? [...lastPlayedTracks, ...upcoming].filter(({ isWish, isStandIn }) => !isWish && !isStandIn)
-      : queue.filter(({ media }) => media);
-    await dispatch(advancePlaylistIndex(context, toIds(served)));
-    assertWanted();
-    const heard = toIds(lastPlayedTracks);
-    let batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(upcoming), heard });
-    assertWanted();
-    if (batch && !isCutOff() && isShuffledPlaylistContext(getState(), context)) {
-      const { player } = getState();
-      const before = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
-      batch = dispatch(buildShuffledQueue(before, batch, player.queue.length <= 2)).map(toQueued);
-    }
-    return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
-  },
-);
-
-/** Asks until the service answers, beside the music. A device has its own queue. */
-export const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
-  if (selectSoundSource(getState()) === 'device') return;
-  const { generation } = getState().player;
-  const ask = async () => {
-    for (let tries = 0; getState().player.generation === generation; tries += 1) {
-      await dispatch(fetchNewTracksForQueue());
-      if (!getState().player.isQueueOwed || isCutOff()) return;
-      await nextTry(tries);
-    }
-  };
-  await dispatch(fillQueueOnce(ask));
-};
-
-/** Fewer entries are too few to move on with. */
-const LOW = 10;
-
-export const refillBelow =
-  (count = LOW): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().player.queue.length < count) void dispatch(refillQueue());
-  };
-
-/** For "Add to queue". Answers false, and says why, when nobody may hear any of them. */
-export const putIntoQueue =
-  (tracks: Track[]): AppThunk<boolean> =>
-  (dispatch, getState) => {
-    const { mediaToPlay } = getState().player;
-    const refusals = tracks.map(track => findRefusal(getState(), track, mediaToPlay));
-    const welcome = tracks.filter((_, at) => refusals[at] === null);
-    const refusal = refusals.find(each => each !== null);
-    if (welcome.length > 0) dispatch(addTracksToQueue({ tracks: welcome }));
-    else if (refusal) tellObstacle(refusal);
-    return welcome.length > 0;
-  };
-
-export const takeOutOfQueue =
-  (isLeaving: (entry: QueuedTrack) => boolean): AppThunk =>
-  (dispatch, getState) => {
-    const leaving = getState().player.queue.filter(isLeaving);
-    if (leaving.length === 0) return;
-    dispatch(removeTracksFromQueue({ queueIds: leaving.map(({ queueId }) => queueId) }));
-    dispatch(refillBelow());
-  };
-
-/** The network is back: the zones learn what was chosen without it, and the queue gets what it lacks. */
-export const catchUp = (): AppThunk => (dispatch, getState) => {
-  dispatch(payContexts());
-  dispatch(takeOutOfQueue(({ isStandIn = false, isWish }) => isStandIn && !isWish));
-  if (selectCurrentZone(getState()) && getState().player.isQueueOwed) void dispatch(refillQueue());
-};
-
-/** For what begins a queue. When the service could not be asked then, it is asked from now on. */
-export const beginQueueBy =
-  (run: Promise<unknown>): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    await dispatch(fillQueueBy(run));
-    if (getState().player.isQueueOwed) void dispatch(refillQueue());
-  };
+import { refillBelow, refillQueue } from './refillQueue';
 
 /** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
 async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
@@ -178,7 +53,7 @@ export const moveToNext = createPlayerOperation(
       assertWanted();
       // The queue came with other music, which has begun already.
       if (!isSameEntry(from, getState().player.currentTrack)) return undefined;
-      hasNothing = !getState().player.isQueueOwed;
+      hasNothing = !getState().player.isQueueAwaited;
     }
     const [head] = selectPlayableQueue(getState());
     if (head) return completeTrack(head);

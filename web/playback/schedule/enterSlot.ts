@@ -50,11 +50,11 @@ export const enterSlot =
       dispatch(removeFromQueue(served));
       return true;
     }
-    const { currentTrack, isQueueOwed } = getState().player;
+    const { currentTrack, isQueueAwaited } = getState().player;
     const isPresent = (entry: QueuedTrack | null) => entry?.slotMediaId === planned.id;
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
     // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
-    if ((isFilled && !isDoubtful) || isQueueOwed || (isOffline() && !isCutOff())) return isFilled;
+    if ((isFilled && !isDoubtful) || isQueueAwaited || (isOffline() && !isCutOff())) return isFilled;
     await dispatch(fillQueueOnce(() => dispatch(renewQueue())));
     const hasEntered = selectServed(getState()).some(isPresent);
     if (hasEntered) dispatch(keepPlace());

@@ -37,7 +37,7 @@ const APP_TITLE = 'Orvalia Web App';
 type Store = { getState: () => RootState; dispatch: AppDispatch };
 
 /** What the page has to make heard. */
-const readWish = (state: RootState) => ({
+const readMusic = (state: RootState) => ({
   source: selectSoundSource(state),
   track: state.player.currentTrack,
   isPlaying: state.player.playing,
@@ -56,7 +56,7 @@ export function createSoundFollower(
   elements: readonly [HTMLAudioElement, HTMLAudioElement],
   clock: Clock,
 ) {
-  let heard = readWish(getState());
+  let heard = readMusic(getState());
   let seenPlayer = getState().player;
   let seenZone = selectCurrentZone(getState());
 
@@ -219,7 +219,7 @@ export function createSoundFollower(
       seenPlayer = state.player;
       seenZone = zone;
       const before = heard;
-      heard = readWish(state);
+      heard = readMusic(state);
       if (!isSameEntry(before.track, heard.track)) resetListenedSeconds();
       engine.setCrossfade(playerCrossfadeOptions(state));
       followVolume(before);

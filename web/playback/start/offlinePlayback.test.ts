@@ -15,7 +15,7 @@ import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
 import { playTrackPreview } from '../previews/previewOperations';
 import { toQueued } from '../queue/queuedTracks';
-import { catchUp } from '../queue/queueOperations';
+import { catchUp } from '../queue/catchUp';
 import { playerActions } from '../state/playerActions';
 import { setInstantPlayback, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';

@@ -10,7 +10,7 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, MediaContextType, Zone } from '../../core/zones/zoneTypes';
-import { beginQueueBy } from '../queue/queueOperations';
+import { beginQueueBy } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
 import { setRemoteDeviceMode } from '../state/playerChanges';

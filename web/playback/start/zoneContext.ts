@@ -8,10 +8,10 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import { inTime, isRefusal } from './patience';
 
 /** "failed": the service did not take it, or could not be told. */
-type Wish = { context: MediaContext; state: 'sent' | 'taken' | 'failed'; answer?: Promise<unknown> };
+type Choice = { context: MediaContext; state: 'sent' | 'taken' | 'failed'; answer?: Promise<unknown> };
 
 /** What each zone shall play by the last choice that was made here. */
-const lastWishes = new Map<string, Wish>();
+const lastChoices = new Map<string, Choice>();
 
 const showContext =
   (id: string, context: MediaContext, isOwed = false): AppThunk =>
@@ -25,9 +25,9 @@ const showContext =
 export const renewContext =
   ({ id }: Pick<Zone, 'id'>): AppThunk<Promise<MediaContext | null | undefined>> =>
   async dispatch => {
-    const wish = lastWishes.get(id);
+    const choice = lastChoices.get(id);
     const zone = await inTime(zonesApi.getZone(id), PATIENCE_MS.extra).catch(() => undefined);
-    if (!zone || lastWishes.get(id) !== wish) return undefined;
+    if (!zone || lastChoices.get(id) !== choice) return undefined;
     const { mediaToPlay: media } = zone;
     if (media) dispatch(showContext(id, media));
     return media ?? null;
@@ -40,12 +40,12 @@ export const renewContext =
 export const hasContext =
   (zone: Zone, context: MediaContext): AppThunk<Promise<boolean>> =>
   async dispatch => {
-    const wish = lastWishes.get(zone.id);
-    const isOnTheWay = wish?.state === 'sent';
-    const known = isOnTheWay ? wish.context : zone.mediaToPlay;
+    const choice = lastChoices.get(zone.id);
+    const isOnTheWay = choice?.state === 'sent';
+    const known = isOnTheWay ? choice.context : zone.mediaToPlay;
     if (known?.id !== context.id) return false;
-    await wish?.answer;
-    if (zone.isMediaOwed || wish?.state === 'failed') return false;
+    await choice?.answer;
+    if (zone.isMediaOwed || choice?.state === 'failed') return false;
     const media = isOnTheWay ? context : await dispatch(renewContext(zone));
     return media === undefined || media?.id === context.id;
   };
@@ -59,18 +59,18 @@ export const changeZoneContext =
   ): AppThunk<Promise<ZoneContextReply>> =>
   async dispatch => {
     const request = inTime(playerApi.changeZoneMusic(id, { mediaToPlay: context }, options));
-    const wish: Wish = { context, state: 'sent' };
-    wish.answer = request.then(
-      () => (wish.state = 'taken'),
-      () => (wish.state = 'failed'),
+    const choice: Choice = { context, state: 'sent' };
+    choice.answer = request.then(
+      () => (choice.state = 'taken'),
+      () => (choice.state = 'failed'),
     );
-    lastWishes.set(id, wish);
-    await wish.answer;
-    const last = lastWishes.get(id);
-    if (last && last !== wish) {
+    lastChoices.set(id, choice);
+    await choice.answer;
+    const last = lastChoices.get(id);
+    if (last && last !== choice) {
       // A slow older change may have reached the zone after the newer one: that is said again.
       if (last.state === 'taken') void playerApi.updateZoneMusicContext(id, { mediaToPlay: last.context });
-    } else if (wish.state === 'taken') {
+    } else if (choice.state === 'taken') {
       dispatch(showContext(id, context));
     }
     return request;
@@ -80,7 +80,7 @@ export const changeZoneContext =
 export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
   dispatch => {
-    lastWishes.set(id, { context, state: 'failed' });
+    lastChoices.set(id, { context, state: 'failed' });
     dispatch(showContext(id, context, true));
   };
 
@@ -89,7 +89,7 @@ export const payContext =
   ({ id }: Zone): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
     // It may be on its way already.
-    await lastWishes.get(id)?.answer;
+    await lastChoices.get(id)?.answer;
     const zone = selectZone(getState(), id);
     if (zone?.isMediaOwed && zone.mediaToPlay) await dispatch(changeZoneContext(zone, zone.mediaToPlay));
   };

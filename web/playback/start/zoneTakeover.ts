@@ -10,7 +10,7 @@ import { beginTurn, createPlayerOperation } from '../state/playerOperation';
 import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
 import { findSource, isShuffledPlaylistContext } from './playlistContext';
 import { distinctTracks, toQueued } from '../queue/queuedTracks';
-import { beginQueueBy } from '../queue/queueOperations';
+import { beginQueueBy } from '../queue/refillQueue';
 import { startRemoteCommandGuard } from '../device/remoteCommands';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
 

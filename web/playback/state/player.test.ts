@@ -69,7 +69,7 @@ it('a banned track is neither what a playlist begins with nor what follows', asy
   expect(heard()).toEqual(['p2']);
   await store.dispatch(fetchBannedSongs({ force: true }));
   // What is left of the queue is asked for before the next track.
-  expect(player()).toMatchObject({ queue: [], isQueueOwed: true });
+  expect(player()).toMatchObject({ queue: [], isQueueAwaited: true });
 });
 
 it.each([

@@ -1,13 +1,8 @@
 import * as commands from '../commands/commandOperations';
 import * as changes from './playerChanges';
 import { reloadCurrentTrack } from '../previews/previewReload';
-import {
-  fetchNewTracksForQueue,
-  getRecentlyPlayedTracks,
-  nextTrack,
-  playFromQueue,
-  previousTrack,
-} from '../queue/queueOperations';
+import { getRecentlyPlayedTracks, nextTrack, playFromQueue, previousTrack } from '../queue/queueOperations';
+import { fetchNewTracksForQueue } from '../queue/refillQueue';
 import { reportPlay } from '../reports/reportOperations';
 import { startPlayingContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';

@@ -16,13 +16,8 @@ import {
   withoutPreview,
 } from './playerStateRules';
 import type { PlayerState, QueuedTrack } from './playerTypes';
-import {
-  fetchNewTracksForQueue,
-  getRecentlyPlayedTracks,
-  moveToEntry,
-  moveToNext,
-  moveToPrevious,
-} from '../queue/queueOperations';
+import { getRecentlyPlayedTracks, moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
+import { fetchNewTracksForQueue } from '../queue/refillQueue';
 import { renewQueue } from '../queue/renewQueue';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
 import { reportPlay } from '../reports/reportOperations';
@@ -43,14 +38,14 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.generation += 1;
       state.replaced = null;
       restartShuffleCycle(state);
-      state.isQueueOwed = true;
+      state.isQueueAwaited = true;
       state.pausedWhileLoading = false;
       startLoading(state, arg.track);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
       state.replaced = null;
-      state.isQueueOwed = payload.queue === null;
+      state.isQueueAwaited = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
       const known = playedInstantly ? state.queue.filter(({ isWish }) => !isWish) : [];
@@ -63,7 +58,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
         if (current) playLoaded(state, current);
         else endMusic(state);
       }
-      state.isQueueOwed ||= hasRunDry(state);
+      state.isQueueAwaited ||= hasRunDry(state);
       // A device plays before anybody knows which track that is.
       if (state.remoteDeviceMode) state.playing = !state.pausedWhileLoading;
     })
@@ -78,7 +73,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
         replaceServed(state, queue);
       }
       if (pausedWhileLoading) state.playing = false;
-      state.isQueueOwed = hasRunDry(state);
+      state.isQueueAwaited = hasRunDry(state);
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
@@ -92,7 +87,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.mediaToPlay = zone.mediaToPlay ?? null;
       beginTrack(state, current);
       state.queue = [];
-      state.isQueueOwed = true;
+      state.isQueueAwaited = true;
       state.playing = isRemote && zone.isStreaming;
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
@@ -100,7 +95,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       // Nothing has played here yet: Play begins with the first.
       if (!state.currentTrack) beginTrack(state, served.shift() ?? null);
       replaceServed(state, served);
-      state.isQueueOwed = queue === null || hasRunDry(state);
+      state.isQueueAwaited = queue === null || hasRunDry(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
       if (!meta.aborted) clearTrack(state);
@@ -134,10 +129,10 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
 
     .addCase(fetchNewTracksForQueue.pending, state => {
-      state.isQueueOwed = true;
+      state.isQueueAwaited = true;
     })
     .addCase(fetchNewTracksForQueue.fulfilled, (state, { payload }) => {
-      state.isQueueOwed = payload === null;
+      state.isQueueAwaited = payload === null;
       if (!payload) return;
       const queue = [...state.queue, ...payload];
       state.queue = state.mediaToPlay?.type === 'playlist' ? distinctTracks(queue) : queue;

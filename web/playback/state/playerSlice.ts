@@ -121,9 +121,9 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.applyVolume, (state, { payload }) => applyVolume(state, payload.volume))
       .addCase(changes.applyToggleMute, state => {
-        const isSilent = state.muted || state.volume === 0;
-        if (!isSilent) state.lastNonZeroVolume = state.volume;
-        applyVolume(state, isSilent ? state.lastNonZeroVolume || 1 : 0);
+        const isOff = state.muted || state.volume === 0;
+        if (!isOff) state.lastNonZeroVolume = state.volume;
+        applyVolume(state, isOff ? state.lastNonZeroVolume || 1 : 0);
       })
       .addCase(changes.setCrossfadeEnabled, (state, { payload }) => {
         state.crossfadeEnabled = payload;

@@ -21,7 +21,7 @@ export const initialState: PlayerState = {
   lastNonZeroVolume: 0.2,
   pageVolume: null,
   queue: [],
-  isQueueOwed: false,
+  isQueueAwaited: false,
   lastPlayedTracks: [],
   shuffleServedIds: [],
   shuffleCycle: [],
@@ -59,7 +59,7 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
 export function clearTrack(state: PlayerState) {
   beginTrack(state, null);
   state.queue = [];
-  state.isQueueOwed = false;
+  state.isQueueAwaited = false;
   state.playing = false;
 }
 

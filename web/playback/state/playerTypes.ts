@@ -87,7 +87,7 @@ export type PlayerState = {
   pageVolume: Pick<PlayerState, 'volume' | 'muted' | 'lastNonZeroVolume'> | null;
   queue: QueuedTrack[];
   /** More is to come: the service is being asked, or could not be asked so far. */
-  isQueueOwed: boolean;
+  isQueueAwaited: boolean;
   lastPlayedTracks: QueuedTrack[];
   shuffleServedIds: string[];
   shuffleCycle: Track[];

@@ -22,7 +22,7 @@ import { ReportIcon } from '../../../kit/base/icons/packageIcons';
 import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
-import { putIntoQueue } from '../../../playback/queue/queueOperations';
+import { putIntoQueue } from '../../../playback/queue/changeQueue';
 import type { TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
 import { usePlaylistEntries } from './usePlaylistEntries';

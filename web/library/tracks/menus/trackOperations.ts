@@ -22,7 +22,7 @@ import {
   applyLikeBanChangeToMany,
   type LikeBanChange,
 } from '../../../playback/likeBan/likeBanOperations';
-import { putIntoQueue } from '../../../playback/queue/queueOperations';
+import { putIntoQueue } from '../../../playback/queue/changeQueue';
 import type { SelectionMenuProps } from './trackMenuTypes';
 
 // What the entries of the track menus do. Unless it says so, a refusal shows nothing: what was done before it

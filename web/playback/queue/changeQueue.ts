@@ -1,0 +1,28 @@
+import type { AppThunk } from '../../core/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
+import { findRefusal, tellObstacle } from '../start/tellObstacle';
+import { addTracksToQueue, removeTracksFromQueue } from '../state/playerChanges';
+import type { QueuedTrack } from '../state/playerTypes';
+import { refillBelow } from './refillQueue';
+
+/** For "Add to queue". Answers false, and says why, when nobody may hear any of them. */
+export const putIntoQueue =
+  (tracks: Track[]): AppThunk<boolean> =>
+  (dispatch, getState) => {
+    const { mediaToPlay } = getState().player;
+    const refusals = tracks.map(track => findRefusal(getState(), track, mediaToPlay));
+    const welcome = tracks.filter((_, at) => refusals[at] === null);
+    const refusal = refusals.find(each => each !== null);
+    if (welcome.length > 0) dispatch(addTracksToQueue({ tracks: welcome }));
+    else if (refusal) tellObstacle(refusal);
+    return welcome.length > 0;
+  };
+
+export const takeOutOfQueue =
+  (isLeaving: (entry: QueuedTrack) => boolean): AppThunk =>
+  (dispatch, getState) => {
+    const leaving = getState().player.queue.filter(isLeaving);
+    if (leaving.length === 0) return;
+    dispatch(removeTracksFromQueue({ queueIds: leaving.map(({ queueId }) => queueId) }));
+    dispatch(refillBelow());
+  };
