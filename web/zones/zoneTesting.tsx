@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { App } from 'antd';
-import { useSyncExternalStore, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { Router, useLocation } from 'react-router';
+import { useLocation } from 'react-router';
 import { pageHistory } from '../core/pageHistory';
+import { TestRouter } from '../core/TestRouter';
 import { createTestStore, type Answers } from '../core/testStore';
 import type { RootState } from '../core/rootState';
 import type { Zone } from '../core/zones/zoneTypes';
@@ -19,15 +20,6 @@ export const testZone = (id: string, more: Partial<Zone> = {}): Zone => ({
   isStreaming: false,
   ...more,
 });
-
-const TestRouter = ({ children }: { children: ReactNode }) => (
-  <Router
-    location={useSyncExternalStore(pageHistory.subscribe, pageHistory.getLocation)}
-    navigator={pageHistory}
-  >
-    {children}
-  </Router>
-);
 
 const Place = () => <output data-testid="place">{useLocation().pathname}</output>;
 

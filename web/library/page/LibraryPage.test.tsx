@@ -64,13 +64,13 @@ it('forgets what an earlier visit left, and what the address can not mean', asyn
   const { arrive, store, unmount } = openPage('?view=foo&dir=up', { pageView: 'LIST', pageSearch: 'old' });
   arrive();
   await waitFor(() => expect(readCards()).toEqual(['Evening', 'Morning']));
-  expect(readAddress()).toBe('');
+  await waitFor(() => expect(readAddress()).toBe(''));
 
   fireEvent.change(screen.getByPlaceholderText('Search in your library'), { target: { value: 'morn' } });
   expect(readCards()).toEqual(['Morning']);
-  expect(readAddress()).toBe('?search=morn');
+  await waitFor(() => expect(readAddress()).toBe('?search=morn'));
   fireEvent.click(screen.getByRole('button', { name: 'Songs' }));
-  expect(readAddress()).toBe('?search=morn&tab=tracks');
+  await waitFor(() => expect(readAddress()).toBe('?search=morn&tab=tracks'));
   unmount();
   expect(store.getState().yourLibrary).toMatchObject({ pageSearch: '', pageFilter: 'ALL' });
 });

@@ -1,52 +1,35 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { useSearchParams } from 'react-router';
-import { shallowEqual } from 'react-redux';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { LibraryFilter } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
+import { useFiltersInAddress } from '../../core/useQueryChange';
 import { selectLibraryStatus } from '../rows/libraryStatus';
 import { readAddress, writeAddress, type LibraryPageState } from './libraryAddress';
 
 /** The page opens as its address says, and the address follows what the page shows. */
 export function useLibraryPageUrlSync(): void {
-  const [query, setQuery] = useSearchParams();
-  const written = useRef<LibraryPageState>(null);
-  const page = useAppSelector(selectPageState, shallowEqual);
-  const emptyTabs = useAppSelector(selectEmptyTabs);
   const dispatch = useAppDispatch();
-
+  const [address] = useSearchParams();
+  // Before the first paint.
   useLayoutEffect(() => {
-    const isOpening = written.current === null;
-    // A link to this very page changes the address alone.
-    const isShown = !isOpening && page !== written.current;
-    const said = isShown ? page : readAddress(query);
-    written.current = page;
-    if (isOpening) dispatch(openPage(said));
-    const isEmpty = emptyTabs.includes(said.pageFilter);
-    if (isEmpty) dispatch(yourLibraryActions.setPageFilter({ filter: 'ALL' }));
-    const next = writeAddress(query, isEmpty ? { ...said, pageFilter: 'ALL' } : said);
-    if (next.toString() !== query.toString()) setQuery(next, { replace: true });
-  }, [page, query, setQuery, emptyTabs, dispatch]);
+    dispatch(openPage(readAddress(address)));
+    return () => void dispatch(yourLibraryActions.resetPageFilters());
+    // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
+  }, [dispatch]);
 
-  useLayoutEffect(
-    () => () => {
-      written.current = null;
-      dispatch(yourLibraryActions.resetPageFilters());
-    },
-    [dispatch],
-  );
+  useFiltersInAddress(writePage);
+
+  const isEmpty = useAppSelector(selectIsTabEmpty);
+  useEffect(() => {
+    if (isEmpty) dispatch(yourLibraryActions.setPageFilter({ filter: 'ALL' }));
+  }, [dispatch, isEmpty]);
 }
 
-const selectPageState = ({ yourLibrary }: RootState): LibraryPageState => ({
-  pageSearch: yourLibrary.pageSearch,
-  pageFilter: yourLibrary.pageFilter,
-  pageView: yourLibrary.pageView,
-  pageOrderBy: yourLibrary.pageOrderBy,
-  pageOrderDirection: yourLibrary.pageOrderDirection,
-});
+const writePage = ({ yourLibrary }: RootState, before: URLSearchParams) => writeAddress(before, yourLibrary);
 
 const openPage =
   (page: LibraryPageState): AppThunk<void> =>
@@ -60,17 +43,20 @@ const openPage =
     dispatch(yourLibraryActions.setPageOrderDirection({ orderDirection: page.pageOrderDirection }));
   };
 
-const LISTS = [
-  { filter: 'STATIONS', list: 'myStations', select: selectMyStations },
-  { filter: 'PLAYLISTS', list: 'myPlaylists', select: selectMyPlaylists },
-  { filter: 'SCHEDULES', list: 'mySchedules', select: selectMySchedules },
-] as const;
+type TabList = {
+  list: 'myStations' | 'myPlaylists' | 'mySchedules';
+  select: (state: RootState) => readonly unknown[];
+};
 
-/** Those that have nothing to show, once that is certain. As one text, which stays the same. */
-function selectEmptyTabs(state: RootState): string {
-  const isCertain = (list: (typeof LISTS)[number]['list']) =>
-    !['waiting', 'failed'].includes(selectLibraryStatus(state, list));
-  return LISTS.filter(({ list, select }) => select(state).length === 0 && isCertain(list))
-    .map(({ filter }): LibraryFilter => filter)
-    .join();
+const TAB_LISTS: Partial<Record<LibraryFilter, TabList>> = {
+  STATIONS: { list: 'myStations', select: selectMyStations },
+  PLAYLISTS: { list: 'myPlaylists', select: selectMyPlaylists },
+  SCHEDULES: { list: 'mySchedules', select: selectMySchedules },
+};
+
+/** The chosen tab has nothing to show, and that is certain. */
+function selectIsTabEmpty(state: RootState): boolean {
+  const tab = TAB_LISTS[state.yourLibrary.pageFilter];
+  if (!tab || tab.select(state).length > 0) return false;
+  return !['waiting', 'failed'].includes(selectLibraryStatus(state, tab.list));
 }

@@ -1,8 +1,10 @@
 import { render } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { MemoryRouter, type Location } from 'react-router';
+import type { To } from 'react-router';
 import type { User } from '../../core/auth/authTypes';
+import { pageHistory } from '../../core/pageHistory';
+import { TestRouter } from '../../core/TestRouter';
 import { createTestStore, type Answers } from '../../core/testStore';
 import type { RootState } from '../../core/rootState';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -26,7 +28,9 @@ export function draw(
   content: ReactNode,
   { auth, ...state }: State = {},
   answers: Answers = {},
-  address: Partial<Location> | string = '/',
+  address: To = '/',
+  /** What the browser keeps with the address. */
+  kept?: unknown,
 ) {
   const made = createTestStore({
     playerReducer: playerSlice.reducer,
@@ -37,9 +41,10 @@ export function draw(
     },
     answers,
   });
+  pageHistory.replace(address, kept);
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Provider store={made.store}>
-      <MemoryRouter initialEntries={[address]}>{children}</MemoryRouter>
+      <TestRouter>{children}</TestRouter>
     </Provider>
   );
   return { ...made, ...render(content, { wrapper }) };

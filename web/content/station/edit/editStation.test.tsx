@@ -74,7 +74,8 @@ async function edit({
       ...answers,
     },
     // As the create page opens it.
-    { pathname: '/station/s1/edit', state: { showAiCreate: true } },
+    '/station/s1/edit',
+    { showAiCreate: true },
   );
   await screen.findByLabelText('Title');
   return {
