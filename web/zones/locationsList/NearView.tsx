@@ -14,16 +14,32 @@ type NearViewProps = {
 /** So far from the view its content is drawn. */
 const MARGIN = '800px 0px';
 
-const waiting: (() => void)[] = [];
+/** Places near the view that are still empty, and what draws them. */
+const waiting = new Map<Element, () => void>();
+const underWay = new Set<Element>();
 
-/** One a frame, so that a row of them that comes near never holds up the scrolling. */
-function drawInTurn(draw: () => void) {
-  if (waiting.push(draw) === 1) requestAnimationFrame(drawNext);
+function distanceFromView(element: Element) {
+  const { top, bottom } = element.getBoundingClientRect();
+  return Math.max(0, top - innerHeight, -bottom);
 }
 
+/** First all that are in view, then one after the other, so that those to come never hold up the scrolling. */
 function drawNext() {
-  startTransition(waiting.shift() ?? (() => {}));
-  if (waiting.length > 0) requestAnimationFrame(drawNext);
+  if (underWay.size > 0) return;
+  const places = [...waiting]
+    .map(([element, draw]) => ({ element, draw, distance: distanceFromView(element) }))
+    .sort((a, b) => a.distance - b.distance);
+  const inView = places.filter(({ distance }) => distance === 0);
+  const next = inView.length > 0 ? inView : places.slice(0, 1);
+  for (const { element } of next) underWay.add(element);
+  startTransition(() => next.forEach(({ draw }) => draw()));
+}
+
+/** Drawn, gone, or far from the view again. */
+function forget(element: Element) {
+  waiting.delete(element);
+  if (!underWay.delete(element) || underWay.size > 0) return;
+  requestAnimationFrame(drawNext);
 }
 
 /** An account may have hundreds of locations: until one comes near the view, it only keeps its place. */
@@ -36,7 +52,15 @@ export function NearView({ isAlways, isFirst, height, children }: NearViewProps)
   useEffect(() => {
     const element = box.current;
     if (isDrawn || !element || typeof IntersectionObserver === 'undefined') return undefined;
-    return watchArrival(element, MARGIN, () => drawInTurn(() => setWasNear(true)));
+    const arrive = () => {
+      waiting.set(element, () => setWasNear(true));
+      requestAnimationFrame(drawNext);
+    };
+    const stop = watchArrival(element, MARGIN, arrive, () => void waiting.delete(element));
+    return () => {
+      stop();
+      forget(element);
+    };
   }, [isDrawn]);
   return (
     <div

@@ -1,9 +1,9 @@
 import { ANCHORS } from '../../../core/anchors';
 
-/** Tells when an element has come within `margin` of what is in view. Gives back what ends it. */
-export function watchArrival(element: Element, margin: string, onArrive: () => void) {
+/** Tells when an element has come within `margin` of what is in view, or left it. Gives back what ends it. */
+export function watchArrival(element: Element, margin: string, onArrive: () => void, onLeave = () => {}) {
   const observer = new IntersectionObserver(
-    entries => entries.some(({ isIntersecting }) => isIntersecting) && onArrive(),
+    entries => (entries.at(-1)?.isIntersecting ? onArrive : onLeave)(),
     // The margin counts only around the element that scrolls.
     { rootMargin: margin, root: element.closest(`#${ANCHORS.mainScrollContainer}`) },
   );
