@@ -47,6 +47,13 @@ const hearOne = (page: Page, what: string, isWanted?: (heard: Heard) => boolean)
 const pressCard = (page: Page, name: string) =>
   pressUnderPointer(page.getByRole('button', { name: `Play ${name}` }).first());
 
+async function findPlaylist({ service }: App, name: string) {
+  const playlists = await service.records<{ name: string; _id: string; tracks: string[] }>('playlists');
+  const playlist = playlists.find(each => each.name === name);
+  if (!playlist) throw new Error(`No playlist is called ${name}`);
+  return playlist;
+}
+
 test('one track fades into the next', async ({ app }) => {
   const { service } = app;
   const [tracks, users] = await Promise.all(['tracks', 'users'].map(name => service.records<Record>(name)));
@@ -81,17 +88,15 @@ test('one track fades into the next', async ({ app }) => {
 
 test('of two starts the later one is heard, however slow the service is', async ({ app }) => {
   const page = await openPlayer(app);
-  const [playlist] = (
-    await app.service.records<{ name: string; _id: string; tracks: string[] }>('playlists')
-  ).filter(({ name }) => name === 'Kitchen Prep');
+  const playlist = await findPlaylist(app, 'Kitchen Prep');
   await app.rule({ method: 'PATCH', path: '/zones/:id', times: 1, delayMs: 1_500 });
   await pressCard(page, 'Green Aisles');
   await pressCard(page, 'Kitchen Prep');
-  const { id } = await hearOne(page, 'the playlist', heard => playlist?.tracks.includes(heard.id) === true);
+  const { id } = await hearOne(page, 'the playlist', heard => playlist.tracks.includes(heard.id));
   await new Promise(resolve => setTimeout(resolve, 2_000));
   expect((await listen(page)).map(heard => heard.id)).toEqual([id]);
   const [zone] = (await app.service.records<{ mediaToPlay: { id: string } }>('zones')).filter(
-    ({ mediaToPlay }) => mediaToPlay?.id === playlist?._id,
+    ({ mediaToPlay }) => mediaToPlay?.id === playlist._id,
   );
   expect(zone).toBeDefined();
 });
@@ -99,23 +104,32 @@ test('of two starts the later one is heard, however slow the service is', async 
 test('a missing file is skipped, a missing network is waited for', async ({ app }) => {
   const page = await openPlayer(app);
   const next = page.getByRole('button', { name: 'Next', exact: true });
-  await pressCard(page, 'Kitchen Prep');
+  const playlist = await findPlaylist(app, 'Kitchen Prep');
+  await pressCard(page, playlist.name);
   const first = await hearOne(page, 'the first track');
 
-  const gone = { path: '/audio/:id.wav', status: 404 };
-  await app.rule({ ...gone, times: 3 });
+  // The one that follows the next: that has been loaded by now.
+  const [second, missing, fourth] = playlist.tracks.slice(playlist.tracks.indexOf(first.id) + 1);
+  await app.rule({ path: `/audio/${missing}.wav`, status: 404 });
   await next.click();
-  const third = await hearOne(page, 'the track behind the missing one', ({ id }) => id !== first.id);
+  await hearOne(page, 'the second track', ({ id }) => id === second);
+  await next.click();
+  await hearOne(page, 'the track behind the missing one', ({ id }) => id === fourth);
   const reports = await app.service.requests(/POST \/zones\/\w+\/playing/);
-  expect(reports).toHaveLength(3);
-  expect(reports.at(-1)?.body).toMatchObject({ trackId: third.id });
+  expect(reports.map(({ body }) => (body as { trackId: string }).trackId)).toEqual([
+    first.id,
+    second,
+    missing,
+    fourth,
+  ]);
 
   await app.rule({ path: '/audio/:id.wav', drop: true });
+  await next.click();
   await next.click();
   await until('the silence', async () => (await listen(page)).length === 0);
   const title = await page.title();
   await app.service.clearRules();
-  await hearOne(page, 'the music', ({ id }) => id !== third.id);
+  await hearOne(page, 'the music', ({ id }) => id !== fourth);
   expect(await page.title()).toBe(title);
 });
 

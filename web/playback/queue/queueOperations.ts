@@ -8,7 +8,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { moveOnDevice } from '../device/remoteCommands';
 import { findPlayableOffline } from '../start/offlineContext';
 import { inTime, nextTry } from '../start/patience';
-import { syncCurrentTrackFromZone } from '../state/playerChanges';
+import { queuedTrackRenewed, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
@@ -28,6 +28,14 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
     return entry;
   }
 }
+
+/** The next track gets its address before it is asked for, and another one when that has expired. */
+export const renewNext =
+  (next: QueuedTrack): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const track = await completeTrack({ ...next, file: '' });
+    if (track.file) dispatch(queuedTrackRenewed(track));
+  };
 
 /** Gives the entry that plays now, or null when nothing is left. On a device zone the device moves. */
 export const moveToNext = createPlayerOperation(

@@ -14,8 +14,6 @@ type FakeFile = {
   isBroken?: boolean;
   /** Seconds after which the rest can't be had. */
   breaksAt?: number;
-  /** The browser wants the user to act first. */
-  isRefused?: boolean;
 };
 
 const STEP_MS = 50;
@@ -32,8 +30,11 @@ class FakeAudio extends EventTarget {
   duration = NaN;
   currentTime = 0;
   readyState = 0;
+  readonly NETWORK_IDLE = 1;
   error: { code: number } | null = null;
-  #settle: { at: number; resolve: () => void; reject: (error: Error) => void } | undefined;
+  preload = 'metadata';
+  #loadedAt = Infinity;
+  #settle: { resolve: () => void; reject: (error: Error) => void } | undefined;
 
   constructor(private readonly sound: FakeSound) {
     super();
@@ -50,6 +51,8 @@ class FakeAudio extends EventTarget {
     this.currentTime = 0;
     this.readyState = 0;
     this.error = null;
+    this.#loadedAt = Infinity;
+    if (this.preload === 'auto') this.fetch();
   }
   get volume() {
     return this.#volume;
@@ -59,11 +62,17 @@ class FakeAudio extends EventTarget {
     this.#volume = level;
     if (!this.paused && !this.maySound()) this.pause();
   }
+  get networkState() {
+    return this.readyState > 1 ? 1 : 2;
+  }
   get ended() {
     return this.currentTime >= this.duration;
   }
   private get file() {
     return this.sound.files[this.#src] ?? {};
+  }
+  private fetch() {
+    this.#loadedAt = Math.min(this.#loadedAt, this.sound.now + (this.file.delayMs ?? 0));
   }
   private abort() {
     this.#settle?.reject(new DOMException('', 'AbortError'));
@@ -80,6 +89,8 @@ class FakeAudio extends EventTarget {
   private fail() {
     this.error = { code: 4 };
     this.paused = true;
+    this.#settle?.reject(new DOMException('', 'NotSupportedError'));
+    this.#settle = undefined;
     this.emit('error');
     this.emit('pause');
   }
@@ -92,8 +103,9 @@ class FakeAudio extends EventTarget {
     if (!this.maySound()) return Promise.reject(new DOMException('', 'NotAllowedError'));
     this.paused = false;
     if (this.ended) this.currentTime = 0;
+    this.fetch();
     return new Promise<void>((resolve, reject) => {
-      this.#settle = { at: this.sound.now + (this.file.delayMs ?? 0), resolve, reject };
+      this.#settle = { resolve, reject };
     });
   }
   pause() {
@@ -103,29 +115,26 @@ class FakeAudio extends EventTarget {
     queueMicrotask(() => this.emit('pause'));
   }
 
+  /** So much of the file has come. */
+  private receive(readyState: number, duration: number) {
+    this.readyState = readyState;
+    this.duration = duration;
+    this.emit('durationchange');
+  }
+
   pass(ms: number) {
-    const { duration = 200, isBroken, isRefused, breaksAt = Infinity } = this.file;
-    if (this.#settle && this.sound.now >= this.#settle.at) {
-      const { resolve, reject } = this.#settle;
-      this.#settle = undefined;
-      if (isRefused || isBroken) this.paused = true;
+    const { duration = 200, isBroken, breaksAt = Infinity } = this.file;
+    if (this.readyState < 4 && !this.error && this.sound.now >= this.#loadedAt) {
       if (isBroken) this.fail();
-      if (isRefused || isBroken) {
-        reject(new DOMException('', isRefused ? 'NotAllowedError' : 'NotSupportedError'));
-        return;
-      }
-      this.duration = duration;
-      this.readyState = 4;
-      this.emit('durationchange');
-      resolve();
+      else this.receive(4, duration);
+    }
+    if (this.#settle && this.readyState === 4) {
+      this.#settle.resolve();
+      this.#settle = undefined;
       return;
     }
-    if (this.#src && this.paused && this.readyState === 0 && !isBroken && !isRefused) {
-      // A browser reads as much of a paused file.
-      this.duration = duration;
-      this.readyState = 1;
-      this.emit('durationchange');
-    }
+    // A browser reads as much of a paused file.
+    if (this.#src && this.paused && this.readyState === 0 && !isBroken) this.receive(1, duration);
     if (this.paused || this.readyState < 2) return;
     this.currentTime = Math.min(this.duration, this.currentTime + ms / 1_000);
     if (this.currentTime >= breaksAt) {
@@ -146,7 +155,7 @@ const settle = async () => {
 
 export class FakeSound {
   now = 0;
-  /** Whoever starts the music has just pressed something. */
+  /** When the user last pressed something: as a rule, to start the music. */
   pressedAt = 0;
   /** Its buttons alone set the volume. */
   isPhone = false;

@@ -7,18 +7,19 @@ function createSound({ hasNext = true, isPhone = false, isUnlocked = true } = {}
   sound.isPhone = isPhone;
   const reports: string[] = [];
   const times: number[] = [];
+  const next: { url?: string } = {};
   const engine = createSoundEngine(sound.elements, sound.clock, {
     started: () => {},
     time: seconds => times.push(Math.round(seconds * 10) / 10),
     duration: seconds => reports.push(`lasts ${seconds}`),
-    upcoming: () => undefined,
+    upcoming: () => next.url,
     crossfadePoint: () => hasNext && reports.push(`next at ${Math.round(sound.now / 100) / 10}`) > 0,
     ended: () => reports.push('ended'),
     blocked: () => reports.push('blocked'),
     failed: isDead => reports.push(isDead ? 'dead' : 'failed'),
   });
   if (isUnlocked) engine.unlock();
-  return { sound, engine, reports, times };
+  return { sound, engine, reports, times, next };
 }
 
 const fade = { crossfadeEnabled: true, crossfadeDuration: 6 };
@@ -103,6 +104,20 @@ it('when a fade is overtaken the louder track goes on', async () => {
   expect(sound.heard).toEqual({ c: 1 });
 });
 
+it('the next track is loaded as soon as the playing one is, and sounds at once when asked for', async () => {
+  const { sound, engine, reports, next } = createSound();
+  sound.files = { a: { delayMs: 2_000 }, b: { delayMs: 2_000, duration: 50 }, c: { delayMs: 2_000 } };
+  engine.play('a', 0.6);
+  next.url = 'c';
+  await sound.pass(4);
+  next.url = 'b'; // the queue has changed
+  await sound.pass(3);
+  engine.play('b', 0.6);
+  await sound.pass(0.1);
+  expect(sound.heard).toEqual({ b: 0.6 });
+  expect(reports).toEqual(['lasts 200', 'lasts 50']);
+});
+
 it('mutes both sides of a fade, and turns both up and down', async () => {
   const { sound, engine } = createSound();
   engine.play('a', 1, fade);
@@ -150,7 +165,6 @@ it('on a phone, which fades nothing, one track follows the other', async () => {
 });
 
 it.each([
-  { file: { isRefused: true }, told: ['blocked'] },
   { file: { isBroken: true }, told: ['failed'] },
   { file: { delayMs: 1e9 }, told: ['dead'] },
 ])('tells once how a file failed: $told', async ({ file, told }) => {

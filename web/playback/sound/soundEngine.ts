@@ -8,7 +8,7 @@ const SHORTEST_CROSSFADE_S = 0.5;
 const FAINT = 0.001;
 /** Position updates come about every quarter of a second: nearer points are awaited by the clock. */
 const LOOK_AHEAD_S = 0.3;
-/** The next file is fetched so long before the end, so that no slow answer makes a gap. */
+/** The next file is fetched at the latest so long before the end, so that no slow answer makes a gap. */
 const FETCH_AHEAD_S = 20;
 /** So many seconds without sound and without data, a connection is dead. */
 const DEAD_AFTER_S = 20;
@@ -28,8 +28,8 @@ type SoundReports = {
   time(seconds: number): void;
   /** Once for each source. */
   duration(seconds: number): void;
-  /** Where the next track plays from, as far as that is known. */
-  upcoming(): string | undefined;
+  /** Where the next track plays from, as far as that is known; `broken` is an address that gives nothing. */
+  upcoming(broken?: string): string | undefined;
   /** The next track may fade in from here; false when none will. */
   crossfadePoint(): boolean;
   ended(): void;
@@ -68,6 +68,8 @@ export function createSoundEngine(
   let [active, other] = elements;
   /** Still sounds while the next track comes: that is `other`. */
   let isLeaving = false;
+  /** What an element has loaded and not played yet: the next track. */
+  const ready = new Map<HTMLAudioElement, string>();
 
   let volume = 1;
   /** Of the way from the leaving track to the active one, and how loud the leaving one was at its begin. */
@@ -82,7 +84,6 @@ export function createSoundEngine(
   let isFadingPreview = false;
   /** Between a change of track and its sound nothing of the former one is reported. */
   let isSuspended = false;
-  let hasFetchedAhead = false;
   let hasAskedForNext = false;
   let isDurationKnown = false;
   let hasSounded = false;
@@ -121,10 +122,9 @@ export function createSoundEngine(
 
   function load(url: string, startAt = 0) {
     isSuspended = false;
-    hasFetchedAhead = false;
     hasAskedForNext = false;
     isDurationKnown = false;
-    active.src = url;
+    if (ready.get(active) !== url || active.error) active.src = url;
     if (startAt > 0) active.currentTime = startAt;
   }
 
@@ -134,6 +134,7 @@ export function createSoundEngine(
     stopReports();
     stopReports = clock.every(REPORT_MS, reportTime);
     quietReports = 0;
+    ready.delete(active);
     active.play().then(
       () => state === starting && beginSound(),
       (error: Error) => state === starting && refuse(error, isSecondTry),
@@ -143,6 +144,7 @@ export function createSoundEngine(
   function beginSound() {
     hasSounded = true;
     report.started();
+    tellDuration();
     const left = other.duration - other.currentTime;
     const seconds = Math.min(crossfade.crossfadeDuration, Number.isFinite(left) ? left : Infinity);
     if (isLeaving && !other.paused && !other.ended && seconds > 0) {
@@ -207,13 +209,14 @@ export function createSoundEngine(
     }
   }
 
+  /** The next track is there before it is asked for, and this one comes first. */
   function fetchAhead() {
-    const isDue = active.duration - active.currentTime < FETCH_AHEAD_S;
-    if (!isDue || hasFetchedAhead || isLeaving) return;
-    const url = report.upcoming();
-    if (!url) return;
-    hasFetchedAhead = true;
-    // Browsers share what two elements have fetched from one address.
+    const isLoaded = active.networkState === active.NETWORK_IDLE;
+    const isDue = isLoaded || active.duration - active.currentTime < FETCH_AHEAD_S;
+    if (!isDue || isLeaving) return;
+    const url = report.upcoming(other.error ? ready.get(other) : undefined);
+    if (!url || ready.get(other) === url) return;
+    ready.set(other, url);
     other.preload = 'auto';
     other.src = url;
   }
@@ -256,13 +259,15 @@ export function createSoundEngine(
     report.ended();
   }
 
+  function tellDuration() {
+    if (isDurationKnown || !Number.isFinite(active.duration) || active.duration === 0) return;
+    isDurationKnown = true;
+    report.duration(active.duration);
+  }
+
   const events: Partial<Record<keyof HTMLMediaElementEventMap, () => void>> = {
     timeupdate: followPosition,
-    durationchange() {
-      if (isDurationKnown || !Number.isFinite(active.duration) || active.duration === 0) return;
-      isDurationKnown = true;
-      report.duration(active.duration);
-    },
+    durationchange: tellDuration,
     ended() {
       if (!isSuspended && state.status !== 'idle') endTrack();
     },
@@ -308,6 +313,11 @@ export function createSoundEngine(
       const otherLevel = isLeaving && !other.ended ? leavingLevel * (1 - progress) : 0;
       if (!canFade || !crossfade.crossfadeEnabled || activeLevel + otherLevel === 0) {
         endFade();
+        if (ready.get(other) === url) {
+          active.pause();
+          [active, other] = [other, active];
+          setLevels();
+        }
       } else {
         // The louder of the two goes on until the new track has started.
         if (activeLevel >= otherLevel) [active, other] = [other, active];

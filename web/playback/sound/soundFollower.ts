@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isDesktopApp } from '../../core/config';
 import { logError } from '../../core/log';
+import { isCutOff } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { AppDispatch } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -23,7 +24,7 @@ import {
   selectSoundSource,
 } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { nextTrack } from '../queue/queueOperations';
+import { nextTrack, renewNext } from '../queue/queueOperations';
 import { isSameEntry } from '../queue/queuedTracks';
 import { findFreshUrl, knownTrackUrl } from './resolveTrackUrl';
 import { createSilenceWatch } from './silenceWatch';
@@ -65,6 +66,8 @@ export function createSoundFollower(
   let url = '';
   let search = {};
   let measured: QueuedTrack | null = null;
+  /** The entry of the queue that was given an address ahead. */
+  let renewed: number | undefined;
 
   const recovery = createRecovery(dispatch, clock);
   const lose = (goOn: () => void) => {
@@ -90,9 +93,15 @@ export function createSoundFollower(
         // It was taken up where somebody else has left it.
         if (currentTime > 0) dispatch(syncPlaybackTime(currentTime));
       },
-      upcoming() {
+      upcoming(broken) {
         const [next] = selectPlayableQueue(getState());
-        return next && knownTrackUrl(next);
+        const known = next && knownTrackUrl(next);
+        const isGood = known !== undefined && known !== broken;
+        if (next && !isGood && !isCutOff() && renewed !== next.queueId) {
+          renewed = next.queueId;
+          void dispatch(renewNext(next));
+        }
+        return known;
       },
       crossfadePoint() {
         // The last track plays to its end.

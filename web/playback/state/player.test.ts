@@ -559,7 +559,9 @@ it('skips files that are missing, and gives up after three in a row', async () =
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't3' } });
-  expect(sentTo('GET /track/:id').map(({ path }) => path)).toEqual(['/track/t1', '/track/t2']);
+  // Each once, and what follows ahead of its turn.
+  const asked = sentTo('GET /track/:id').map(({ path }) => path);
+  expect(asked).toEqual(['/track/t1', '/track/t2', '/track/t4']);
   void store.dispatch(playerActions.nextTrack());
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't6' } });
@@ -607,9 +609,25 @@ it('music that comes long after the press sounds, and fades later', async () => 
   expect(heard().sort()).toEqual(['a', 'b']);
 });
 
+it.each([
+  { what: 'has no address yet', file: '' },
+  { what: 'has one that is no longer good', file: 'expired' },
+])('a next track that $what gets it ahead, and follows without a question', async ({ file }) => {
+  const { store, heard, pass, asked, sound } = createPlayer();
+  sound.files = { expired: { isBroken: true }, [fileOf('b')]: { delayMs: 3_000 } };
+  const songs = [trackOf('a'), { ...trackOf('b'), file }];
+  await store.dispatch(playerActions.startPlayingContext({ songs }));
+  for (let second = 0; second < 6; second += 1) await pass(1);
+  const before = asked().filter(each => each === 'GET /track/b').length;
+  await store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
+  expect(heard()).toContain('b');
+  expect([before, asked().filter(each => each === 'GET /track/b').length]).toEqual([1, 1]);
+});
+
 it('shows Play when the browser lets nothing sound', async () => {
   const { store, player, pass, sound } = createPlayer();
-  sound.files[fileOf('t1')] = { isRefused: true };
+  sound.pressedAt = -Infinity;
   await store.dispatch(startSongs(3));
   await pass(0.5);
   expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't1' } });

@@ -28,6 +28,7 @@ export const addTracksToQueue = createAction(
   }),
 );
 export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');
+export const queuedTrackRenewed = createAction<QueuedTrack>('player/queuedTrackRenewed');
 export const removeTracksFromQueue = createAction<{ queueIds: number[] }>('player/removeTracksFromQueue');
 export const reorderQueue = createAction<{ from: number; to: number }>('player/reorderQueue');
 export const recordShuffleQueued = createAction<{

@@ -16,7 +16,7 @@ import {
   USUAL_DURATION_S,
 } from './playerStateRules';
 import type { QueuedTrack } from './playerTypes';
-import { distinctTracks, toIds } from '../queue/queuedTracks';
+import { distinctTracks, isSameEntry, toIds } from '../queue/queuedTracks';
 
 /** Screens only ask whether there is another track. */
 const toPlaceholders = (isThere: boolean): QueuedTrack[] =>
@@ -54,6 +54,9 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.removeTrackFromQueue, (state, { payload: { index } }) => {
         if (index > -1) state.queue.splice(index, 1);
+      })
+      .addCase(changes.queuedTrackRenewed, (state, { payload: track }) => {
+        state.queue = state.queue.map(entry => (isSameEntry(entry, track) ? track : entry));
       })
       .addCase(changes.removeTracksFromQueue, (state, { payload: { queueIds } }) => {
         state.queue = state.queue.filter(({ queueId }) => !queueIds.includes(queueId));
