@@ -6,7 +6,7 @@ import { lists } from './lists';
 import { locations } from './locations';
 import type { Measure, Result } from './measure';
 import { pages } from './pages';
-import { playback } from './playback';
+import { changes, playback } from './playback';
 import { playlist } from './playlist';
 import { resets } from './resets';
 import { schedule } from './schedule';
@@ -22,8 +22,11 @@ const MEASURES: Measure[] = [
   locations,
   chain,
   playback,
+  changes,
   desktop,
 ];
+
+const LONGEST_MS = 120_000;
 
 const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !MEASURES.some(measure => measure.name === name));
@@ -42,13 +45,30 @@ const [service, browser] = await Promise.all([
 const show = (value: number | undefined, unit = '') =>
   value === undefined ? '' : `${value < 10 ? value.toFixed(1) : Math.round(value)} ${unit}`.trim();
 
+/** What can't be measured is named, and the others go on. */
+async function take(measure: Measure): Promise<Result[]> {
+  const tooLong = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('more than two minutes')), LONGEST_MS).unref();
+  });
+  try {
+    await Promise.all([service.reset(), service.clearRules()]);
+    return await Promise.race([measure.take({ service, browser }), tooLong]);
+  } catch (error) {
+    const [reason] = String(error).split('\n');
+    console.error(`${measure.name} can't be measured: ${reason}`);
+    process.exitCode = 1;
+    return [];
+  } finally {
+    await Promise.all(browser.contexts().map(context => context.close()));
+  }
+}
+
 try {
   const results: Result[] = [];
   for (const measure of MEASURES) {
     if (chosen.length && !chosen.includes(measure.name)) continue;
     console.log(`Measuring ${measure.name} …`);
-    await service.reset();
-    results.push(...(await measure.take({ service, browser })));
+    results.push(...(await take(measure)));
   }
   console.table(
     Object.fromEntries(

@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core';
 import { median, type Bench, type Measure } from './measure';
 
-const ROUNDS = 9;
-const WATCHED_S = 20;
+const ROUNDS = 7;
+/** As far away are the sounds of a real service. */
+const DISTANCE_MS = 300;
+const WATCHED_S = 10;
 const STAND_IN_CHANGES = 1_000;
 const REAL_CHANGES = 100;
 
@@ -10,15 +12,36 @@ const REAL_CHANGES = 100;
 type Watch = {
   updates: number;
   plays: number;
+  /** The newest sound: when it began, by the browser's clock, and where it comes from. */
+  sound?: { at: number; address: string };
+  speed: number;
   /** The audio elements only pretend. */
   isPretending: boolean;
-  heard?: (sound: HTMLMediaElement) => void;
+  press(name: string): void;
+  /** Fails when it takes more than ten seconds, so that no measure waits for ever. */
+  until(isDone: () => boolean, what: string): Promise<void>;
 };
+
+type WatchedWindow = { watch: Watch };
 
 /** Looks at the page's stores and audio elements from outside, before its first script runs. */
 function watchPlayer(token: string) {
   localStorage.setItem('token', token);
-  const watch: Watch = { updates: 0, plays: 0, isPretending: false };
+  const watch: Watch = {
+    updates: 0,
+    plays: 0,
+    speed: 1,
+    isPretending: false,
+    press: name =>
+      document.querySelector<HTMLElement>(`#playing-bar-playback-controls [aria-label="${name}"]`)?.click(),
+    async until(isDone, what) {
+      const end = performance.now() + 10_000;
+      while (!isDone()) {
+        if (performance.now() > end) throw new Error(`${what}: nothing within 10 s`);
+        await new Promise(resolve => setTimeout(resolve));
+      }
+    },
+  };
 
   type Create = (...parts: unknown[]) => { dispatch: (action: object) => unknown };
   type Enhance = (create: Create) => Create;
@@ -45,7 +68,9 @@ function watchPlayer(token: string) {
   media.play = function () {
     watch.plays += 1;
     if (watch.isPretending) return Promise.resolve();
-    this.addEventListener('playing', () => watch.heard?.(this), { once: true });
+    const note = ({ timeStamp: at }: Event) => (watch.sound = { at, address: this.src });
+    this.addEventListener('playing', note, { once: true });
+    this.playbackRate = watch.speed;
     return play.call(this);
   };
   Object.defineProperty(media, 'src', {
@@ -66,42 +91,53 @@ async function openPlayer({ service, browser }: Bench) {
   // Opens by itself, and follows the devices of other zones while it is open.
   await page.locator('#zones-section').getByRole('button', { name: 'Close' }).click();
   await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();
-  await page.waitForFunction(() => (window as unknown as { watch: Watch }).watch.plays > 0);
+  await page.waitForFunction(() => (window as unknown as WatchedWindow).watch.plays > 0);
   await page.waitForTimeout(3_000);
   return page;
 }
 
-/**
- * Milliseconds from a press until the other track sounds, and until a bare element does with the same
- * file. It goes to and fro between two tracks, since the local service composes a tune when it is first
- * asked for.
- */
+/** Milliseconds from a press until the other track sounds, and until a bare element does with the same file. */
 const takeRound = (page: Page, button: 'Next' | 'Previous') =>
   page.evaluate(async name => {
-    const { watch } = window as unknown as { watch: Watch };
-    const press = (name: string) =>
-      document.querySelector<HTMLElement>(`#playing-bar-playback-controls [aria-label="${name}"]`)?.click();
-    const rest = () => new Promise(resolve => setTimeout(resolve, 300));
-    const measure = async (start: () => void) => {
+    const { watch } = window as unknown as WatchedWindow;
+    const rest = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+    const measure = async (what: string, start: () => void) => {
+      watch.sound = undefined;
       const began = performance.now();
-      const sound = new Promise<HTMLMediaElement>(resolve => (watch.heard = resolve));
       start();
-      const { src } = await sound;
-      return { ms: performance.now() - began, src };
+      await watch.until(() => watch.sound !== undefined, what);
+      const { at, address } = watch.sound ?? { at: NaN, address: '' };
+      return { ms: at - began, address };
     };
-    const player = await measure(() => press(name));
-    await rest();
-    press('Pause');
-    await rest();
+    const player = await measure(`press on ${name}`, () => watch.press(name));
+    await rest(300);
+    watch.press('Pause');
+    await rest(300);
     const audio = new Audio();
-    const bare = await measure(() => {
-      audio.src = `${player.src}?bare`; // nothing kept from the first time
+    const bare = await measure('bare element', () => {
+      audio.src = `${player.address}?bare=${performance.now()}`; // nothing kept from the first time
       void audio.play();
     });
     audio.pause();
-    await rest();
+    watch.press('Play');
+    await rest(1_200);
     return { player: player.ms, bare: bare.ms };
   }, button);
+
+/** To and fro between tracks, since the local service composes a tune when it is first asked for. */
+async function takeRounds(page: Page) {
+  const rounds = { Next: [], Previous: [] } as Record<
+    'Next' | 'Previous',
+    { player: number; bare: number }[]
+  >;
+  await takeRound(page, 'Next');
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const button of ['Previous', 'Next'] as const) rounds[button].push(await takeRound(page, button));
+  }
+  const bare = median([...rounds.Next, ...rounds.Previous].map(round => round.bare));
+  const pressed = (button: 'Next' | 'Previous') => median(rounds[button].map(({ player }) => player));
+  return { bare, next: pressed('Next'), previous: pressed('Previous') };
+}
 
 async function measureHeap(page: Page) {
   const session = await page.context().newCDPSession(page);
@@ -115,60 +151,55 @@ async function measureHeap(page: Page) {
 /** Presses Next so often, each time once the track before has been started. */
 const pressNext = (page: Page, times: number) =>
   page.evaluate(async presses => {
-    const { watch } = window as unknown as { watch: Watch };
+    const { watch } = window as unknown as WatchedWindow;
     watch.isPretending = true;
-    for (let press = 0; press < presses; press++) {
-      const before = watch.plays;
-      document.querySelector<HTMLElement>('#playing-bar-playback-controls [aria-label="Next"]')?.click();
-      while (watch.plays === before) await new Promise(resolve => setTimeout(resolve));
+    for (let press = 1; press <= presses; press++) {
+      const { plays } = watch;
+      watch.press('Next');
+      await watch.until(() => watch.plays > plays, `press ${press} of ${presses} on Next`);
     }
     watch.isPretending = false;
   }, times);
 
-async function measureGrowth(bench: Bench) {
-  const tracks = await bench.service.records<{ id: string }>('tracks');
-  await Promise.all(tracks.map(({ id }) => bench.service.change('tracks', id, { duration: 1 })));
-  const page = await openPlayer(bench);
-  await pressNext(page, 100);
-  const before = await measureHeap(page);
-  await pressNext(page, STAND_IN_CHANGES);
-  await page.evaluate(async changes => {
-    const { watch } = window as unknown as { watch: Watch };
-    const end = watch.plays + changes;
-    document.querySelector<HTMLElement>('#playing-bar-playback-controls [aria-label="Next"]')?.click();
-    while (watch.plays < end) await new Promise(resolve => setTimeout(resolve, 100));
-  }, REAL_CHANGES);
-  const growth = (await measureHeap(page)) - before;
-  await page.context().close();
-  return growth;
-}
+const playToTheirEnds = (page: Page, tracks: number) =>
+  page.evaluate(async count => {
+    const { watch } = window as unknown as WatchedWindow;
+    watch.speed = 4;
+    watch.press('Next');
+    for (let track = 1; track <= count; track++) {
+      const { plays } = watch;
+      await watch.until(() => watch.plays > plays, `end of track ${track} of ${count}`);
+    }
+  }, tracks);
 
 export const playback: Measure = {
   name: 'playback',
   async take(bench) {
     const page = await openPlayer(bench);
-    const rounds = [];
-    await takeRound(page, 'Next');
-    for (let round = 0; round < ROUNDS; round++) {
-      rounds.push(await takeRound(page, round % 2 ? 'Next' : 'Previous'));
-    }
-    const bare = median(rounds.map(round => round.bare));
+    const near = await takeRounds(page);
+    await bench.service.rule({ path: '/audio/:id.wav', delayMs: DISTANCE_MS });
+    const far = await takeRounds(page);
+    await bench.service.clearRules();
 
-    await page.locator('#playing-bar-playback-controls').getByRole('button', { name: 'Play' }).click();
-    await page.waitForTimeout(2_000);
-    const countUpdates = () => page.evaluate(() => (window as unknown as { watch: Watch }).watch.updates);
+    const countUpdates = () => page.evaluate(() => (window as unknown as WatchedWindow).watch.updates);
     const before = await countUpdates();
     await page.waitForTimeout(WATCHED_S * 1_000);
     const updates = (await countUpdates()) - before;
-    await page.context().close();
-
     return [
+      { measure: 'press on Next until sound', value: near.next, unit: 'ms', baseline: near.bare, bound: 30 },
       {
-        measure: 'press until sound',
-        value: median(rounds.map(round => round.player)),
+        measure: `the same with sounds ${DISTANCE_MS} ms away`,
+        value: far.next,
         unit: 'ms',
-        baseline: bare,
-        bound: bare + 50,
+        baseline: far.bare,
+        bound: 50,
+      },
+      {
+        measure: 'press on Previous until sound',
+        value: near.previous,
+        unit: 'ms',
+        baseline: near.bare,
+        bound: near.bare + 50,
       },
       {
         measure: 'store updates while a track plays',
@@ -176,12 +207,21 @@ export const playback: Measure = {
         unit: 'a second',
         bound: 1.1,
       },
-      {
-        measure: 'heap after 1,100 changes of track',
-        value: await measureGrowth(bench),
-        unit: 'MB',
-        bound: 5,
-      },
     ];
+  },
+};
+
+export const changes: Measure = {
+  name: 'changes',
+  async take(bench) {
+    const tracks = await bench.service.records<{ id: string }>('tracks');
+    await Promise.all(tracks.map(({ id }) => bench.service.change('tracks', id, { duration: 1 })));
+    const page = await openPlayer(bench);
+    await pressNext(page, 100);
+    const before = await measureHeap(page);
+    await pressNext(page, STAND_IN_CHANGES);
+    await playToTheirEnds(page, REAL_CHANGES);
+    const growth = (await measureHeap(page)) - before;
+    return [{ measure: 'heap after 1,100 changes of track', value: growth, unit: 'MB', bound: 5 }];
   },
 };
