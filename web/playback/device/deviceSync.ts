@@ -1,6 +1,5 @@
 import { logError } from '../../core/log';
 import { isEqual } from '../../core/reuseEqual';
-import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import {
   hasLiveDeviceStatus,
@@ -32,12 +31,15 @@ import {
   updatePlayingStatus,
 } from '../state/playerChanges';
 import { renewContext } from '../start/zoneContext';
-import { applyZoneSnapshot, endRemoteCommandGuard, isRemoteCommandGuardActive } from './remoteCommands';
+import { heedReport } from './commandGuard';
+import { applyZoneSnapshot } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
 /** A device's position is taken over when it moves by more: the page's own clock runs in between. */
 export const MIN_POSITION_JUMP_S = 0.4;
+
+const toPercent = (volume = 0) => Math.round(volume * 100);
 
 type IsActive = () => boolean;
 type Poll = (isActive: IsActive) => AppThunk<Promise<boolean>>;
@@ -59,25 +61,14 @@ export const createZonePoll =
 const syncCrossfade =
   (zoneId: string, status: DeviceStatus): AppThunk =>
   (dispatch, getState) => {
-    const crossfade = toRemoteCrossfade(status.crossfade);
-    const shown = getState().player.remoteCrossfade;
-    if (!crossfade || isRemoteCommandGuardActive()) return;
-    if (shown?.enabled === crossfade.enabled && shown.durationS === crossfade.durationS) return;
+    const reported = toRemoteCrossfade(status.crossfade);
+    const isAsShown = isEqual(reported, getState().player.remoteCrossfade);
+    const crossfade = heedReport('crossfade', reported, isAsShown);
+    if (!crossfade || isAsShown) return;
     const { enabled, durationS } = crossfade;
     dispatch(applyRemoteCrossfade(crossfade));
     dispatch(setZoneCrossfade({ zoneId, crossfade: { enabled, crossFadeDuration: durationS } }));
   };
-
-/** Whether the device does what this page shows of it. */
-function hasFollowed({ player }: RootState, status: DeviceStatus) {
-  const { volume } = readDevicePosition(status.playing);
-  const crossfade = toRemoteCrossfade(status.crossfade);
-  return (
-    isDevicePlayingState(readDeviceState(status)) === player.playing &&
-    (volume === undefined || Math.round(volume * 100) === Math.round(player.volume * 100)) &&
-    (!crossfade || !player.remoteCrossfade || isEqual(crossfade, player.remoteCrossfade))
-  );
-}
 
 /** For devices that report position, volume and state. Answers false when the zone has none after all. */
 export function createDevicePoll(zoneId: string): Poll {
@@ -98,25 +89,24 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(syncCrossfade(zoneId, status));
       // Until the device has changed its track, the rest belongs to neither of the two.
       if (isTransitioning) return;
-      if (hasFollowed(getState(), status)) endRemoteCommandGuard();
 
       const { position, volume } = readDevicePosition(status.playing);
       const hasMoved =
         position !== undefined &&
         (lastPosition === undefined || Math.abs(position - lastPosition) >= MIN_POSITION_JUMP_S);
       if (hasMoved) lastPosition = position;
-      const isGuarded = isRemoteCommandGuardActive();
-      const playing = isGuarded ? undefined : isDevicePlayingState(state);
+      const { player } = getState();
+      const playing = isDevicePlayingState(state);
+      const isSameVolume = toPercent(volume) === toPercent(player.volume);
       const current = trackFromDevicePlaying(status.playing);
       // A device doesn't say which station or playlist its track belongs to.
-      if (current && current.id !== getState().player.currentTrack?.id)
-        void dispatch(renewContext({ id: zoneId }));
+      if (current && current.id !== player.currentTrack?.id) void dispatch(renewContext({ id: zoneId }));
       dispatch(
         syncCurrentTrackFromZone({
           current,
-          playing: online && playing,
+          playing: online && heedReport('playing', playing, playing === player.playing),
           currentTime: hasMoved ? position : undefined,
-          volume: isGuarded || !online ? undefined : volume,
+          volume: online ? heedReport('volume', volume, isSameVolume) : undefined,
         }),
       );
     };

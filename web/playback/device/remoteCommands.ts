@@ -17,29 +17,12 @@ import {
   setRemoteDeviceTransitioning,
   syncCurrentTrackFromZone,
 } from '../state/playerChanges';
+import { type DeviceSetting, startRemoteCommandGuard } from './commandGuard';
 import {
   remoteSupportsCommand,
   selectIsDeviceOnline,
   selectRemoteCapabilities,
 } from '../state/playerSelectors';
-
-/** Devices go on reporting their old state for a moment after a command. */
-const GUARD_MS = 8_000;
-/** One that reports the new state may yet be heard late with an older one. */
-const SHORTEST_GUARD_MS = 2_000;
-
-let guardedUntil = 0;
-
-export function startRemoteCommandGuard(ms = GUARD_MS): void {
-  guardedUntil = performance.now() + ms;
-}
-
-export const isRemoteCommandGuardActive = () => performance.now() < guardedUntil;
-
-/** The device has done what it was told. */
-export function endRemoteCommandGuard(): void {
-  if (performance.now() > guardedUntil - GUARD_MS + SHORTEST_GUARD_MS) guardedUntil = 0;
-}
 
 /** The user is told of a refusal; it is still passed on. */
 export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): Promise<void> {
@@ -73,7 +56,7 @@ export const refreshRemoteZonePlayback =
   };
 
 /** Something of a device that is steered from here. `restore` brings back what a state shows of it. */
-export type Setting = { name: string; restore: (state: RootState) => UnknownAction[] };
+export type Setting = { name: DeviceSetting; restore: (state: RootState) => UnknownAction[] };
 
 /**
  * By setting: what leads back to the state that the device last agreed to, while answers are open. They may
@@ -95,7 +78,7 @@ export const steerDevice =
     const key = `${setting.name} of ${zone.id}`;
     const isLatest = startLatest(key);
     const since = (commandsSent += 1);
-    startRemoteCommandGuard();
+    startRemoteCommandGuard(setting.name);
     if (!agreed.has(key)) agreed.set(key, { since, wayBack: setting.restore(getState()) });
     change.forEach(dispatch);
     const changed = { since, wayBack: setting.restore(getState()) };

@@ -12,7 +12,7 @@ import { createDevicePoll, createPanelPoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
 import { playerSlice } from '../state/playerSlice';
-import { startRemoteCommandGuard } from './remoteCommands';
+import { endRemoteCommandGuards, startRemoteCommandGuard } from './commandGuard';
 
 const zoneWith = (brand: string): Zone => ({
   _id: 'd1',
@@ -51,7 +51,7 @@ beforeEach(() => {
   vi.spyOn(toasts, 'showDeviceCommandError').mockImplementation(() => {});
   vi.spyOn(toasts, 'showDeviceCommandSuccess').mockImplementation(() => {});
   vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
-  startRemoteCommandGuard(-1);
+  endRemoteCommandGuards();
   forgetDeviceStatus('d1');
 });
 afterEach(() => vi.restoreAllMocks());
@@ -262,7 +262,7 @@ it('mirrors the device, small differences of position and its changes of track a
   // A schedule outside its hours.
   expect((await ask({ online: true, state: 'stopped' })).playing).toBe(false);
   expect((await ask(statusAt(10))).playing).toBe(true);
-  startRemoteCommandGuard();
+  startRemoteCommandGuard('playing');
   expect((await ask(statusAt(20, { state: 'paused' }))).playing).toBe(true);
   expect(await ask(statusAt(21, { online: false }))).toMatchObject({
     playing: false,
@@ -285,7 +285,7 @@ it('a paused device plays on with the next track, unless it refuses', async () =
 it('what others do to a device counts as soon as it has done what it was told here', async () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   onTestFinished(() => void vi.useRealTimers());
-  startRemoteCommandGuard(-1);
+  endRemoteCommandGuards();
   let status = statusAt(10);
   const { store, player } = openDevice({ 'GET /zones/:id/device-status': () => status });
   const poll = createDevicePoll('d1');

@@ -15,7 +15,8 @@ import type { PlayerApi } from '../state/playerOperation';
 import { remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { toQueued } from '../queue/queuedTracks';
-import { sendRemoteCommand, startRemoteCommandGuard } from '../device/remoteCommands';
+import { startRemoteCommandGuard } from '../device/commandGuard';
+import { sendRemoteCommand } from '../device/remoteCommands';
 import { fetchBatch } from './nextBatch';
 import { inTime, isServiceOut, nextTry } from './patience';
 import { savePlaylistIndex } from './savePlaylistIndex';
@@ -115,7 +116,7 @@ export async function startOnDevice(
   }
   assertWanted();
   if (canResume && !getState().player.pausedWhileLoading) {
-    startRemoteCommandGuard();
+    startRemoteCommandGuard('playing');
     await sendRemoteCommand(zone.id, { type: 'resume', params: {} });
   }
   invalidateDeviceStatus(zone.id);

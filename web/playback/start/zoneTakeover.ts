@@ -11,7 +11,7 @@ import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
 import { findSource, isShuffledPlaylistContext } from './playlistContext';
 import { distinctTracks, toQueued } from '../queue/queuedTracks';
 import { beginQueueBy } from '../queue/refillQueue';
-import { startRemoteCommandGuard } from '../device/remoteCommands';
+import { endRemoteCommandGuards } from '../device/commandGuard';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
 
 /** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
@@ -57,7 +57,7 @@ export const initializePlayerFromZone =
   (zone: Zone, track = trackFromDevicePlaying(zone.playing)): AppThunk<Promise<unknown>> =>
   dispatch => {
     // The last commands went to another device: what this one reports counts at once.
-    startRemoteCommandGuard(0);
+    endRemoteCommandGuards();
     const run = dispatch(takeOverZone({ zone, current: track && toQueued(track) }));
     void dispatch(beginQueueBy(run));
     return beginTurn(run);
