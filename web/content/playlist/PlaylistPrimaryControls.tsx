@@ -6,7 +6,7 @@ import { hasUnrestrictedAccess } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
+import { canOverridePlaylistExplicit, isExplicitTrack } from '../../core/tracks/trackRules';
 import { IconButton } from '../../kit/base/buttons/IconButton';
 import { ShuffleIcon } from '../../kit/base/icons/playerIcons';
 import { LockIcon, UnlockIcon } from '../../kit/base/icons/signIcons';
@@ -57,8 +57,7 @@ export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProp
   const { id, tracks: listed, skipExplicit, coverImage, name } = playlist;
   const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === id);
   const hasOnlySkipped = useAppSelector(
-    ({ playlist: { tracks } }) =>
-      skipExplicit && tracks.length > 0 && tracks.every(({ isExplicit }) => isExplicit),
+    ({ playlist: { tracks } }) => skipExplicit && tracks.length > 0 && tracks.every(isExplicitTrack),
   );
   if (listed?.length === 0 || hasOnlySkipped) return null;
   return (

@@ -1,4 +1,5 @@
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { isExplicitTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { formatUnit } from '../../texts/formats';
 
@@ -6,7 +7,7 @@ type OpenPlaylist = Playlist | PremadePlaylist;
 
 /** Those that the playlist lets play. */
 export const withoutSkipped = (tracks: Track[], skipExplicit: boolean | undefined) =>
-  skipExplicit ? tracks.filter(track => !track.isExplicit) : tracks;
+  skipExplicit ? tracks.filter(track => !isExplicitTrack(track)) : tracks;
 
 const toSeconds = (duration: unknown) => (Number.isFinite(Number(duration)) ? Number(duration) : 0);
 
