@@ -68,14 +68,14 @@ test('hours that are typed take the place of those in the field, and one press s
   const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
   await page.locator('.schedule-tile', { hasText: 'Slow Sunday' }).click();
   for (const [field, text] of [
-    ['Start time', '16'],
-    ['End time', '17.30'],
+    ['Start time', '8'],
+    ['End time', '9.30'],
   ] as const) {
     await page.getByLabel(field).click();
     await page.keyboard.type(text);
   }
   await page.getByRole('button', { name: 'Save' }).click();
-  await page.locator('.schedule-tile', { hasText: 'Slow Sunday16:00 - 17:30' }).waitFor();
+  await page.locator('.schedule-tile', { hasText: 'Slow Sunday08:00 - 09:30' }).waitFor();
 });
 
 test('the hours of every slot can be read whatever the width of the window', async ({ app }) => {

@@ -31,7 +31,7 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
   lanes = 1,
   isDragged = false,
 }: ScheduleEventTileProps) {
-  const { title, image, resizable } = event;
+  const { title, image, resizable, isRest = false } = event;
   const { start, end } = toMinutes(event);
   const hours = eventHours(event, isShifted);
   const length = Object.entries(LENGTHS).find(([, longest]) => end - start <= longest)?.[0];
@@ -40,6 +40,7 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
     lanes > 1 && 'is-sharing',
     resizable && 'is-resizable',
     isDragged && 'is-dragged',
+    isRest && 'is-rest',
   ].filter(Boolean);
   const style: CSSProperties & { '--tile-color'?: string } = {
     top: toShare(start, DAY_MINUTES),
@@ -52,6 +53,7 @@ export const ScheduleEventTile = memo(function ScheduleEventTile({
     <button
       type="button"
       data-event={eventKey(event)}
+      inert={isRest}
       className={`schedule-tile ${states.join(' ')}`}
       style={style}
     >

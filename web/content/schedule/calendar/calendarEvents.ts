@@ -24,6 +24,8 @@ export type CalendarEvent = TimeRange & {
   hours?: string;
   /** It runs past midnight, into the day after its column's. */
   isNight?: boolean;
+  /** The rest of a night: shown only, since its hours are free to be planned. */
+  isRest?: boolean;
   draggable: boolean;
   resizable: boolean;
 };
@@ -78,15 +80,15 @@ export function buildCalendarEvents(
   isShifted: boolean,
 ): CalendarEvent[] {
   const planned = slots.flatMap(slot => toEvents(slot, findMedia));
-  const mornings = planned.flatMap(event => {
+  const rests = planned.flatMap(event => {
     const ranges = findMorning(event, planned, isShifted ? FIRST_HOUR : 0);
-    return toPieces({ ...event, isNight: false, hours: formatHours(event) }, ranges, 'morning');
+    return toPieces({ ...event, isNight: false, isRest: true, hours: formatHours(event) }, ranges, 'rest');
   });
-  if (isShifted) return [...planned, ...mornings].flatMap(shiftEvent);
+  if (isShifted) return [...planned, ...rests].flatMap(shiftEvent);
   const evenings = planned.map(event =>
     event.isNight ? { ...event, end: endOfDay(event.start), hours: formatHours(event) } : event,
   );
-  return [...evenings, ...mornings];
+  return [...evenings, ...rests];
 }
 
 /** Pieces have ids of their own, and can't be moved. */
