@@ -1,4 +1,3 @@
-import { useNextTrackForCast } from '../playback/cast/useNextTrackForCast';
 import { useZoneQuestions } from '../playback/queue/useZoneQuestions';
 import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
@@ -10,7 +9,6 @@ import { useAudioWarning } from './layout/useAudioWarning';
 export function PlaybackSync() {
   usePlayTimeTicker();
   useRemoteDeviceSync();
-  useNextTrackForCast();
   useZoneQuestions();
   useScheduleSlots();
   useOfflineZone();

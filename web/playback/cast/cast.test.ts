@@ -7,6 +7,7 @@ import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import type { RootState } from '../../core/rootState';
 import type { AppDispatch } from '../../core/storeTypes';
 import { createTestStore } from '../../core/testStore';
+import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { FakeSound } from '../sound/fakeAudio';
@@ -48,6 +49,12 @@ class FakeSpeaker {
       this.session.status = 'stopped';
     },
   };
+
+  /** By itself, to an item of the queue that it was given. */
+  goOn(place: number) {
+    const item = this.loads.at(-1)?.queueData.items[place];
+    if (item) this.play(item.record);
+  }
 
   play(record: Item) {
     const hear = (name: string) => (request: object | null) =>
@@ -147,6 +154,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   stop();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -203,8 +211,7 @@ it('left by a click, the page has the current track ready and waits', async () =
 it('shows the track that the speaker has gone on to by itself, without loading it anew', async () => {
   const { player, toggle, pass } = await start();
   await toggle();
-  const inQueue = speaker.loads[0]?.queueData.items[2]?.record;
-  if (inQueue) speaker.play(inQueue);
+  speaker.goOn(2);
   await pass(1);
   expect(player()).toMatchObject({ currentTrack: { id: 'c', title: 'c' }, playing: true });
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['a']);
@@ -214,10 +221,31 @@ it('shows the track that the speaker has gone on to by itself, without loading i
 });
 
 it.each([
+  { queue: 'what it has', goesOnWith: 'b', moved: 0, given: ['a'] },
+  { queue: 'another song first', goesOnWith: 'c', moved: 1, given: ['a', 'c'] },
+])('plays a song to its end and goes on with $queue', async ({ goesOnWith, moved, given }) => {
+  const { store, player, toggle, pass } = await start();
+  await toggle();
+  store.dispatch(playerActions.reorderQueue({ from: 0, to: moved }));
+  const loaded = () => speaker.loads.map(({ record }) => record.metadata.albumArtist);
+  speaker.time = 199.4;
+  await pass(1);
+  expect(loaded()).toEqual(['a']);
+  // The time up to the end.
+  await pass(0.6);
+  if (moved === 0) speaker.goOn(1);
+  speaker.time = 0;
+  await pass(1);
+  expect(loaded()).toEqual(given);
+  expect(player()).toMatchObject({ currentTrack: { id: goesOnWith }, playing: true });
+});
+
+it.each([
   ['the speaker was switched off', () => (speaker.session.status = 'disconnected')],
   ['the zone has a device of its own now', undefined],
   ['the user has left', undefined],
 ])('ends when %s', async (what, happen) => {
+  const tell = vi.spyOn(toasts, 'showLastingToast').mockReturnValue();
   const { store, player, toggle, pass } = await start();
   await toggle();
   happen?.();
@@ -226,6 +254,8 @@ it.each([
   await pass(1);
   expect(player()).toMatchObject({ casting: false, castMedia: null });
   expect(speaker.session.status).not.toBe('connected');
+  // The user knows of the others.
+  expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);
 });
 
 it('shows a refused track as paused, and tries again when the user plays it', async () => {

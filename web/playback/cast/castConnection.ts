@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { logError } from '../../core/log';
 import type { AppStore } from '../../core/storeTypes';
+import { pageClock } from '../sound/clock';
 import { createCastFollower, leaveCast } from './castFollower';
 import { openCastSender } from './castSender';
 
@@ -25,7 +26,7 @@ export const useCastToggle = () => useSyncExternalStore(watch, () => toggle);
 
 /** Makes speakers on the network available. Gives the function that ends it. */
 export function startCast(store: AppStore): () => void {
-  const { begin, end, follow } = createCastFollower(store);
+  const { begin, end, follow } = createCastFollower(store, pageClock());
   const stopFollowing = store.subscribe(follow);
   let isStopped = false;
 

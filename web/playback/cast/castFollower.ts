@@ -1,18 +1,15 @@
+import i18next from 'i18next';
 import { logError } from '../../core/log';
 import type { AppStore, AppThunk } from '../../core/storeTypes';
+import { showDeviceCommandError, showLastingToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { setPause } from '../commands/commandOperations';
-import {
-  setCasting,
-  setCastMedia,
-  setCurrentTrack,
-  setTime,
-  updatePlayingStatus,
-} from '../state/playerChanges';
-import { selectSoundSource } from '../state/playerSelectors';
+import { setCasting, setCastMedia, setTime, updatePlayingStatus } from '../state/playerChanges';
+import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { reportNowPlaying } from '../reports/reportNowPlaying';
-import { nextTrack } from '../queue/queueOperations';
+import { nextTrack, playFromQueue } from '../queue/queueOperations';
+import type { Clock } from '../sound/clock';
+import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, ReceiverMedia } from './castSender';
 
@@ -34,12 +31,17 @@ async function withAddresses(tracks: Track[]): Promise<Track[]> {
 }
 
 /** The receiver follows the player's state, as the page's own sound does; and the state its reports. */
-export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispatch' | 'getState'>) {
+export function createCastFollower(
+  { dispatch, getState }: Pick<AppStore, 'dispatch' | 'getState'>,
+  clock: Clock,
+) {
   let session: CastSession | null = null;
-  let timer: ReturnType<typeof setInterval> | undefined;
+  let stopChecks = () => {};
   let media: ReceiverMedia | null = null;
   /** The id of the track that the receiver plays or is being given. */
   let receiverHas: string | undefined;
+  /** The ids of those that it goes on with by itself. */
+  let receiverNext: string[] = [];
   /** The newest load while it runs: until it ends, the receiver reports the track before. */
   let load: object | null = null;
   let hasFailed = false;
@@ -62,7 +64,7 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
     media.setVolume(volume, muted);
   }
 
-  async function give(track: QueuedTrack, { getMedia, load: loadTracks }: CastSession) {
+  async function give(track: QueuedTrack, { getMedia, isConnected, load: loadTracks }: CastSession) {
     const own = (load = {});
     receiverHas = track.id;
     hasFailed = false;
@@ -70,11 +72,12 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
       let playing = getMedia();
       let isPlaying = !playing?.isPaused();
       if (playing?.getTrack()?.id !== track.id) {
-        const upcoming = getState().player.queue.slice(0, LOADED_TRACKS - 1);
+        const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
         const tracks = await withAddresses([track, ...upcoming]);
         if (load !== own) return;
         const isStarted = shallPlay();
         playing = await loadTracks(tracks, isStarted);
+        receiverNext = toIds(tracks.slice(1));
         isPlaying = shallPlay();
         // The user was quicker.
         if (load === own && isPlaying !== isStarted) (isPlaying ? playing.play : playing.pause)();
@@ -93,27 +96,38 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
       hasFailed = true;
       receiverHas = undefined;
       dispatch(updatePlayingStatus(false));
+      // Of one that is gone the next check tells.
+      if (isConnected()) showDeviceCommandError();
     }
   }
 
   /** The receiver went on by itself, to whichever track of its queue. */
-  async function moveAlong(playing: ReceiverMedia, track: Track) {
+  async function moveAlong(playing: ReceiverMedia, { id }: Track) {
     isMovingAlong = true;
-    receiverHas = track.id;
+    receiverHas = id;
+    receiverNext = receiverNext.slice(receiverNext.indexOf(id) + 1);
     adopt(playing);
-    await dispatch(nextTrack());
-    if (session && getState().player.currentTrack?.id !== track.id) {
-      dispatch(setCurrentTrack(track));
-      dispatch(reportNowPlaying(track));
-      dispatch(updatePlayingStatus(true));
-    }
+    const place = getState().player.queue.findIndex(entry => entry.id === id);
+    await dispatch(place > 0 ? playFromQueue(place) : nextTrack());
     isMovingAlong = false;
+    // What follows here may be another one by now.
+    follow();
+  }
+
+  /** What the receiver does not have next it is given when the current track ends. */
+  function handOver(playing: ReceiverMedia, { duration }: Track) {
+    const left = (duration - playing.getTime()) * 1_000;
+    const [next] = selectPlayableQueue(getState());
+    if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext[0]) return;
+    const ending = getState().player.currentTrack;
+    clock.after(left, () => void dispatch(nextTrack(ending)));
   }
 
   function check() {
     if (!session || load || isMovingAlong) return;
     if (!session.isConnected()) {
       dispatch(leaveCast());
+      showLastingToast('warning', i18next.t('Cast device lost', { ns: 'controls' }));
       return;
     }
     const playing = session.getMedia();
@@ -125,6 +139,7 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
     }
     const time = Math.floor(playing.getTime());
     if (time !== getState().player.currentTime) dispatch(setTime({ time }));
+    handOver(playing, track);
   }
 
   function end() {
@@ -132,37 +147,39 @@ export function createCastFollower({ dispatch, getState }: Pick<AppStore, 'dispa
     const ended = session;
     session = media = load = null;
     receiverHas = undefined;
-    clearInterval(timer);
+    stopChecks();
     ended.end();
     // A device plays now, or nobody is signed in any more.
     if (getState().player.casting) dispatch(leaveCast());
   }
 
+  /** To be called after every change of the state. */
+  function follow() {
+    if (!session || isMovingAlong) return;
+    if (selectSoundSource(getState()) !== 'cast') {
+      end();
+      return;
+    }
+    sendVolume();
+    const { currentTrack, playing } = getState().player;
+    if (!currentTrack) {
+      media?.pause();
+      media = null;
+      receiverHas = undefined;
+    } else if (currentTrack.id !== receiverHas && (playing || !hasFailed)) {
+      void give(currentTrack, session);
+    }
+  }
+
   return {
     end,
-    /** To be called after every change of the state. */
-    follow() {
-      if (!session || isMovingAlong) return;
-      if (selectSoundSource(getState()) !== 'cast') {
-        end();
-        return;
-      }
-      sendVolume();
-      const { currentTrack, playing } = getState().player;
-      if (!currentTrack) {
-        media?.pause();
-        media = null;
-        receiverHas = undefined;
-      } else if (currentTrack.id !== receiverHas && (playing || !hasFailed)) {
-        void give(currentTrack, session);
-      }
-    },
+    follow,
     async begin(granted: CastSession) {
       if (session) return;
       if (getState().player.playing) await dispatch(setPause());
       session = granted;
       isStarting = true;
-      timer = setInterval(check, CHECK_MS);
+      stopChecks = clock.every(CHECK_MS, check);
       dispatch(setCasting(true));
       dispatch(setTime({ time: 0 }));
     },
