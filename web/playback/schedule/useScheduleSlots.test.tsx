@@ -5,7 +5,6 @@ import { Provider } from 'react-redux';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { shuffleItems } from '../../core/shuffleItems';
 import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -218,7 +217,9 @@ it.each([
       playlists: [playlist],
       answers: {
         'GET /next': () => {
-          const order = shuffle ? shuffleItems(tracks) : [...tracks.slice(index), ...tracks.slice(0, index)];
+          // Shuffled, it hands out any of them, wherever the playlist stands: here each within three answers.
+          const first = shuffle ? (index += 20) % 45 : index;
+          const order = [...tracks.slice(first), ...tracks.slice(0, first)];
           return order.slice(0, 20).map(id => ({ _id: id, title: id }));
         },
         'PATCH /playlists/p': ({ body }: FakeRequest) => {
