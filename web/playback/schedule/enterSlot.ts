@@ -17,9 +17,10 @@ export const keepPlace = (): AppThunk => (dispatch, getState) => {
   const { lastPlayedTracks, currentTrack, mediaToPlay } = getState().player;
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
-  const last = heard.findLast(({ slotMediaId }) => slotMediaId);
-  if (last?.slotMediaId)
-    void dispatch(advancePlaylistIndex({ type: 'playlist', id: last.slotMediaId }, [last.id]));
+  const last = heard.findLast(({ isWish }) => !isWish);
+  // What the page found in the zone when it was opened is of the present slot, or in none of its playlists.
+  const id = last?.slotMediaId ?? findSlotMedia(getState())?.id;
+  if (last && id) void dispatch(advancePlaylistIndex({ type: 'playlist', id }, [last.id]));
 };
 
 const removeFromQueue = (entries: QueuedTrack[]) =>
