@@ -23,22 +23,22 @@ const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage|comparable)\.ts$/;
 const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/test(Store|Setup))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
 
-/** The files that stay imported once the types are gone; `isLater` marks `import()`. */
+/** `isType` marks what is gone in the built page, `isLater` what `import()` loads. */
 function importsOf(folder, file) {
   const code = readFileSync(path.join(folder, file), 'utf8').replace(/^\s*(\/\/|\*).*$/gm, '');
   const targets = [];
   for (const [, names = '', target] of code.matchAll(
-    /^(?:import|export)\s+(?!type\b)(?:([^'";]*?)\s+from\s+)?['"](\.[^'"]+)['"]/gm,
+    /^(?:import|export)\s+(?:([^'";]*?)\s+from\s+)?['"](\.[^'"]+)['"]/gm,
   ))
-    if (!/^\{(\s*type\s+[^,}]+,?)+\s*\}$/.test(names)) targets.push({ target, isLater: false });
+    targets.push({ target, isType: /^(type\b|\{(\s*type\s+[^,}]+,?)+\s*\}$)/.test(names) });
   for (const [, target] of code.matchAll(/\bimport\(\s*['"](\.[^'"]+)['"]\s*\)/g))
     targets.push({ target, isLater: true });
-  return targets.flatMap(({ target, isLater }) => {
+  return targets.flatMap(({ target, ...kind }) => {
     const place = path.posix.join(path.posix.dirname(file), target);
     const found = ['', '.ts', '.tsx']
       .map(ending => place + ending)
       .find(name => /\.\w+$/.test(name) && existsSync(path.join(folder, name)));
-    return found && isSource(found) ? [{ target: found, isLater }] : [];
+    return found && isSource(found) ? [{ target: found, ...kind }] : [];
   });
 }
 
@@ -52,7 +52,8 @@ export function findImportFaults(folder) {
   for (const [file, imports] of graph) {
     const from = placeOf(file);
     if (from < 0) faults.push(`${file}: stands in no folder of the order`);
-    for (const { target } of imports) {
+    // Types may come from the right, and from the host: the page's state names that of the player.
+    for (const { target } of imports.filter(({ isType }) => !isType)) {
       const to = placeOf(target);
       if (target.startsWith('../')) faults.push(`${file} → ${target}: the page takes only types from there`);
       if (to > from) faults.push(`${file} → ${target}: ${ORDER[to]} stands to the right of ${ORDER[from]}`);

@@ -15,7 +15,7 @@ function write(files: Record<string, string>) {
   }
 }
 
-it('finds wrong arrows and circles, and lets types and later imports pass', () => {
+it('finds wrong arrows, save those of types, and circles, save those of later imports', () => {
   write({
     '../src/host.ts': '',
     'texts/language.ts': '',
@@ -25,9 +25,12 @@ it('finds wrong arrows and circles, and lets types and later imports pass', () =
     'shell/Page.tsx': `import { start } from '../../src/host';\nconst load = () => import('./Other');`,
     'shell/Other.tsx': `import { type Part } from './Page';\nimport './Third';`,
     'shell/Third.tsx': `import { Other } from './Other';`,
+    'zones/card.ts': `import type { Zone } from './zone';`,
+    'zones/zone.ts': `import { type Card } from './card';`,
   });
   expect(findImportFaults(path.join(folder, 'web')).toSorted()).toEqual([
     'circle: shell/Other.tsx → shell/Third.tsx → shell/Other.tsx',
+    'circle: zones/card.ts → zones/zone.ts → zones/card.ts',
     'core/config.ts → shell/Page.tsx: shell stands to the right of core',
     'kit/base/Icon.tsx → core/store.ts: kit/base takes only plain helpers from core',
     'shell/Page.tsx → ../src/host.ts: the page takes only types from there',

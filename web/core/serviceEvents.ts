@@ -8,6 +8,14 @@ type CreatedContent = {
   isAllowed?: boolean;
 };
 
+type EditedMedia = {
+  type: 'station' | 'playlist';
+  id: string;
+  /** The service may list an edited track only a moment later. */
+  expectedTrackId?: string;
+  shouldContainTrack?: boolean;
+};
+
 type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
 
 // What the client and the endpoint objects tell the slices, which they can't import.
@@ -17,6 +25,9 @@ export const sessionRefused = createAction('service/sessionRefused');
 /** Somebody deleted a zone that this page still shows. */
 export const zoneMissed = createAction('service/zoneMissed');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
+/** The copy on this computer follows. */
+export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
+export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
 export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');
 /** Removed here, or found missing after a reload: what leaves a list is not to be played from it any more. */

@@ -22,6 +22,7 @@ import { homeSlice } from './home/homeSlice';
 import { bannedSongsSlice } from './library/bannedSongsSlice';
 import { startLibraryEffects } from './library/libraryEffects';
 import { likedSongsSlice } from './library/likedSongsSlice';
+import { startOfflineEffects } from './library/offlineEffects';
 import { yourLibrarySlice } from './library/yourLibrarySlice';
 import { locationsSlice } from './locations/locationsSlice';
 import { setMainStore } from './mainStore';
@@ -182,6 +183,7 @@ export function createStores({ playerReducer, playerMiddleware, firstState }: St
     startAuthEffects,
     startHomeEffects,
     startLibraryEffects,
+    startOfflineEffects,
     startPlaylistEffects,
     startZonesEffects,
   ]) {

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import type { LibraryOrderBy, OrderDirection } from '../core/library/libraryTypes';
+import type { LibraryOrderBy } from '../core/library/libraryTypes';
+import type { OrderDirection } from '../core/listTypes';
 import { useSortEntries } from '../kit/base/menus/useSortEntries';
 
 type OrderMenuOptions = {

@@ -9,9 +9,9 @@ import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { MediaSection } from '../../kit/media/MediaSection';
 import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
+import type { TrackRowCells } from '../../library/tracks/rows/songViewTypes';
 import { SongRow } from '../../library/tracks/SongTable';
 import { SongsTableRows } from '../../library/tracks/table/SongsTableRows';
-import type { RowCells } from '../../library/tracks/table/SongsTableContext';
 import type { RowSelectionProps } from '../../library/tracks/table/songsTableTypes';
 import { searchPath, useSearchText } from '../searchAddress';
 import { detectArtistFocus } from './artistFocus';
@@ -20,7 +20,7 @@ import { SearchSongsSkeleton } from './SearchSkeletons';
 
 const { TitleWithCover, Licensing, AddToLiked, Time, Actions } = SongViewCells;
 
-const toCells = (fields: RowCells['fields']): RowCells => ({
+const toCells = (fields: TrackRowCells['fields']): TrackRowCells => ({
   fields,
   fieldWidths: fields.map(field => (field === Time ? 64 : undefined)),
 });

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { ActionMenuDropdown, chosenEntry } from '../../kit/base/menus/ActionMenuDropdown';

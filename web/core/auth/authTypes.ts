@@ -1,4 +1,4 @@
-import type { CompanyAddress } from '../locations/locationTypes';
+import type { CompanyAddress } from '../locations/addressTypes';
 
 export type UserRole = 'brand-admin' | 'location-admin' | 'location';
 

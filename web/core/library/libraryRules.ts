@@ -4,7 +4,8 @@ import { NO_METRICS } from '../playlists/playlistRecords';
 import type { Playlist } from '../playlists/playlistTypes';
 import { AUTHORIZED_LISTS } from '../zones/zoneRules';
 import type { AuthorizedList, AuthorizedMediaType, Zone } from '../zones/zoneTypes';
-import type { LibraryOrderBy, OrderDirection } from './libraryTypes';
+import type { LibraryOrderBy } from './libraryTypes';
+import type { OrderDirection } from '../listTypes';
 
 export const LIKED_TRACKS_ID = 'liked-tracks';
 export const BANNED_TRACKS_ID = 'banned-tracks';

@@ -1,17 +1,13 @@
 import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
 import type { Loads } from '../followLoad';
+import type { OrderDirection, ViewMode } from '../listTypes';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
 import type { Track } from '../tracks/trackTypes';
 
-/** How a list of media shows its items. */
-export type ViewMode = 'LIST' | 'COMPACT' | 'GRID';
-
 export type LibraryFilter = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
 
 export type LibraryOrderBy = 'id' | 'name' | 'type' | 'createdBy' | 'enabledZones';
-
-export type OrderDirection = 'asc' | 'desc';
 
 export type LibraryItem = Station | Playlist | Schedule;
 

@@ -140,6 +140,8 @@ export function redownloadOfflineStation(id: string, { reportAs }: Report = {}):
   });
 }
 
+export const renewCopy = { playlist: redownloadOfflinePlaylist, station: redownloadOfflineStation };
+
 /** For an item that is gone from the service; a copy that is still being made goes too. */
 export async function deleteOfflineCopy(type: OfflineType, id: string): Promise<void> {
   const manager = getOfflineManager();

@@ -9,14 +9,8 @@ import {
   fetchMyStations,
   fetchSyncablePlaylists,
 } from './libraryOperations';
-import type {
-  LibraryFilter,
-  LibraryItem,
-  LibraryOrderBy,
-  OrderDirection,
-  ViewMode,
-  YourLibraryState,
-} from './libraryTypes';
+import type { LibraryFilter, LibraryItem, LibraryOrderBy, YourLibraryState } from './libraryTypes';
+import type { OrderDirection, ViewMode } from '../listTypes';
 
 const initialPage = {
   pageFilter: 'ALL',

@@ -2,7 +2,7 @@ import type { User } from '../auth/authTypes';
 import { formatFullName, getRecordId } from '../auth/userRules';
 import { comparable, matches } from '../comparable';
 import { AppConfig } from '../config';
-import type { OrderDirection } from '../library/libraryTypes';
+import type { OrderDirection } from '../listTypes';
 import { reuseEqual } from '../reuseEqual';
 import type { BillingSubscriptions } from '../users/billingTypes';
 import type { Zone } from '../zones/zoneTypes';

@@ -1,16 +1,8 @@
 import type { Permission } from '../auth/authTypes';
 import type { Loads } from '../followLoad';
-import type { OrderDirection } from '../library/libraryTypes';
+import type { OrderDirection } from '../listTypes';
 import type { Zone } from '../zones/zoneTypes';
-
-export type CompanyAddress = {
-  street_house?: string;
-  city?: string;
-  zip_city?: string; // postal code
-  country?: string; // name or two-letter code
-  lat?: number | string | null;
-  lng?: number | string | null;
-};
+import type { CompanyAddress } from './addressTypes';
 
 /** A location as the service sends it; other fields pass through. */
 export type LocationRecord = {

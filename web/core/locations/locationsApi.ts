@@ -2,8 +2,8 @@ import { apiClient } from '../apiClient';
 import { apiPath } from '../apiPath';
 import type { Permission, TokenData } from '../auth/authTypes';
 import { followEdits } from '../followEdits';
+import type { CompanyAddress } from './addressTypes';
 import type {
-  CompanyAddress,
   CreatedLocation,
   LocationChanges,
   LocationInvitation,

@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import type { OrderDirection } from '../library/libraryTypes';
+import type { OrderDirection } from '../listTypes';
 import { lookupTimezoneFromAddress } from '../schedules/timezones';
 import {
   cancelPendingLocationInvitation,

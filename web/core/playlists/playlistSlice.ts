@@ -1,5 +1,5 @@
 import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
-import type { ViewMode } from '../library/libraryTypes';
+import type { ViewMode } from '../listTypes';
 import { reuseEqual } from '../reuseEqual';
 import { awaitLoad, followLoad, settleLoad } from '../followLoad';
 import { isExternalTrack } from '../search/searchRules';

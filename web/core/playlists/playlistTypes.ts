@@ -1,4 +1,4 @@
-import type { ViewMode } from '../library/libraryTypes';
+import type { ViewMode } from '../listTypes';
 import type { Loads } from '../followLoad';
 import type { OutsideTrackMeta, Track, TrackSource } from '../tracks/trackTypes';
 

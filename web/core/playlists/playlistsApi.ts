@@ -1,9 +1,8 @@
 import { apiClient, LONG_WORK } from '../apiClient';
 import { apiPath } from '../apiPath';
-import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
 import { readRecords } from '../readRecords';
-import { contentCreated } from '../serviceEvents';
+import { contentCreated, mediaDeleted, mediaEdited } from '../serviceEvents';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, ServedTrack, TrackQuery, TrackSource } from '../tracks/trackTypes';
 import {
@@ -35,16 +34,14 @@ async function create(path: string, body: object, isAllowed = false) {
 /** While a super admin acts as a customer, copies to other customers are still the admin's business. */
 const AS_SUPER_ADMIN = { ...LONG_WORK, asOwner: 'admin_token' } as const;
 
-/** What the copy on disk waits for: the service may list an edited track only a moment later. */
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 
-const renewOfflineCopy = (id: string, expected?: ExpectedTrack) =>
-  followUpOffline(copies => copies.redownloadOfflinePlaylist(id, expected));
+const tellEdited = (id: string, expected?: ExpectedTrack) =>
+  mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...expected }));
 
-/** The copy on disk has a picture of its own. */
 async function changeCover(id: string, request: Promise<Playlist>) {
   const playlist = await request;
-  renewOfflineCopy(id);
+  tellEdited(id);
   return playlist;
 }
 
@@ -80,12 +77,12 @@ export const playlistsApi = {
       await apiClient.patch<ServedPlaylist>(apiPath`/playlists/${id}`, changes),
     );
     // The player moves `index` at every start and refill; nothing on disk depends on it.
-    if (Object.keys(changes).some(field => field !== 'index')) renewOfflineCopy(id);
+    if (Object.keys(changes).some(field => field !== 'index')) tellEdited(id);
     return playlist;
   },
   async deletePlaylist(id: string) {
     await apiClient.delete(apiPath`/playlists/${id}`);
-    followUpOffline(copies => copies.deleteOfflineCopy('playlist', id));
+    mainStore().dispatch(mediaDeleted({ type: 'playlist', id }));
   },
   updatePlaylistCover(id: string, file: File) {
     const form = new FormData();
@@ -103,7 +100,7 @@ export const playlistsApi = {
     isrc?: string,
   ) {
     await postTrack({ sourceId, source, playlistsIds: [playlistId], meta, isrc });
-    renewOfflineCopy(playlistId, { expectedTrackId: sourceId, shouldContainTrack: true });
+    tellEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: true });
   },
   async addTrackBulk(
     sourceId: string,
@@ -115,15 +112,15 @@ export const playlistsApi = {
     await postTrack({ sourceId, source, playlistsIds: playlistIds, meta, isrc });
     // A track of an outside catalogue waits for its licence first.
     const expected = { expectedTrackId: sourceId, shouldContainTrack: source === 'internal' };
-    for (const id of playlistIds) renewOfflineCopy(id, expected);
+    for (const id of playlistIds) tellEdited(id, expected);
   },
   async addTracksBulk(playlistId: string, tracks: PlaylistTrackEntry[]) {
     await apiClient.post(apiPath`/playlists/${playlistId}/addTracksBulk`, { tracks }, LONG_WORK);
-    renewOfflineCopy(playlistId);
+    tellEdited(playlistId);
   },
   async removeTrackFromPlaylist(playlistId: string, sourceId: string) {
     await apiClient.post(apiPath`/playlists/${playlistId}/removeTrack`, { sourceId });
-    renewOfflineCopy(playlistId, { expectedTrackId: sourceId, shouldContainTrack: false });
+    tellEdited(playlistId, { expectedTrackId: sourceId, shouldContainTrack: false });
   },
   reorderPlaylistTrack: (playlistId: string, sourceId: string, newIndex: number) =>
     apiClient.post<unknown>(apiPath`/playlists/${playlistId}/orderTrack`, { sourceId, newIndex }),

@@ -1,5 +1,5 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
-import type { CompanyAddress } from '../locations/locationTypes';
+import type { CompanyAddress } from '../locations/addressTypes';
 import type { RootState } from '../rootState';
 import type { Zone } from '../zones/zoneTypes';
 import { getBrowserTimezone, lookupTimezoneFromAddress } from './timezones';

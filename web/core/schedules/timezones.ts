@@ -1,4 +1,4 @@
-import type { CompanyAddress } from '../locations/locationTypes';
+import type { CompanyAddress } from '../locations/addressTypes';
 import { LANGUAGE_OPTIONS } from '../../texts/language';
 import { loadModule } from '../../texts/loadModule';
 import { searchable } from '../comparable';

@@ -1,6 +1,6 @@
 import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import { fetchMyStations } from '../library/libraryOperations';
-import type { ViewMode } from '../library/libraryTypes';
+import type { ViewMode } from '../listTypes';
 import { reuseEqual } from '../reuseEqual';
 import { awaitLoad, followLoad, settleLoad } from '../followLoad';
 import type { Track } from '../tracks/trackTypes';

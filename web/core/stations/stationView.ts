@@ -1,4 +1,4 @@
-import type { ViewMode } from '../library/libraryTypes';
+import type { ViewMode } from '../listTypes';
 import { readStoredChoice, writeStoredChoice } from '../stored';
 
 const KEY = 'orvalia:station-view';

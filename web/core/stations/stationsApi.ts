@@ -1,9 +1,8 @@
 import { apiClient, LONG_WORK } from '../apiClient';
 import { apiPath } from '../apiPath';
-import { followUpOffline } from '../library/followUpOffline';
 import { mainStore } from '../mainStore';
 import { readRecords } from '../readRecords';
-import { contentCreated } from '../serviceEvents';
+import { contentCreated, mediaDeleted, mediaEdited } from '../serviceEvents';
 import {
   normalizePremadeStation,
   normalizeStation,
@@ -20,10 +19,9 @@ async function create(path: string, body: object, isAllowed = false) {
   return station;
 }
 
-/** Answers with the edited station; its copy on disk follows in the background. */
 async function edit(id: string, request: Promise<ServedStation>) {
   const station = normalizeStation(await request);
-  followUpOffline(copies => copies.redownloadOfflineStation(id));
+  mainStore().dispatch(mediaEdited({ type: 'station', id }));
   return station;
 }
 
@@ -61,7 +59,7 @@ export const stationsApi = {
   deleteStationCover: (id: string) => edit(id, apiClient.delete(apiPath`/stations/${id}/cover`)),
   async deleteStation(id: string) {
     await apiClient.delete(apiPath`/stations/${id}`);
-    followUpOffline(copies => copies.deleteOfflineCopy('station', id));
+    mainStore().dispatch(mediaDeleted({ type: 'station', id }));
   },
 
   getAvailableTracksCount: (id: string) =>

@@ -1,5 +1,5 @@
 import { memo, useMemo, useRef, type ReactNode } from 'react';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { useGridColumnCount } from '../base/lists/gridSizing';
 import { HorizontalScroller } from '../base/lists/HorizontalScroller';
 import { InfoTip } from '../base/hints/InfoTip';

@@ -2,7 +2,7 @@ import { memo, useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { Button, Checkbox } from 'antd';
 import { useTranslation } from 'react-i18next';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { readStoredChoice, writeStoredChoice } from '../../core/stored';
 import { WhiteButton } from '../base/buttons/BaseButton';
 import { lockedBy } from '../base/hints/description';

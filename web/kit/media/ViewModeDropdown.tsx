@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { ActionMenuDropdown, chosenEntry } from '../base/menus/ActionMenuDropdown';
 import { IconButton } from '../base/buttons/IconButton';
 import { Tooltip } from '../base/hints/Tooltip';

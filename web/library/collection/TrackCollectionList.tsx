@@ -1,7 +1,7 @@
 import { useCallback, useMemo, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import type { OrderDirection } from '../../core/library/libraryTypes';
+import type { OrderDirection } from '../../core/listTypes';
 import { completeTrack } from '../../core/library/trackMarks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';

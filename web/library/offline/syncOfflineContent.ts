@@ -1,7 +1,7 @@
 import type { OfflineEntry, OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
 import { apiClient } from '../../core/apiClient';
 import { inOrder } from '../../core/inOrder';
-import { redownloadOfflinePlaylist, redownloadOfflineStation } from '../../core/library/offlineCopies';
+import { renewCopy } from '../../core/library/offlineCopies';
 import { logError } from '../../core/log';
 import { isOffline } from '../../core/network';
 import {
@@ -95,16 +95,15 @@ async function syncCopies(userId: string, stop: AbortSignal) {
 
 async function syncCopy({ type, id, entry }: Copy, hash: string | undefined, userId: string) {
   const { metadata } = entry;
-  const renew = type === 'playlist' ? redownloadOfflinePlaylist : redownloadOfflineStation;
   if (hash === undefined) {
     // The report of the download was lost. Nothing is fetched twice, but the host reports again.
-    await renew(id, { reportAs: userId });
+    await renewCopy[type](id, { reportAs: userId });
   } else if (
     // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
     metadata.mediaHash !== hash ||
     (type === 'station' && stationSettingsChanged(metadata, await stationsApi.fetchStation(id)))
   ) {
-    await renew(id);
+    await renewCopy[type](id);
   }
 }
 

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { LibraryOrderBy, ViewMode } from '../../core/library/libraryTypes';
+import type { LibraryOrderBy } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';

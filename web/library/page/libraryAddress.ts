@@ -1,10 +1,5 @@
-import type {
-  LibraryFilter,
-  LibraryOrderBy,
-  OrderDirection,
-  ViewMode,
-  YourLibraryState,
-} from '../../core/library/libraryTypes';
+import type { LibraryFilter, LibraryOrderBy, YourLibraryState } from '../../core/library/libraryTypes';
+import type { OrderDirection, ViewMode } from '../../core/listTypes';
 import { withValues } from '../../core/useQueryChange';
 
 /** What the page's address says about it. */

@@ -1,7 +1,7 @@
 import { useDeferredValue, useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { ViewMode } from '../../core/library/libraryTypes';
+import type { ViewMode } from '../../core/listTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { VirtualList } from '../../kit/base/lists/VirtualList';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';

@@ -1,10 +1,11 @@
 import { memo, useCallback, useMemo } from 'react';
 import type { Track } from '../../core/tracks/trackTypes';
 import { SongView } from './rows/SongView';
+import type { TrackRowCells } from './rows/songViewTypes';
 import { sortTracks } from './sorting/sortTracks';
 import { useSortableColumns } from './sorting/useSortableColumns';
 import { SongsTable, type SongsTableProps } from './table/SongsTable';
-import { useRowCells, type RowCells } from './table/SongsTableContext';
+import { useRowCells } from './table/SongsTableContext';
 import type { RowSelectionProps, TableView } from './table/songsTableTypes';
 import './SongTable.css';
 
@@ -52,7 +53,7 @@ type SongRowProps = RowSelectionProps & {
   view: TableView;
   hideIndex?: boolean;
   /** Without them those of the table's columns. */
-  cells?: RowCells;
+  cells?: TrackRowCells;
 };
 
 /** A track that plays with those around it. */

@@ -1,5 +1,6 @@
 import { TableHeaders } from './headers/TableHeaders';
 import { SongViewCells } from './rows/SongViewCells';
+import type { SongViewCellProps } from './rows/songViewTypes';
 import type { SongsTableColumn } from './table/songsTableTypes';
 
 /**
@@ -123,4 +124,4 @@ export const TRACK_COLUMNS = {
   },
   // It stands below the menu that chooses the columns.
   actions: { key: 'actions', cellComponent: SongViewCells.Actions, alwaysVisible: true },
-} satisfies Record<string, SongsTableColumn>;
+} satisfies Record<string, SongsTableColumn<SongViewCellProps>>;

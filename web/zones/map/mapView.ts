@@ -1,4 +1,4 @@
-import type { CompanyAddress } from '../../core/locations/locationTypes';
+import type { CompanyAddress } from '../../core/locations/addressTypes';
 
 export type MapView = { scale: number; center: [number, number]; rotate: [number, number, number] };
 

@@ -3,14 +3,15 @@ import { startTransition, useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
 import { scheduleWhenIdle } from '../../../core/scheduleWhenIdle';
 import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
-import type { CalendarEvent } from './calendarEvents';
 
 const LATEST_MS = 500;
 
+type Tile = { image: string; color?: string };
+
 /** Of the tiles whose colour only their picture tells, by its address. */
-export function useCoverColors(events: readonly CalendarEvent[]) {
+export function useCoverColors(tiles: readonly Tile[]) {
   const [colors, setColors] = useState<ReadonlyMap<string, string>>(new Map());
-  const unknown = new Set(events.flatMap(({ image, color }) => (image && !color ? image : [])));
+  const unknown = new Set(tiles.flatMap(({ image, color }) => (image && !color ? image : [])));
   const key = [...unknown].sort().join('\n');
   useEffect(() => {
     let isWanted = true;

@@ -1,4 +1,4 @@
-import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { OrderDirection } from '../../../core/listTypes';
 import { Icon } from '../../../kit/base/icons/Icon';
 
 const ARROWS = {

@@ -1,5 +1,5 @@
 import type { PointerEvent } from 'react';
-import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from '../sorting/sortTypes';
 
 export type TableHeaderProps = {

@@ -2,8 +2,7 @@ import type { TFunction } from 'i18next';
 import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { Track } from '../../../core/tracks/trackTypes';
 import type { PlayContext } from '../../../playback/start/pressPlay';
-import type { RowCells } from '../table/SongsTableContext';
-import type { RowSelectionProps, TableView } from '../table/songsTableTypes';
+import type { RowCells, RowSelectionProps, TableView } from '../table/songsTableTypes';
 
 /** Lists know a little more of a track, each something else. */
 type ListedTrack = Track & {
@@ -47,7 +46,9 @@ type SongProps = Partial<RowSelectionProps> & {
   saved?: boolean;
 };
 
-export type SongViewProps = SongProps & Partial<RowCells>;
+export type TrackRowCells = RowCells<SongViewCellProps>;
+
+export type SongViewProps = SongProps & Partial<TrackRowCells>;
 
 /** What cells get: the row's properties and what it works out. */
 export type SongViewCellProps = SongProps & {

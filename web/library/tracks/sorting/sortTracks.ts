@@ -1,4 +1,4 @@
-import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from './sortTypes';
 
 type Value = string | number | undefined;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from './sortTypes';
 
 type SortableColumnsOptions = {

@@ -1,5 +1,5 @@
 import { useMemo, useRef, type ReactNode, type RefObject } from 'react';
-import type { OrderDirection } from '../../../core/library/libraryTypes';
+import type { OrderDirection } from '../../../core/listTypes';
 import type { SortKey } from '../sorting/sortTypes';
 import { getCollapsedColumns, isColumnShown } from './columnRules';
 import { SongsTableContext, type SongsTableContextValue } from './SongsTableContext';

@@ -1,13 +1,6 @@
-import { createContext, useContext, type ComponentType } from 'react';
+import { createContext, useContext } from 'react';
 import type { SongViewCellProps } from '../rows/songViewTypes';
-import type { AnyColumn, ColumnVisibility, ColumnWidths, TableView } from './songsTableTypes';
-
-/** What rows draw: the cells of the visible columns, in order, each with its width. */
-export type RowCells<CellProps = SongViewCellProps> = {
-  fields: readonly ComponentType<CellProps>[];
-  fieldWidths: readonly (number | undefined)[];
-  indexWidth?: number;
-};
+import type { AnyColumn, ColumnVisibility, ColumnWidths, RowCells, TableView } from './songsTableTypes';
 
 export type SongsTableContextValue = {
   /** As it is now: the user's choice, as far as there is room. */

@@ -1,13 +1,12 @@
 import type { ComponentType, MouseEvent } from 'react';
-import type { ViewMode } from '../../../core/library/libraryTypes';
+import type { ViewMode } from '../../../core/listTypes';
 import type { TableHeaderProps } from '../headers/headerTypes';
-import type { SongViewCellProps } from '../rows/songViewTypes';
 
 /** How a table lays out its rows; pages draw cards for GRID. */
 export type TableView = Exclude<ViewMode, 'GRID'>;
 
-/** Tables whose rows are no tracks have cells with properties of their own. */
-export type SongsTableColumn<CellProps = SongViewCellProps> = {
+/** Its cells get `CellProps` from their row. */
+export type SongsTableColumn<CellProps> = {
   /** Visibility and width are stored under it. */
   key: string;
   /** Key of a text, as a rule of "playlist"; for the column menu. */
@@ -32,6 +31,13 @@ export type SongsTableColumn<CellProps = SongViewCellProps> = {
 
 /** Whatever its cells need: for what only looks at keys, flags and widths. */
 export type AnyColumn = SongsTableColumn<never>;
+
+/** What rows draw: the cells of the visible columns, in order, each with its width. */
+export type RowCells<CellProps> = {
+  fields: readonly ComponentType<CellProps>[];
+  fieldWidths: readonly (number | undefined)[];
+  indexWidth?: number;
+};
 
 export type ColumnVisibility = Record<string, boolean>;
 export type ColumnWidths = Record<string, number>;

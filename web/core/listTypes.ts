@@ -1,0 +1,4 @@
+/** How a list of media shows its items. */
+export type ViewMode = 'LIST' | 'COMPACT' | 'GRID';
+
+export type OrderDirection = 'asc' | 'desc';
