@@ -9,7 +9,6 @@ function createSound({ hasNext = true, isPhone = false, isUnlocked = true } = {}
   const times: number[] = [];
   const next: { url?: string } = {};
   const engine = createSoundEngine(sound.elements, sound.clock, {
-    started: () => {},
     time: seconds => times.push(Math.round(seconds * 10) / 10),
     duration: seconds => reports.push(`lasts ${seconds}`),
     upcoming: () => next.url,

@@ -23,7 +23,6 @@ type SoundOptions = Partial<Crossfade> & {
 };
 
 type SoundReports = {
-  started(): void;
   /** Once a second, and exactly at a pause. */
   time(seconds: number): void;
   /** Once for each source. */
@@ -143,7 +142,6 @@ export function createSoundEngine(
 
   function beginSound() {
     hasSounded = true;
-    report.started();
     tellDuration();
     const left = other.duration - other.currentTime;
     const seconds = Math.min(crossfade.crossfadeDuration, Number.isFinite(left) ? left : Infinity);

@@ -33,6 +33,9 @@ import { createRecovery } from './soundRecovery';
 /** There the track may lie on disk. */
 const DEAD_ON_DESKTOP_S = 6;
 
+/** So much of a track is more than its begin. */
+const HEARD_S = 0.5;
+
 const APP_TITLE = 'Orvalia Web App';
 
 type Store = { getState: () => RootState; dispatch: AppDispatch };
@@ -80,9 +83,11 @@ export function createSoundFollower(
     elements,
     clock,
     {
-      started: recovery.succeed,
       time(seconds) {
-        if (getState().player.currentTime !== seconds) dispatch(syncPlaybackTime(seconds));
+        const { currentTime } = getState().player;
+        // A file that breaks off at once has begun, too.
+        if (seconds - currentTime > HEARD_S) recovery.succeed();
+        if (seconds !== currentTime) dispatch(syncPlaybackTime(seconds));
       },
       duration(seconds) {
         // A fresh address in the middle of a track begins no new play.

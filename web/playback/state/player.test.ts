@@ -552,16 +552,21 @@ it('goes on with the same track as soon as the network is back', async () => {
   expect(player().isSilent).toBe(false);
 });
 
-it('skips files that are missing, and gives up after three in a row', async () => {
+it.each([
+  { what: 'are missing', broken: { isBroken: true } },
+  // Without a loudspeaker a browser may refuse each only then.
+  { what: 'break off as soon as they have begun', broken: { breaksAt: 0.05 } },
+])('skips files that $what, and gives up after three in a row', async ({ broken }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   const { store, player, pass, sound, sentTo } = createPlayer();
-  for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = { isBroken: true };
+  for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = broken;
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't3' } });
-  // Each once, and what follows ahead of its turn.
+  // Each once, what is known to be missing ahead of its turn.
   const asked = sentTo('GET /track/:id').map(({ path }) => path);
-  expect(asked).toEqual(['/track/t1', '/track/t2', '/track/t4']);
+  expect(asked).toEqual(['/track/t1', '/track/t2', ...('isBroken' in broken ? ['/track/t4'] : [])]);
+  await pass(2);
   void store.dispatch(playerActions.nextTrack());
   for (let step = 0; step < 12; step += 1) await pass(0.1);
   expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't6' } });
