@@ -1,4 +1,3 @@
-import { logError } from '../../core/log';
 import { isEqual } from '../../core/reuseEqual';
 import type { AppThunk } from '../../core/storeTypes';
 import {
@@ -17,7 +16,6 @@ import {
 } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { setZoneCrossfade } from '../../core/zones/zonesActions';
-import { zonesApi } from '../../core/zones/zonesApi';
 import type { DeviceStatus } from '../../core/zones/zoneTypes';
 import { readDevicePosition } from './devicePosition';
 import {
@@ -32,7 +30,7 @@ import {
 } from '../state/playerChanges';
 import { renewContext } from '../start/zoneContext';
 import { heedReport } from './commandGuard';
-import { applyZoneSnapshot } from './remoteCommands';
+import { refreshRemoteZonePlayback } from './remoteCommands';
 
 // The player's state mirrors what the current zone's device does.
 
@@ -47,14 +45,9 @@ type Poll = (isActive: IsActive) => AppThunk<Promise<boolean>>;
 /** For devices that only report what they play. */
 export const createZonePoll =
   (zoneId: string): Poll =>
-  isActive =>
+  () =>
   async dispatch => {
-    try {
-      const zone = await zonesApi.getZone(zoneId);
-      if (isActive()) dispatch(applyZoneSnapshot(zone));
-    } catch (error) {
-      logError('Failed to sync the zone with its device:', error);
-    }
+    await dispatch(refreshRemoteZonePlayback(zoneId));
     return true;
   };
 

@@ -8,7 +8,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
-import { zonesApi } from '../../core/zones/zonesApi';
+import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommand } from '../../core/zones/zoneTypes';
 import {
@@ -35,7 +35,7 @@ export async function sendRemoteCommand(zoneId: string, command: ZoneCommand): P
 }
 
 /** What a zone's own record says about its music; whether its device is there, the device itself knows better. */
-export const applyZoneSnapshot =
+const applyZoneSnapshot =
   (zone: Zone): AppThunk =>
   (dispatch, getState) => {
     const { playing, isStreaming, mediaToPlay } = zone;
@@ -48,7 +48,7 @@ export const refreshRemoteZonePlayback =
   (zoneId: string): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     try {
-      const zone = await zonesApi.getZone(zoneId);
+      const zone = await dispatch(fetchZoneById(zoneId)).unwrap();
       if (selectCurrentZone(getState())?.id === zoneId) dispatch(applyZoneSnapshot(zone));
     } catch (error) {
       logError('Failed to refresh remote zone playback state:', error);
