@@ -12,7 +12,7 @@ import { streamingDevicesApi } from './streamingDevicesApi';
 import { isZoneAvailableOffline } from './zoneRules';
 import type { Zone } from './zoneTypes';
 import { currentZoneChosen } from './zonesActions';
-import { noticeMissingZone, type ZoneQuery, zonesApi } from './zonesApi';
+import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 
 /** Of two choices of a zone the later one counts, whichever is answered last. */
@@ -20,17 +20,18 @@ const startChoice = () => startLatest('current zone');
 
 let listsAsked = 0;
 let newestAnswered = 0;
+let lastAskedAt = -Infinity;
 
 /** Reloads overlap: an answer that comes after a newer one gives way to what is held. */
-const loadZones =
-  (query: ZoneQuery): AppThunk<Promise<Zone[]>> =>
-  async (_, getState) => {
-    const asked = ++listsAsked;
-    const zones = await inThisSession(zonesApi.getMyZones(query));
-    if (asked < newestAnswered) return selectZones(getState());
-    newestAnswered = asked;
-    return zones;
-  };
+const loadZones = (): AppThunk<Promise<Zone[]>> => async (_, getState) => {
+  const asked = ++listsAsked;
+  lastAskedAt = performance.now();
+  // The service marks zones that fell silent when it is asked to.
+  const zones = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
+  if (asked < newestAnswered) return selectZones(getState());
+  newestAnswered = asked;
+  return zones;
+};
 
 /** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */
 const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
@@ -38,7 +39,7 @@ const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zon
   !player.remoteDeviceMode &&
   zones.some(({ id }) => id === currentZone?.id);
 
-type ZonesReload = ZoneQuery & {
+type ZonesReload = {
   activeZoneId?: string;
   /** Also moves the player to the active zone, unless it plays; otherwise the current zone stays. */
   shouldRefresh?: boolean;
@@ -49,10 +50,10 @@ type LoadedZones = [zones: Zone[], activeZone: Zone | undefined, ownerUserId: st
 export const fetchUserZones = createAppAsyncThunk(
   'zones/fetchUserZones',
   async (reload: ZonesReload | undefined, { dispatch, getState }): Promise<LoadedZones> => {
-    const { activeZoneId, shouldRefresh, isZoneNewlyInactive } = reload ?? {};
+    const { activeZoneId, shouldRefresh } = reload ?? {};
     const ownerUserId = selectUserId(getState());
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
-    const zones = await dispatch(loadZones({ isZoneNewlyInactive }));
+    const zones = await dispatch(loadZones());
     const { currentZone } = getState().zones;
     const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
     const isCurrentGone = currentZone !== null && !isCurrentThere;
@@ -69,6 +70,13 @@ export const fetchUserZones = createAppAsyncThunk(
     return [zones, activeZone, ownerUserId];
   },
 );
+
+const FRESH_MS = 20_000;
+
+/** For screens that show how the zones are: asks for them unless somebody has a moment ago. */
+export const refreshZones = (): AppThunk => dispatch => {
+  if (performance.now() - lastAskedAt > FRESH_MS) void dispatch(fetchUserZones());
+};
 
 /** The player stands for the zone of the last visit, after a sign-in for the user's first one. */
 export const openUserZones = (): AppThunk<Promise<unknown>> => (dispatch, getState) => {

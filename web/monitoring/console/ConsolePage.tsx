@@ -5,6 +5,7 @@ import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
+import { useZonesReload } from '../../zones/locationsPage/useZonesReload';
 import { GuideCard } from '../guide/GuideCard';
 import type { SelectedLocation } from './consoleCounts';
 import { ConsoleLocationFilter } from './ConsoleLocationFilter';
@@ -16,6 +17,7 @@ import './ConsolePage.css';
 export function ConsolePage({ container }: PageProps) {
   const { t } = useTranslation('dashboard');
   const section = useRef<HTMLElement>(null);
+  useZonesReload();
   return (
     <section ref={section}>
       <TintedHeader

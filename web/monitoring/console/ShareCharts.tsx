@@ -22,9 +22,8 @@ type ChartProps = { selectedLocation: SelectedLocation };
 export function ZoneSourcesChart({ selectedLocation }: ChartProps) {
   const { t } = useTranslation(['dashboard', 'zones']);
   const shares = useAppSelector(state => selectSourceShares(state, selectedLocation), isEqual);
-  // A linked player stands there by its serial number, which may hold colons.
   const named = shares.map(({ value, count }) => ({
-    value: t(value, { nsSeparator: false }) || value,
+    value: t(value) || value,
     count,
   }));
   return (
@@ -61,11 +60,7 @@ function ShareChart({ title, shares, emptyIcon }: ShareChartProps) {
     percent: `${Math.round((count / total) * 100)}%`,
     fill: CHART_COLORS[index % CHART_COLORS.length],
   }));
-  // The rest of many may be more than any of those with a name.
-  const leader = slices.reduce<(typeof slices)[number] | undefined>(
-    (best, slice) => (best && best.count >= slice.count ? best : slice),
-    undefined,
-  );
+  const [leader] = slices;
   return (
     <section className="console-box console-share">
       <h3>{title}</h3>

@@ -7,7 +7,6 @@ import { noAnswer, refuse } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
 import { foldSmallShares, selectConsoleCounts, selectSourceShares } from './consoleCounts';
-import { ZoneSourcesChart } from './ShareCharts';
 import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSummary } from './playSummary';
 
 const state = (zones: Partial<Zone>[]) =>
@@ -68,11 +67,17 @@ it('names nine of twelve sources and sums up the others; ten have names', () => 
   expect(foldSmallShares(shares.slice(0, 10), 'Others')).toEqual(shares.slice(0, 10));
 });
 
-it('calls a linked player by its whole serial number', () => {
-  draw(<ZoneSourcesChart selectedLocation={undefined} />, {
-    state: { zones: { zones: [testZone('z1', { source: '00:1A:2B' })] } },
+it('counts linked players by their make, not by their serial numbers', () => {
+  const player = (serialNumber: string, source: string) => ({
+    source: serialNumber,
+    playing: { source },
+    device: { _id: serialNumber, id: serialNumber, name: 'Counter', serialNumber, brand: source },
   });
-  expect(screen.getByRole('listitem').textContent).toBe('00:1A:2B 100%');
+  const zones = [player('DZ-1', 'dudezid'), player('DZ-2', 'dudezid'), { source: 'web' }];
+  expect(selectSourceShares(state(zones), undefined)).toEqual([
+    { value: 'dudezid', count: 2 },
+    { value: 'web', count: 1 },
+  ]);
 });
 
 it('puts the days in order and adds the hours to the minutes', () => {

@@ -69,7 +69,10 @@ const countValues = (read: (zone: Zone) => string | null | undefined) =>
     },
   );
 
-export const selectSourceShares = countValues(({ source }) => source);
+/** A zone names its linked player by the serial number; what counts here is the make. */
+export const selectSourceShares = countValues(({ source, playing, device }) =>
+  source === device?.serialNumber ? playing?.source : source,
+);
 export const selectMediaTypeShares = countValues(({ mediaToPlay }) => mediaToPlay?.type);
 
 /** So many slices can still be told apart. */

@@ -93,7 +93,7 @@ function useFreshLocations() {
   const currentZoneId = useAppSelector(state => selectCurrentZone(state)?.id);
   const zoneIds = useAppSelector(({ auth }) => auth.user?.zones?.join());
   useEffect(() => {
-    void dispatch(fetchUserZones({ isZoneNewlyInactive: true }));
+    void dispatch(fetchUserZones());
   }, [dispatch, currentZoneId, zoneIds]);
 
   // Before the list reads the filters of its address.

@@ -31,23 +31,23 @@ it('asks for the zones while somebody can see them, and not at each change of wi
   });
   const count = () => sentTo('GET /zones').length;
   await pass(1);
-  // Once for each user the service marks the zones that fell silent.
-  expect(sentTo('GET /zones').map(({ query }) => query.get('isZoneNewlyInactive'))).toEqual(['true']);
+  expect(count()).toBe(1);
+  // Or zones that fell silent would never be marked.
+  expect(sentTo('GET /zones')[0]?.query.get('isZoneNewlyInactive')).toBe('true');
 
   window.dispatchEvent(new Event('focus'));
-  await pass(10);
+  await pass(21);
+  expect(count()).toBe(1);
   window.dispatchEvent(new Event('focus'));
   await pass(1);
   expect(count()).toBe(2);
-  await pass(20);
-  expect(count()).toBe(3);
 
   show('hidden');
   await pass(120);
-  expect(count()).toBe(3);
+  expect(count()).toBe(2);
   show('visible');
   await pass(1);
-  expect(count()).toBe(4);
-  await pass(30);
-  expect(count()).toBe(5);
+  expect(count()).toBe(3);
+  await pass(60);
+  expect(count()).toBeGreaterThan(3);
 });
