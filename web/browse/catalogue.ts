@@ -73,17 +73,15 @@ export function chooseTopResult(
   return !served || catalogMatchScore(best, text) > searchMatchScore(served, text) ? best : served;
 }
 
-const CATALOG_ROUTES: Partial<Record<string, string>> = {
+const CATALOG_ROUTES: Record<CatalogItem['type'], string> = {
   GENRE: ROUTES.GENRE,
   MOOD: ROUTES.MOOD,
   BUSINESS_TYPE: ROUTES.BUSINESS_TYPE,
   SCHEDULE: ROUTES.SCHEDULE,
 };
 
-export function getCatalogItemRoute({ type, id }: { type: string; id: string }): string | null {
-  const route = CATALOG_ROUTES[type];
-  return route ? pathTo(route, id) : null;
-}
+export const getCatalogItemRoute = ({ type, id }: Pick<CatalogItem, 'type' | 'id'>) =>
+  pathTo(CATALOG_ROUTES[type], id);
 
 const toKey = ({ type, id }: { type: string; id: string }) => `${type}:${id}`;
 

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
-import { DEFAULT_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../core/config';
+import { DEFAULT_COVER_IMAGE } from '../core/config';
 import { useAppDispatch } from '../core/hooks';
-import { mediaToRoute } from '../core/routes';
+import { findKind, mediaToRoute } from '../core/mediaKinds';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
 import { getMediaType } from '../kit/media/mediaItemDisplay';
 import { pressPlay, type PlayContext } from '../playback/start/pressPlay';
@@ -24,13 +24,12 @@ export const KIND_TEXTS: Record<FoundItem['type'], string> = {
 export const searchItemTitle = (item: FoundItem) => (item.type === 'TRACK' ? item.title : item.name);
 
 export const searchItemCover = ({ type, coverImage }: FoundItem) =>
-  coverImage || (type === 'SCHEDULE' ? SCHEDULE_COVER_IMAGE : DEFAULT_COVER_IMAGE);
+  coverImage || (findKind(type)?.image ?? DEFAULT_COVER_IMAGE);
 
 /** Tracks have no page of their own. */
 export function getSearchItemRoute(item: FoundItem): string | null {
   if (isCatalogCategory(item)) return getCatalogItemRoute(item);
-  const type = getMediaType(item);
-  return type && mediaToRoute({ type, id: item.id });
+  return mediaToRoute(item);
 }
 
 /** What the item's play button plays; categories have none. */

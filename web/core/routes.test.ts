@@ -1,12 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { mediaToRoute } from './mediaKinds';
 import {
   getCurrentPath,
   getRedirectFromQuery,
   historyPath,
   isPublicRoute,
   locationsPath,
-  mediaToRoute,
   navigateTo,
   sanitizeRedirectPath,
   zonePath,

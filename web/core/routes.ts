@@ -1,5 +1,4 @@
 import { isDesktopApp } from './config';
-import type { MediaContext } from './zones/zoneTypes';
 
 export const ROUTES = {
   HOME: '/',
@@ -56,14 +55,6 @@ export const ROUTES = {
 export const pathTo = (route: string, value: string) =>
   route.replace(/:\w+/, () => encodeURIComponent(value));
 
-const MEDIA_ROUTES: Record<MediaContext['type'], string> = {
-  station: ROUTES.STATION,
-  premadeStation: ROUTES.PREMADE_STATION,
-  playlist: ROUTES.PLAYLIST,
-  premadePlaylist: ROUTES.PREMADE_PLAYLIST,
-  schedule: ROUTES.SCHEDULE,
-};
-
 /** The user's liked and banned tracks stand among the playlists, with pages of their own. */
 const MARKED_TRACKS_PAGES: Partial<Record<string, string>> = {
   'liked-tracks': ROUTES.COLLECTION_TRACKS,
@@ -73,13 +64,6 @@ const MARKED_TRACKS_PAGES: Partial<Record<string, string>> = {
 export const isMarkedTracks = (playlistId: string) => playlistId in MARKED_TRACKS_PAGES;
 
 export const playlistPath = (id: string) => MARKED_TRACKS_PAGES[id] ?? pathTo(ROUTES.PLAYLIST, id);
-
-/** The page of what is played; null when it has none. */
-export function mediaToRoute(media: { type?: string; id?: string } | null | undefined): string | null {
-  if (media?.type === 'playlist' && media.id) return playlistPath(media.id);
-  const route = Object.entries(MEDIA_ROUTES).find(([type]) => type === media?.type)?.[1];
-  return route && media?.id ? pathTo(route, media.id) : null;
-}
 
 // An account may call its locations "users" and its zones "devices"; both forms show the same pages.
 type Words = { location?: string; zone?: string } | null | undefined;

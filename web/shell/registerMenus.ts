@@ -1,7 +1,7 @@
 import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules';
 import { isOffline } from '../core/network';
 import { showGeneralError } from '../core/toasts';
-import { registerItemMenus } from '../kit/base/menus/itemMenus';
+import { registerItemMenus, type ItemMenuLoaders } from '../kit/base/menus/itemMenus';
 import { watchLongPresses } from '../kit/base/menus/longPress';
 import { lazy } from './modules';
 
@@ -30,7 +30,7 @@ registerItemMenus(
     SharePlaylistModal: orTell(
       lazy(() => import('../content/sharing/SharePlaylistModal'), 'SharePlaylistModal'),
     ),
-  },
+  } satisfies ItemMenuLoaders,
   // The liked and the banned tracks only look like playlists.
   ({ id }) => !isOffline() && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID,
 );

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ROUTES } from '../../core/routes';
 import type { BrowseItem } from '../../kit/media/browseCards';
 import { GridItemList } from '../../kit/media/GridItemList';
 import { MediaItemList } from '../../kit/media/MediaItemList';
@@ -41,7 +40,7 @@ function CatalogCardSection({ title, items, showAll }: CatalogCardSectionProps) 
   const cards = useMemo(
     () =>
       items.slice(0, showAll ? undefined : PREVIEW_COUNT).map((item): BrowseItem => {
-        const link = getCatalogItemRoute(item) ?? ROUTES.HOME;
+        const link = getCatalogItemRoute(item);
         return { id: item.id, name: item.name, image: item.coverImage, link };
       }),
     [items, showAll],

@@ -14,6 +14,7 @@ import { stationsApi } from '../../core/stations/stationsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
 import { loadModule } from '../../texts/loadModule';
 import type { InUseModal } from './InUseModal';
@@ -24,7 +25,7 @@ const LIBRARY = {
   playlist: { remove: playlistsApi.deletePlaylist, reload: fetchMyPlaylists },
   station: { remove: stationsApi.deleteStation, reload: fetchMyStations },
   schedule: { remove: schedulesApi.deleteSchedule, reload: fetchMySchedules },
-};
+} satisfies Record<AuthorizedMediaType, object>;
 
 type ItemType = keyof typeof LIBRARY;
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { guardedPress } from '../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { MEDIA_KINDS } from '../../core/mediaKinds';
 import { selectAuthorizedZoneIdsByObject, selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { AddCircleIcon, CheckCircleIcon } from '../../kit/base/icons/actionIcons';
@@ -16,9 +17,6 @@ import {
 import { capitalize } from '../../kit/base/screen/text';
 import { useMenuTexts } from './useMenuTexts';
 import { allowOn, changeZones, disableOn, makeDefaultOn, type AuthorizedMedia } from './zoneOperations';
-
-/** Text keys begin with the kind: "Station added to all zones". */
-const KINDS = { playlist: 'Playlist', station: 'Station', schedule: 'Schedule' };
 
 type Submenu = {
   key: ZoneMenuKey;
@@ -42,7 +40,8 @@ export function useZoneEntries(media: AuthorizedMedia, cardZoneId?: string): Men
   const { zones, authorizedZoneIdsByObject } = useAppSelector(selectAuthorizedZoneIdsByObject);
   const [search, setSearch] = useState(EMPTY_ZONE_MENU_SEARCH);
 
-  const kind = KINDS[media.type];
+  // Text keys begin with it: "Station added to all zones".
+  const kind = MEDIA_KINDS[media.type].name;
   const allowed = authorizedZoneIdsByObject[media.type].get(media.id);
   const zonesWith = zones.filter(({ id }) => allowed?.has(id));
   const zonesWithout = zones.filter(({ id }) => !allowed?.has(id));

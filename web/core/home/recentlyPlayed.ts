@@ -1,6 +1,7 @@
 import type { ZoneEvent } from '../history/historyTypes';
 import { findHeldItem } from '../library/libraryRules';
 import type { YourLibraryState } from '../library/libraryTypes';
+import { OWN_KINDS } from '../mediaKinds';
 import { isMediaAuthorizedOnZone } from '../zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../zones/zoneTypes';
 import type { RecentlyPlayedItem } from './homeTypes';
@@ -25,10 +26,8 @@ type RecentOptions = {
 export const startOfDay = (now: Date, days = 0) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() - days);
 
-const readType = ({ type }: Pick<ZoneEvent, 'type'>): AuthorizedMediaType | null => {
-  const name = type.toLowerCase();
-  return name === 'station' || name === 'playlist' || name === 'schedule' ? name : null;
-};
+const readType = ({ type }: Pick<ZoneEvent, 'type'>) =>
+  OWN_KINDS.find(kind => kind === type.toLowerCase()) ?? null;
 
 /** The key under which an item is taken off the row. */
 export const dismissalKey = ({ type, id }: { type: string; id: string }) => `${type.toLowerCase()}:${id}`;

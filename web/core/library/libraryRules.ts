@@ -1,8 +1,8 @@
 import { comparable } from '../comparable';
 import { BANNED_SONGS_COVER_IMAGE, LIKED_SONGS_COVER_IMAGE } from '../config';
+import { findKind, ZONE_LISTS } from '../mediaKinds';
 import { NO_METRICS } from '../playlists/playlistRecords';
 import type { Playlist } from '../playlists/playlistTypes';
-import { AUTHORIZED_LISTS } from '../zones/zoneRules';
 import type { AuthorizedList, AuthorizedMediaType, Zone } from '../zones/zoneTypes';
 import type { LibraryOrderBy } from './libraryTypes';
 import type { OrderDirection } from '../listTypes';
@@ -49,14 +49,6 @@ export const withPremades = <Own extends HeldItem, Premade extends { id: string 
   premades: readonly Premade[],
 ): (Own | Premade)[] => [...own, ...premades.filter(({ id }) => !findHeldItem(own, id))];
 
-const MEDIA_TYPES: Partial<Record<string, AuthorizedMediaType>> = {
-  STATION: 'station',
-  'PREMADE-STATION': 'station',
-  PLAYLIST: 'playlist',
-  PREMADE_PLAYLIST: 'playlist',
-  SCHEDULE: 'schedule',
-};
-
 type Listed = {
   id?: string;
   _id?: string;
@@ -70,9 +62,7 @@ type ZoneLists = Pick<Zone, 'name' | AuthorizedList>;
 
 /** The list of a zone that says whether the item may play there. */
 function findZoneList({ id, type }: Listed): AuthorizedList | undefined {
-  const mediaType = MEDIA_TYPES[type ?? ''];
-  if (!mediaType || !id || id === LIKED_TRACKS_ID || id === BANNED_TRACKS_ID) return undefined;
-  return AUTHORIZED_LISTS[mediaType];
+  return id && id !== LIKED_TRACKS_ID && id !== BANNED_TRACKS_ID ? findKind(type)?.zoneList : undefined;
 }
 
 /** On how many zones, and on which, the item may play. */
@@ -91,20 +81,19 @@ export function enabledZonesOf(item: Listed, zones: readonly ZoneLists[]) {
 function countEnabledZones(zones: readonly ZoneLists[]) {
   const counts = new Map<string, number>();
   for (const zone of zones) {
-    for (const list of Object.values(AUTHORIZED_LISTS)) {
+    for (const list of ZONE_LISTS) {
       for (const id of zone[list] ?? []) counts.set(id, (counts.get(id) ?? 0) + 1);
     }
   }
   return (item: Listed) => (findZoneList(item) ? (counts.get(item.id ?? '') ?? 0) : -1);
 }
 
-const TYPE_ORDER: Partial<Record<string, number>> = {
-  PLAYLIST: 1,
-  PREMADE_PLAYLIST: 1,
-  STATION: 2,
-  'PREMADE-STATION': 2,
-  SCHEDULE: 3,
-};
+const TYPE_ORDER: Record<AuthorizedMediaType, number> = { playlist: 1, station: 2, schedule: 3 };
+
+function typePlace({ type }: Listed) {
+  const kind = findKind(type);
+  return kind ? TYPE_ORDER[kind.own] : 99;
+}
 
 const nameKey = ({ name, title }: Listed) => comparable(name || title);
 
@@ -118,7 +107,7 @@ function createSortKey(orderBy: LibraryOrderBy, zones: readonly ZoneLists[]): (i
     case 'createdBy':
       return item => [0, comparable(item.createdBy)];
     case 'type':
-      return item => [TYPE_ORDER[item.type ?? ''] ?? 99, nameKey(item)];
+      return item => [typePlace(item), nameKey(item)];
     case 'enabledZones': {
       const countZones = countEnabledZones(zones);
       return item => [countZones(item), nameKey(item)];

@@ -2,12 +2,11 @@ import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import i18next from 'i18next';
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { matches } from '../comparable';
+import { findKind, MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import type { Playlist } from '../playlists/playlistTypes';
 import type { RootState } from '../rootState';
-import type { MediaTypeTag } from '../tracks/trackTypes';
-import { AUTHORIZED_LISTS } from '../zones/zoneRules';
 import { selectZones } from '../zones/zonesSelectors';
-import type { AuthorizedList, MediaContext, MediaContextType, Zone } from '../zones/zoneTypes';
+import type { AuthorizedList, MediaContext, Zone } from '../zones/zoneTypes';
 import { buildBannedPlaylist, buildLikedPlaylist, sortLibraryItems } from './libraryRules';
 import type { LibraryFilter, LibraryItem, MarkedTrack } from './libraryTypes';
 
@@ -122,17 +121,9 @@ export const selectLibraryItemIds = createSelector(
     ),
 );
 
-const ITEM_TYPES: Record<MediaContextType, MediaTypeTag> = {
-  station: 'STATION',
-  premadeStation: 'STATION',
-  playlist: 'PLAYLIST',
-  premadePlaylist: 'PLAYLIST',
-  schedule: 'SCHEDULE',
-};
-
 function findItem(state: RootState, media: MediaContext | null | undefined): LibraryItem | null {
   const item = selectLibraryItemById(state, media?.id);
-  return item && media && item.type === ITEM_TYPES[media.type] ? item : null;
+  return item && media && MEDIA_KINDS[item.type].type === findKind(media.type)?.own ? item : null;
 }
 
 export const selectPlayingLibraryItem = (state: RootState) => findItem(state, state.player.mediaToPlay);
@@ -208,9 +199,7 @@ const haveSameLists = (zones: Zone[], others: Zone[]) =>
   zones.length === others.length &&
   zones.every((zone, at) => {
     const other = others[at];
-    return (
-      zone.name === other?.name && Object.values(AUTHORIZED_LISTS).every(list => zone[list] === other[list])
-    );
+    return zone.name === other?.name && ZONE_LISTS.every(list => zone[list] === other[list]);
   });
 
 /** Zones change with every track; for sorting only their names and lists matter. */

@@ -1,9 +1,10 @@
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
+import { MEDIA_KINDS } from '../mediaKinds';
 import type { AppThunk } from '../storeTypes';
 import { editZone, editZones } from './editZones';
-import { AUTHORIZED_LISTS, buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
+import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import { endOffers, noteOffers, readUnfinishedOffers } from './unfinishedOffers';
 import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
 import { authorizationRefused, authorizationWished } from './zonesActions';
@@ -14,7 +15,7 @@ import { selectZone, selectZones } from './zonesSelectors';
 const authorize =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<void>> =>
   async dispatch => {
-    const wish = { zoneId, list: AUTHORIZED_LISTS[type], id };
+    const wish = { zoneId, list: MEDIA_KINDS[type].zoneList, id };
     dispatch(authorizationWished(wish));
     try {
       await dispatch(changeList(zoneId, wish.list, { added: [id] }));
@@ -28,7 +29,7 @@ const authorize =
 const withdraw =
   (zoneId: string, type: AuthorizedMediaType, id: string): AppThunk<Promise<[string, string]>> =>
   async dispatch => {
-    await dispatch(changeList(zoneId, AUTHORIZED_LISTS[type], { removed: [id] }));
+    await dispatch(changeList(zoneId, MEDIA_KINDS[type].zoneList, { removed: [id] }));
     return [zoneId, id];
   };
 

@@ -1,3 +1,4 @@
+import { MEDIA_KINDS } from '../mediaKinds';
 import { isDeviceSilentState, isDeviceTransitioningState, readDeviceState } from './deviceRules';
 import type {
   AuthorizedList,
@@ -94,18 +95,12 @@ function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying | undefin
   return { ...old, ...fresh, metadata: state ? { ...metadata, state } : metadata };
 }
 
-export const AUTHORIZED_LISTS: Record<AuthorizedMediaType, AuthorizedList> = {
-  station: 'authorizedStations',
-  playlist: 'authorizedPlaylists',
-  schedule: 'authorizedSchedules',
-};
-
 export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, id: string) =>
-  Boolean(zone[AUTHORIZED_LISTS[type]]?.includes(id));
+  Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
 /** What to change in a zone so that it may play the item; empty when it may already. */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
-  const list = AUTHORIZED_LISTS[type];
+  const list = MEDIA_KINDS[type].zoneList;
   return isMediaAuthorizedOnZone(zone, type, id) ? {} : { [list]: [...(zone[list] ?? []), id] };
 }
 

@@ -1,6 +1,7 @@
 import { createSelector, lruMemoize } from '@reduxjs/toolkit';
+import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import type { RootState } from '../rootState';
-import { AUTHORIZED_LISTS, isMediaAuthorizedOnZone } from './zoneRules';
+import { isMediaAuthorizedOnZone } from './zoneRules';
 import type { AuthorizedMediaType, Zone } from './zoneTypes';
 
 export const selectZones = (state: RootState) => state.zones.zones;
@@ -18,7 +19,7 @@ const haveSameAuthorizations = (zones: Zone[], others: Zone[]) =>
   zones.length === others.length &&
   zones.every((zone, at) => {
     const other = others[at];
-    return zone.id === other?.id && Object.values(AUTHORIZED_LISTS).every(list => zone[list] === other[list]);
+    return zone.id === other?.id && ZONE_LISTS.every(list => zone[list] === other[list]);
   });
 
 /** Zones change with every track, their lists seldom: an unchanged list is the same object. */
@@ -28,7 +29,7 @@ const selectAuthorizedZoneIds = createSelector(
     const zoneIdsOf = (type: AuthorizedMediaType) => {
       const byMedia: ZoneIdsByMedia = new Map();
       for (const zone of zones) {
-        for (const mediaId of zone[AUTHORIZED_LISTS[type]] ?? []) {
+        for (const mediaId of zone[MEDIA_KINDS[type].zoneList] ?? []) {
           const zoneIds = byMedia.get(mediaId);
           if (zoneIds) zoneIds.add(zone.id);
           else byMedia.set(mediaId, new Set([zone.id]));

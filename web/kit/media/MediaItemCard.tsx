@@ -1,4 +1,4 @@
-import { memo, type MouseEvent, type ReactNode } from 'react';
+import { memo, type MouseEvent, type ReactElement, type ReactNode } from 'react';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { MediaItem } from './mediaItem';
@@ -41,7 +41,7 @@ export const MediaItemCard = memo(function MediaItemCard({
   trackSongs,
   onClick,
   ...options
-}: MediaItemCardProps) {
+}: MediaItemCardProps): ReactElement {
   const { getPrimaryAction, openInNewTab, mediaContext, previewTracks } = options;
   const { hideContextMenu, preferAreaAsImageTitle, preferSubBusinessTypeAsImageTitle } = options;
   const { zoneId, getDescription, hideZoneStatus, hideTitle } = options;
@@ -90,8 +90,6 @@ export const MediaItemCard = memo(function MediaItemCard({
       );
     case 'SCHEDULE':
       return <ScheduleCard item={item} {...common} />;
-    default:
-      return null;
   }
 });
 

@@ -1,5 +1,5 @@
-import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../../core/config';
-import { mediaToRoute } from '../../core/routes';
+import { DEFAULT_COVER_IMAGE } from '../../core/config';
+import { findKind, mediaToRoute } from '../../core/mediaKinds';
 import type { MediaContextType } from '../../core/zones/zoneTypes';
 import { getCreatorName, getItemTitle, type MediaItem } from './mediaItem';
 
@@ -16,23 +16,8 @@ export type MediaItemDisplay = {
   mediaType: MediaContextType | null;
 };
 
-type Kind = { label: string; defaultImage: string; mediaType: MediaContextType | null };
-
-const KINDS: Record<MediaItem['type'], Kind> = {
-  STATION: { label: 'Station', defaultImage: DEFAULT_COVER_IMAGE, mediaType: 'station' },
-  'PREMADE-STATION': { label: 'Station', defaultImage: DEFAULT_COVER_IMAGE, mediaType: 'premadeStation' },
-  PLAYLIST: { label: 'Playlist', defaultImage: DEFAULT_PLAYLIST_COVER_IMAGE, mediaType: 'playlist' },
-  PREMADE_PLAYLIST: {
-    label: 'Playlist',
-    defaultImage: DEFAULT_PLAYLIST_COVER_IMAGE,
-    mediaType: 'premadePlaylist',
-  },
-  SCHEDULE: { label: 'Schedule', defaultImage: SCHEDULE_COVER_IMAGE, mediaType: 'schedule' },
-  TRACK: { label: '', defaultImage: DEFAULT_PLAYLIST_COVER_IMAGE, mediaType: null },
-};
-
 /** What an item is played as; tracks are played by themselves. */
-export const getMediaType = ({ type }: Pick<MediaItem, 'type'>) => KINDS[type].mediaType;
+export const getMediaType = ({ type }: Pick<MediaItem, 'type'>) => findKind(type)?.type ?? null;
 
 type Translate = (key: string, values?: { count: number }) => string;
 
@@ -42,14 +27,15 @@ export function getMediaItemDisplay(
   translate: Translate,
   description?: string,
 ): MediaItemDisplay {
-  const { label, defaultImage, mediaType } = KINDS[item.type];
+  const kind = findKind(item.type);
+  const defaultImage = kind?.image ?? DEFAULT_COVER_IMAGE;
   return {
     title: getItemTitle(item),
-    subtitle: description ?? describe(item, translate(label), translate),
+    subtitle: description ?? describe(item, kind ? translate(kind.name) : '', translate),
     image: item.coverImage || defaultImage,
     defaultImage,
-    path: mediaType && mediaToRoute({ type: mediaType, id: item.id }),
-    mediaType,
+    path: mediaToRoute(item),
+    mediaType: kind?.type ?? null,
   };
 }
 

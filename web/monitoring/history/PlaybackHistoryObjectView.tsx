@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import type { ZoneEvent } from '../../core/history/historyTypes';
-import { mediaToRoute } from '../../core/routes';
+import { mediaToRoute } from '../../core/mediaKinds';
 import { TagChip } from '../../kit/base/chips/TagChip';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { ItemContextMenu, ItemMenuButton, type MenuSubject } from '../../kit/base/menus/itemMenus';
@@ -24,7 +24,8 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
   const { t } = useTranslation(['locations', 'order']);
   const navigate = useNavigate();
   const { columnVisibility, columnWidths } = useSongsTableContext();
-  const { type, media, name, coverImage, date } = obj;
+  const { media, name, coverImage, date } = obj;
+  const type = obj.type.toLowerCase();
   // Its menu needs no more of it.
   const item = useMemo(
     () => ({ _id: media, id: media, name, coverImage, type: type.toUpperCase() }) as MenuSubject,
@@ -57,8 +58,8 @@ export const PlaybackHistoryObjectView = memo(function PlaybackHistoryObjectView
             <TagChip
               size="small"
               color={GENRE_CHIP_COLOR}
-              icon={mediaTypeIcon(type.toLowerCase(), { size: 13 })}
-              text={t(type.toLowerCase())}
+              icon={mediaTypeIcon(type, { size: 13 })}
+              text={t(type)}
             />
           </SongCell>
         )}

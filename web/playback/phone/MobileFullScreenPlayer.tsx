@@ -5,7 +5,7 @@ import { useLocation, useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
-import { mediaToRoute } from '../../core/routes';
+import { mediaToRoute } from '../../core/mediaKinds';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/base/buttons/IconButton';

@@ -4,6 +4,7 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
 import { createNewItem } from '../../content/create/newItems';
+import { isOwnKind } from '../../core/mediaKinds';
 import { pageHistory } from '../../core/pageHistory';
 import { signOut } from '../../core/auth/signOut';
 
@@ -40,7 +41,7 @@ export function useDesktopMenuNavigation() {
     const stops = [
       host.onNavigate((_, path, kind) => {
         if (kind === 'navigate') pageHistory.push(path);
-        else if (kind === 'station' || kind === 'playlist' || kind === 'schedule')
+        else if (isOwnKind(kind))
           requirePermission(`${kind}:create`, () => void dispatch(createAndOpen(kind)));
       }),
       host.onLogout(() => dispatch(signOut())),

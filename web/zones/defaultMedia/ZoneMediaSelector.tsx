@@ -6,6 +6,7 @@ import { isGranted, requirePermission } from '../../core/auth/permissions';
 import { EQUALIZER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectLibraryItemName, selectLibraryLoading } from '../../core/library/librarySelectors';
+import { isOwnKind, OWN_KINDS } from '../../core/mediaKinds';
 import { isMediaAuthorizedOnZone } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { PlusIcon } from '../../kit/base/icons/actionIcons';
@@ -19,7 +20,7 @@ import { buildSearchableMenuItems } from '../../kit/base/menus/searchableMenu';
 import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { capitalize } from '../../kit/base/screen/text';
 import { useOfflineReason } from '../useOfflineReason';
-import { hasMedia, keepAllowed, MEDIA_TYPES, selectLibraryMedia, type NamedItem } from './libraryMedia';
+import { hasMedia, keepAllowed, selectLibraryMedia, type NamedItem } from './libraryMedia';
 import { saveZoneMedia } from './saveZoneMedia';
 import './ZoneMediaSelector.css';
 
@@ -67,7 +68,7 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     ) : null;
   }
 
-  const types = MEDIA_TYPES.filter(type => media[type].length > 0);
+  const types = OWN_KINDS.filter(type => media[type].length > 0);
   const typeEntries = types.map(type => ({
     key: type,
     label: toWord(type),
@@ -125,9 +126,9 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
             <ItemEntries
               zone={zone}
               type={selectedType}
-              items={isOffered(selectedType) ? media[selectedType] : []}
+              items={isOwnKind(selectedType) ? media[selectedType] : []}
               onPick={item =>
-                isOffered(selectedType) && requirePermission('zone:edit', () => void save(selectedType, item))
+                isOwnKind(selectedType) && requirePermission('zone:edit', () => void save(selectedType, item))
               }
             >
               {show}
@@ -154,10 +155,6 @@ function Selector({ zone, size = 'small' }: ZoneMediaSelectorProps) {
     </Tooltip>
   );
 }
-
-/** Pre-made media play in zones, but nobody has them in the library. */
-const isOffered = (type: string): type is AuthorizedMediaType =>
-  MEDIA_TYPES.some(offered => offered === type);
 
 function useOfferedMedia(zone: Zone) {
   const library = useAppSelector(selectLibraryMedia);
@@ -208,7 +205,7 @@ function ItemEntries({ zone, type, items, onPick, children: show }: ItemEntriesP
     dividerKey: 'media-divider',
     mapItem: item => {
       const isCurrent = item.id === zone.mediaToPlay?.id;
-      const isNew = isBrandAdmin && isOffered(type) && !isMediaAuthorizedOnZone(zone, type, item.id);
+      const isNew = isBrandAdmin && isOwnKind(type) && !isMediaAuthorizedOnZone(zone, type, item.id);
       return {
         key: item.id,
         className: isCurrent ? 'is-chosen' : undefined,

@@ -1,10 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectOwnPlaylists } from '../../core/library/librarySelectors';
+import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
 import type { RootState } from '../../core/rootState';
-import { AUTHORIZED_LISTS } from '../../core/zones/zoneRules';
-import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
-
-export const MEDIA_TYPES = ['station', 'playlist', 'schedule'] as const;
+import type { AuthorizedList, AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 
 export type NamedItem = { id: string; name: string };
 
@@ -20,15 +18,15 @@ export const selectLibraryMedia = createSelector(
   (station, playlist, schedule): MediaLists => ({ station, playlist, schedule }),
 );
 
-type AllowedMedia = Pick<Zone, (typeof AUTHORIZED_LISTS)[AuthorizedMediaType]>;
+type AllowedMedia = Pick<Zone, AuthorizedList>;
 
 /** What every one of the zones may play; nothing when there is no zone. */
 export function keepAllowed(media: MediaLists, zones: readonly AllowedMedia[]): MediaLists {
   const keep = (type: AuthorizedMediaType) => {
-    const allowed = zones.map(zone => new Set(zone[AUTHORIZED_LISTS[type]]));
+    const allowed = zones.map(zone => new Set(zone[MEDIA_KINDS[type].zoneList]));
     return zones.length ? media[type].filter(({ id }) => allowed.every(ids => ids.has(id))) : [];
   };
   return { station: keep('station'), playlist: keep('playlist'), schedule: keep('schedule') };
 }
 
-export const hasMedia = (media: MediaLists) => MEDIA_TYPES.some(type => media[type].length > 0);
+export const hasMedia = (media: MediaLists) => OWN_KINDS.some(type => media[type].length > 0);

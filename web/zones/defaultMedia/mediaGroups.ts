@@ -1,6 +1,7 @@
+import { OWN_KINDS } from '../../core/mediaKinds';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import type { MenuItems } from '../../kit/base/menus/searchableMenu';
-import { MEDIA_TYPES, type MediaLists } from './libraryMedia';
+import type { MediaLists } from './libraryMedia';
 import type { PickedMedia } from './useAssignMedia';
 
 /** Texts of "home". */
@@ -16,7 +17,7 @@ export const buildMediaGroups = (
   translate: (key: string, options: { ns: string }) => string,
   onPick: (picked: PickedMedia) => void,
 ): MenuItems =>
-  MEDIA_TYPES.filter(type => media[type].length > 0).map(type => ({
+  OWN_KINDS.filter(type => media[type].length > 0).map(type => ({
     key: type,
     type: 'group',
     label: translate(HEADINGS[type], { ns: 'home' }),

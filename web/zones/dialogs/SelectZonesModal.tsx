@@ -6,6 +6,7 @@ import { requirePermission } from '../../core/auth/permissions';
 import { EQUALIZER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { MEDIA_KINDS } from '../../core/mediaKinds';
 import type { SelectZonesMedia } from '../../core/modals/modalTypes';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -36,12 +37,6 @@ export function SelectZonesModal() {
     </ZonesDialog>
   );
 }
-
-const KINDS: Partial<Record<SelectZonesMedia['type'], string>> = {
-  station: 'Station',
-  premadeStation: 'Station',
-  schedule: 'Schedule',
-};
 
 const labelOf = (zone: Zone) => deviceSourceBadge(zone)?.label ?? zone.name;
 
@@ -93,7 +88,7 @@ function ZonePicker({ media, onClose }: ZonePickerProps) {
   return (
     <>
       <DialogItem
-        kind={t(KINDS[media.type] ?? 'Playlist', { ns: 'playlist' })}
+        kind={t(MEDIA_KINDS[media.type].name, { ns: 'playlist' })}
         name={media.name}
         cover={media.coverImage}
       />

@@ -5,7 +5,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemName } from '../../core/library/librarySelectors';
-import { mediaToRoute } from '../../core/routes';
+import { mediaToRoute } from '../../core/mediaKinds';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';

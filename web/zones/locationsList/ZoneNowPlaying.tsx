@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemName } from '../../core/library/librarySelectors';
-import { mediaToRoute } from '../../core/routes';
+import { mediaToRoute } from '../../core/mediaKinds';
 import type { AppThunk } from '../../core/storeTypes';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';

@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemByMedia } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
-import { mediaToRoute } from '../../core/routes';
+import { mediaToRoute } from '../../core/mediaKinds';
 import { uiActions } from '../../core/ui/uiActions';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';

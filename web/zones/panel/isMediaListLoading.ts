@@ -1,21 +1,20 @@
+import {
+  selectMyPlaylistsLoading,
+  selectMySchedulesLoading,
+  selectMyStationsLoading,
+} from '../../core/library/librarySelectors';
+import { findKind } from '../../core/mediaKinds';
 import type { RootState } from '../../core/rootState';
-import type { MediaContext } from '../../core/zones/zoneTypes';
+import type { AuthorizedMediaType, MediaContext } from '../../core/zones/zoneTypes';
+
+const SELECTORS: Record<AuthorizedMediaType, (state: RootState) => boolean> = {
+  station: selectMyStationsLoading,
+  playlist: selectMyPlaylistsLoading,
+  schedule: selectMySchedulesLoading,
+};
 
 /** Whether the library may still come to know an item of this kind. */
-export function isMediaListLoading(
-  { yourLibrary }: RootState,
-  media: Pick<MediaContext, 'type'> | null | undefined,
-): boolean {
-  switch (media?.type) {
-    case 'station':
-    case 'premadeStation':
-      return yourLibrary.myStationsLoading;
-    case 'playlist':
-    case 'premadePlaylist':
-      return yourLibrary.myPlaylistsLoading;
-    case 'schedule':
-      return yourLibrary.mySchedulesLoading;
-    default:
-      return false;
-  }
+export function isMediaListLoading(state: RootState, media: Pick<MediaContext, 'type'> | null | undefined) {
+  const kind = findKind(media?.type);
+  return kind !== undefined && SELECTORS[kind.own](state);
 }

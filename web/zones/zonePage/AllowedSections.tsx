@@ -3,12 +3,8 @@ import { ANCHORS } from '../../core/anchors';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import {
-  selectAllMyPlaylists,
-  selectMyPlaylistsLoading,
-  selectMySchedulesLoading,
-  selectMyStationsLoading,
-} from '../../core/library/librarySelectors';
+import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
+import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
@@ -17,20 +13,19 @@ import {
   updateAuthorizedSchedules,
   updateAuthorizedStations,
 } from '../../core/zones/authorizationOperations';
-import { AUTHORIZED_LISTS } from '../../core/zones/zoneRules';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import { capitalize } from '../../kit/base/screen/text';
 import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
 import { SelectableItemList } from '../../kit/media/SelectableItemList';
-import { MEDIA_TYPES } from '../defaultMedia/libraryMedia';
+import { isMediaListLoading } from '../panel/isMediaListLoading';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
 
 /** What the zone may play; kinds of which there is something come first. */
 export function AllowedSections({ zone }: { zone: Zone }) {
-  const isFilled = (type: AuthorizedMediaType) => Boolean(zone[AUTHORIZED_LISTS[type]]?.length);
-  const types = [...MEDIA_TYPES.filter(isFilled), ...MEDIA_TYPES.filter(type => !isFilled(type))];
+  const isFilled = (type: AuthorizedMediaType) => Boolean(zone[MEDIA_KINDS[type].zoneList]?.length);
+  const types = [...OWN_KINDS.filter(isFilled), ...OWN_KINDS.filter(type => !isFilled(type))];
   return types.map(type => <AllowedSection key={type} type={type} zone={zone} />);
 }
 
@@ -38,7 +33,6 @@ type Section = {
   title: string;
   subtitle: string;
   selectItems: (state: RootState) => MediaItem[];
-  selectIsLoading: (state: RootState) => boolean;
   update: (zoneId: string, ids: string[]) => AppThunk<{ unwrap: () => Promise<unknown> }>;
 };
 
@@ -47,21 +41,18 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
     title: 'Allowed stations',
     subtitle: 'These are the only stations that are allowed to be played in this zone',
     selectItems: ({ yourLibrary }) => yourLibrary.myStations,
-    selectIsLoading: selectMyStationsLoading,
     update: (zoneId, stationIds) => updateAuthorizedStations({ zoneId, stationIds }),
   },
   playlist: {
     title: 'Allowed playlists',
     subtitle: 'These are the only playlists that are allowed to be played in this zone',
     selectItems: selectAllMyPlaylists,
-    selectIsLoading: selectMyPlaylistsLoading,
     update: (zoneId, playlistIds) => updateAuthorizedPlaylists({ zoneId, playlistIds }),
   },
   schedule: {
     title: 'Allowed schedules',
     subtitle: 'These are the only schedules that are allowed to be played in this zone',
     selectItems: ({ yourLibrary }) => yourLibrary.mySchedules,
-    selectIsLoading: selectMySchedulesLoading,
     update: (zoneId, scheduleIds) => updateAuthorizedSchedules({ zoneId, scheduleIds }),
   },
 };
@@ -72,12 +63,12 @@ const isOffered = (item: MediaItem) => item.type !== 'PLAYLIST' || item.visibili
 function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone }) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
-  const { title, subtitle, selectItems, selectIsLoading } = SECTIONS[type];
+  const { title, subtitle, selectItems } = SECTIONS[type];
   const lockReason = useOfflineReason();
   const held = useAppSelector(selectItems);
-  const isLoading = useAppSelector(selectIsLoading);
+  const isLoading = useAppSelector(state => isMediaListLoading(state, { type }));
   const items = useMemo(() => held.filter(isOffered), [held]);
-  const allowed = zone[AUTHORIZED_LISTS[type]];
+  const allowed = zone[MEDIA_KINDS[type].zoneList];
   const selectedIds = useMemo(
     () => items.map(({ id }) => id).filter(id => allowed?.includes(id)),
     [items, allowed],
@@ -123,6 +114,6 @@ const saveAllowed =
   ): AppThunk<{ unwrap: () => Promise<unknown> }> =>
   (dispatch, getState) => {
     const shownIds = new Set(shown.map(({ id }) => id));
-    const allowed = selectZone(getState(), zoneId)?.[AUTHORIZED_LISTS[type]] ?? [];
+    const allowed = selectZone(getState(), zoneId)?.[MEDIA_KINDS[type].zoneList] ?? [];
     return dispatch(SECTIONS[type].update(zoneId, [...ids, ...allowed.filter(id => !shownIds.has(id))]));
   };

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useLabelPreferences } from '../../core/labels';
-import { mediaToRoute } from '../../core/routes';
+import { isOwnKind, mediaToRoute } from '../../core/mediaKinds';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/base/chips/Chip';
@@ -56,14 +56,12 @@ const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 );
 
-const KINDS_WITH_WORDS = ['station', 'playlist', 'schedule'];
-
 /** Leads to media of the library; pre-made ones are not the zone's own. */
 function MediaChip({ media }: { media: MediaContext }) {
   const { t } = useLabelPreferences();
   const navigate = useNavigate();
   const kind = toMediaKind(media.type);
-  const route = KINDS_WITH_WORDS.includes(media.type) ? mediaToRoute(media) : null;
+  const route = isOwnKind(media.type) ? mediaToRoute(media) : null;
   return (
     <Chip
       className="zone-source"

@@ -1,4 +1,5 @@
-import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../../core/config';
+import { DEFAULT_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from '../../core/config';
+import { findKind } from '../../core/mediaKinds';
 import { isDeviceTrackMetadata } from '../../core/zones/deviceTracks';
 import type { PlayingMetadata, Zone } from '../../core/zones/zoneTypes';
 
@@ -30,19 +31,8 @@ type ZoneMedia = Pick<Zone, 'mediaToPlay'>;
 
 /** For a zone among others. */
 export const zoneRowFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
-  mediaToPlay?.type === 'playlist' || mediaToPlay?.type === 'station'
-    ? DEFAULT_COVER_IMAGE
-    : SCHEDULE_COVER_IMAGE;
+  findKind(mediaToPlay?.type)?.image ?? SCHEDULE_COVER_IMAGE;
 
 /** For the zone's own page. */
-export function zoneFallbackCover({ mediaToPlay }: ZoneMedia): string {
-  switch (mediaToPlay?.type) {
-    case 'station':
-    case 'premadeStation':
-      return DEFAULT_COVER_IMAGE;
-    case 'schedule':
-      return SCHEDULE_COVER_IMAGE;
-    default:
-      return DEFAULT_PLAYLIST_COVER_IMAGE;
-  }
-}
+export const zoneFallbackCover = ({ mediaToPlay }: ZoneMedia) =>
+  findKind(mediaToPlay?.type)?.image ?? DEFAULT_COVER_IMAGE;

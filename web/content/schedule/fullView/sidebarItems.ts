@@ -1,8 +1,8 @@
 import { matches } from '../../../core/comparable';
 import { collectRecentlyPlayed, dismissalKey, toRecentlyPlayedItem } from '../../../core/home/recentlyPlayed';
 import type { ZoneEvent } from '../../../core/history/historyTypes';
-import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE } from '../../../core/config';
 import { findHeldItem } from '../../../core/library/libraryRules';
+import { MEDIA_KINDS } from '../../../core/mediaKinds';
 import type { Playlist, PremadePlaylist } from '../../../core/playlists/playlistTypes';
 import type { PremadeStation, Station } from '../../../core/stations/stationTypes';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
@@ -56,14 +56,19 @@ type SidebarSections = Record<(typeof SIDEBAR_SECTIONS)[number], SidebarMediaIte
 
 const MOST_PREMADE = 20;
 
-const FALLBACKS = { station: DEFAULT_COVER_IMAGE, playlist: DEFAULT_PLAYLIST_COVER_IMAGE };
-
 type Described = { id: string; name: string; description?: string; coverImage: string };
 
 const toItem = (
   type: SidebarMediaItem['type'],
   { id, name, description, coverImage }: Described,
-): SidebarMediaItem => ({ id, name, description, image: coverImage, type, fallbackImage: FALLBACKS[type] });
+): SidebarMediaItem => ({
+  id,
+  name,
+  description,
+  image: coverImage,
+  type,
+  fallbackImage: MEDIA_KINDS[type].image,
+});
 
 export function buildSidebarSections(source: SidebarSource, search: string): SidebarSections {
   const query = search.trim();

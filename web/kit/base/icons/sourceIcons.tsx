@@ -1,21 +1,20 @@
 import { AppConfig } from '../../../core/config';
+import type { AuthorizedMediaType } from '../../../core/zones/zoneTypes';
 import { SonosLogo } from './brandIcons';
 import type { IconProps } from './Icon';
 import { ClockIcon, MusicIcon, PlaylistIcon, StationIcon } from './mediaIcons';
 import { DesktopIcon, PhoneIcon, StreamingDeviceIcon, WebIcon } from './playerIcons';
 
-/** Of "station", "playlist", "schedule" or any other type. */
+const MEDIA_ICONS: Record<AuthorizedMediaType, typeof MusicIcon> = {
+  station: StationIcon,
+  playlist: PlaylistIcon,
+  schedule: ClockIcon,
+};
+
 export function mediaTypeIcon(type: string | undefined, props: IconProps = { size: 16 }) {
-  switch (type) {
-    case 'station':
-      return <StationIcon {...props} />;
-    case 'playlist':
-      return <PlaylistIcon {...props} />;
-    case 'schedule':
-      return <ClockIcon {...props} />;
-    default:
-      return <MusicIcon {...props} />;
-  }
+  const icons: Partial<Record<string, typeof MusicIcon>> = MEDIA_ICONS;
+  const MediaIcon = icons[type ?? ''] ?? MusicIcon;
+  return <MediaIcon {...props} />;
 }
 
 /** What a zone plays on; `large` is the form for badges. */

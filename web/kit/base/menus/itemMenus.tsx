@@ -48,7 +48,7 @@ type MenuRecords = {
 
 type Loader<T> = () => Promise<T>;
 
-type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> } & {
+export type ItemMenuLoaders = { [T in keyof MenuRecords]: Loader<ItemMenu<MenuRecords[T]>> } & {
   SharePlaylistModal: Loader<ComponentType<SharePlaylistModalProps>>;
 };
 

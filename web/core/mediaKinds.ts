@@ -1,0 +1,85 @@
+import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from './config';
+import { pathTo, playlistPath, ROUTES } from './routes';
+import type { MediaTypeTag } from './tracks/trackTypes';
+import type { AuthorizedList, AuthorizedMediaType, MediaContext, MediaContextType } from './zones/zoneTypes';
+
+type Category = 'GENRE' | 'MOOD' | 'BUSINESS_TYPE';
+
+type MediaKind = {
+  type: MediaContextType;
+  /** What it is in the user's library. */
+  own: AuthorizedMediaType;
+  /** Its word among the texts of playlists. */
+  name: 'Station' | 'Playlist' | 'Schedule';
+  /** Where a zone keeps the ids of those that it may play. */
+  zoneList: AuthorizedList;
+  /** Shown in place of a picture of its own. */
+  image: string;
+  route: string;
+};
+
+const station: MediaKind = {
+  type: 'station',
+  own: 'station',
+  name: 'Station',
+  zoneList: 'authorizedStations',
+  image: DEFAULT_COVER_IMAGE,
+  route: ROUTES.STATION,
+};
+const playlist: MediaKind = {
+  type: 'playlist',
+  own: 'playlist',
+  name: 'Playlist',
+  zoneList: 'authorizedPlaylists',
+  image: DEFAULT_PLAYLIST_COVER_IMAGE,
+  route: ROUTES.PLAYLIST,
+};
+const schedule: MediaKind = {
+  type: 'schedule',
+  own: 'schedule',
+  name: 'Schedule',
+  zoneList: 'authorizedSchedules',
+  image: SCHEDULE_COVER_IMAGE,
+  route: ROUTES.SCHEDULE,
+};
+const premadeStation: MediaKind = { ...station, type: 'premadeStation', route: ROUTES.PREMADE_STATION };
+const premadePlaylist: MediaKind = { ...playlist, type: 'premadePlaylist', route: ROUTES.PREMADE_PLAYLIST };
+
+/**
+ * Each kind of media, by what it is played as and by the `type` of its records. A new one enters here; the
+ * compiler then names its icon, menu, texts and whatever else is missing.
+ */
+export const MEDIA_KINDS = {
+  station,
+  STATION: station,
+  playlist,
+  PLAYLIST: playlist,
+  schedule,
+  SCHEDULE: schedule,
+  premadeStation,
+  'PREMADE-STATION': premadeStation,
+  premadePlaylist,
+  PREMADE_PLAYLIST: premadePlaylist,
+} satisfies Record<MediaContextType | Exclude<MediaTypeTag, 'TRACK' | Category>, MediaKind>;
+
+/** Undefined for what is no media, such as a track. */
+export function findKind(type: string | undefined): MediaKind | undefined {
+  const kinds: Partial<Record<string, MediaKind>> = MEDIA_KINDS;
+  return kinds[type ?? ''];
+}
+
+/** Those that a library holds. */
+export const OWN_KINDS = [...new Set(Object.values(MEDIA_KINDS).map(({ own }) => own))];
+
+export const ZONE_LISTS = OWN_KINDS.map(kind => MEDIA_KINDS[kind].zoneList);
+
+export const isOwnKind = (type: string): type is AuthorizedMediaType => OWN_KINDS.some(kind => kind === type);
+
+export const mediaPath = ({ type, id }: MediaContext): string =>
+  type === 'playlist' ? playlistPath(id) : pathTo(MEDIA_KINDS[type].route, id);
+
+/** The page of what is played; null when it has none. */
+export function mediaToRoute(media: { type?: string; id?: string } | null | undefined): string | null {
+  const kind = findKind(media?.type);
+  return kind && media?.id ? mediaPath({ type: kind.type, id: media.id }) : null;
+}
