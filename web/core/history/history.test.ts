@@ -57,12 +57,11 @@ it('asks again for a new range while the former one is loading, but not twice fo
   expect(store.getState().playbackHistory.tracks).toMatchObject([{ _id: 'a d2' }]);
 });
 
-it('opens with the last week, also after the way back to it, until other dates are chosen', () => {
+it('opens with the last week until other dates are chosen', () => {
   vi.useFakeTimers({ now: new Date('2025-03-10T12:00:00Z') });
   const { store } = createTestStore();
   const dates = () => store.getState().playbackHistory.dates;
   store.dispatch(historyOpened());
-  store.dispatch(setDates([...dates()]));
   vi.setSystemTime(new Date('2025-04-10T12:00:00Z'));
   store.dispatch(historyOpened());
   expect(dates()).toEqual(['2025-04-03T12:00:00.000Z', '2025-04-10T12:00:00.000Z']);

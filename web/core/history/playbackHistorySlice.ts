@@ -1,6 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../followLoad';
-import { isEqual } from '../reuseEqual';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
 import { fetchObjects, fetchTracks, fetchZone, historyQuestion } from './playbackHistoryOperations';
@@ -52,8 +51,7 @@ export const playbackHistorySlice = createSlice({
       state.currentZone = zone;
     },
     setDates(state, { payload }: PayloadAction<PlaybackHistoryState['dates']>) {
-      // The way back to the page brings the dates that it had, which is no choice.
-      state.areDatesChosen ||= !isEqual(payload, state.dates);
+      state.areDatesChosen = true;
       state.dates = payload;
     },
     /** A player runs for weeks, and the page opens with the last one of them. */

@@ -1,11 +1,13 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { alertsApi } from '../../core/alerts/alertsApi';
 import { createAlert, editAlert } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
 import type { Alert } from '../../core/alerts/alertTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { logError } from '../../core/log';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
@@ -17,6 +19,7 @@ import {
   areSlackHooks,
   DAYS,
   HOOK_EXAMPLE,
+  mergeAlert,
   splitHooks,
   toAlertFields,
   type AlertFormValues,
@@ -55,20 +58,30 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
   const [form] = Form.useForm<AlertFormValues>();
   const channels = Form.useWatch('channels', form) ?? alert.channels;
 
+  const opened: AlertFormValues = {
+    type: alert.type ?? 'stop-playing-zones',
+    channels: alert.channels ?? [],
+    daysOfWeek: alert.daysOfWeek ?? [],
+    slackHooks: alert.slackHooks?.join('\n') ?? '',
+  };
+
+  const send = async (id: string | undefined, values: AlertFormValues) => {
+    if (!id) return dispatch(createAlert(toAlertFields(values))).unwrap();
+    const data = mergeAlert(opened, values, await alertsApi.fetchAlert(id));
+    return dispatch(editAlert({ id, data })).unwrap();
+  };
   const save = async (values: AlertFormValues) => {
     setIsSaving(true);
-    const data = toAlertFields(values);
-    const outcome = alert.id
-      ? await dispatch(editAlert({ id: alert.id, data }))
-      : await dispatch(createAlert(data));
-    setIsSaving(false);
-    if (outcome.meta.requestStatus === 'fulfilled') {
+    try {
+      await send(alert.id, values);
       showSuccessToast(t(alert.id ? 'Alert updated successfully' : 'Alert created successfully'));
       // Whoever did not wait may be editing another one.
       if (isMounted.current) onClose();
-    } else {
+    } catch (error) {
+      logError('Failed to save an alert:', error);
       showErrorToast(t(alert.id ? 'Failed to update alert' : 'Failed to create alert'));
     }
+    setIsSaving(false);
   };
 
   return (
@@ -78,14 +91,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
         form={form}
         layout="vertical"
         requiredMark={false}
-        initialValues={
-          {
-            type: alert.type ?? 'stop-playing-zones',
-            channels: alert.channels ?? [],
-            daysOfWeek: alert.daysOfWeek ?? [],
-            slackHooks: alert.slackHooks?.join('\n') ?? '',
-          } satisfies AlertFormValues
-        }
+        initialValues={opened}
         onFinish={(values: AlertFormValues) => void save(values)}
       >
         <Form.Item

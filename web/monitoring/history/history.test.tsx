@@ -5,7 +5,7 @@ import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
 import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
 import { resizeWindow } from '../../kit/base/screen/resizeWindow';
-import { draw, press, testZone } from '../../zones/zoneTesting';
+import { draw, press, rest, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';
 
 const place = (id: string) => ({ _id: id, id, location_name: id }) as Location;
@@ -51,8 +51,9 @@ it.each([
   { path: '/?zoneId=bar&locationId=town', zone: undefined, kept: { zoneId: 'bar', locationId: 'town' } },
 ])('shows $zone for $path', async ({ path, zone, kept = {} }) => {
   const { sentTo, store } = open(path);
-  await waitFor(() => expect(query().from).toBeTruthy());
-  expect(query()).toEqual({ ...kept, from: expect.anything(), to: expect.anything() });
+  // The address follows after a moment; a week that nobody chose would stand still in it.
+  await rest(350);
+  expect(query()).toEqual(kept);
   expect(store.getState().playbackHistory.currentZone?.id).toBe(zone);
   expect([...new Set(sentTo('GET /last_played').map(({ query: asked }) => asked.get('zoneId')))]).toEqual(
     zone ? [zone] : [],

@@ -38,13 +38,14 @@ export function choosePlace(state: RootState, address: URLSearchParams) {
   return { locationId, zoneId: (asked ? zones.find(({ id }) => id === asked) : zones[0])?.id };
 }
 
-/** The address with the search and the dates in it, and without what names nothing. */
+/** The address with the search and the chosen dates in it, and without what names nothing. */
 export function writeHistoryAddress(
   { playbackHistory, zones, locations }: RootState,
   before: URLSearchParams,
 ) {
-  const { search, dates } = playbackHistory;
-  const address = withValues(before, { search, from: dates[0], to: dates[1] });
+  const { search, dates, areDatesChosen } = playbackHistory;
+  const [from, to] = areDatesChosen ? dates : [];
+  const address = withValues(before, { search, from, to });
   if (readMode(address) === 'tracks') address.delete('section');
   for (const [key, records] of Object.entries({ locationId: locations.locations, zoneId: zones.zones })) {
     const isKnown = records.length === 0 || records.some(({ id }) => id === address.get(key));
