@@ -1,7 +1,12 @@
 import { useEffect, useState } from 'react';
+import { isGone } from './leaveIfGone';
 import { logError } from './log';
 
-type Outcome<Answer> = { status: 'waiting' | 'failed' } | { status: 'answered'; answer: Answer };
+type Outcome<Answer> =
+  | { status: 'waiting' }
+  /** What is gone does not come with another try. */
+  | { status: 'failed'; isGone: boolean }
+  | { status: 'answered'; answer: Answer };
 
 /**
  * Loads what one component alone shows. Another question, compared by its content, asks anew; `null`
@@ -23,7 +28,7 @@ export function useLoad<Question, Answer>(
       answer => end({ status: 'answered', answer }),
       (error: unknown) => {
         logError('Failed to load:', error);
-        end({ status: 'failed' });
+        end({ status: 'failed', isGone: isGone(error) });
       },
     );
     return () => {

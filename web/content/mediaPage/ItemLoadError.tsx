@@ -1,10 +1,18 @@
 import { useTranslation } from 'react-i18next';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { Page404 } from '../../kit/base/pageParts/Page404';
 import './ItemLoadError.css';
 
-/** In the place of an item that did not load although it may well be there. */
-export function ItemLoadError({ onRetry }: { onRetry: () => void }) {
+type ItemLoadErrorProps = {
+  /** It was deleted, or is nobody's business here; after any other failure it may well be there. */
+  isGone?: boolean;
+  onRetry: () => void;
+};
+
+/** In the place of an item that did not load. */
+export function ItemLoadError({ isGone = false, onRetry }: ItemLoadErrorProps) {
   const { t } = useTranslation(['errors', 'guide']);
+  if (isGone) return <Page404 />;
   return (
     <div className="item-load-error">
       <LoadError

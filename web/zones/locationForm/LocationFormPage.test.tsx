@@ -65,14 +65,17 @@ it('creates a location whose zones may play the library', async () => {
   expect(place()).toBe('/locations');
 });
 
-it('keeps what was typed when the service refuses, and the password out of the log', async () => {
+it.each([
+  { answer: {}, reason: 'Failed to create location. Please try again.' },
+  { answer: { message: 'This address is taken' }, reason: 'This address is taken' },
+])('keeps what was typed after "$reason", and the password out of the log', async ({ answer, reason }) => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
   const showError = vi.spyOn(toasts, 'showErrorToast').mockReturnValue();
-  const { place } = open('/locations/new', { 'POST /locations': refuse(400) });
+  const { place } = open('/locations/new', { 'POST /locations': refuse(409, answer) });
   fillNew();
   await press('Save');
   await rest(50);
-  expect(showError).toHaveBeenCalledWith('Failed to create location. Please try again.');
+  expect(showError).toHaveBeenCalledWith(reason);
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Quayside');
   expect(place()).toBe('/locations/new');
   expect(JSON.stringify(log.mock.calls)).not.toContain('a secret');

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate, useParams } from 'react-router';
+import { getErrorReason } from '../../core/apiError';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -12,7 +13,7 @@ import { useLoad } from '../../core/useLoad';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { keepOtherEdits } from '../../content/editing/keepOtherEdits';
-import { Page404 } from '../../kit/base/pageParts/Page404';
+import { ItemLoadError } from '../../content/mediaPage/ItemLoadError';
 import { PageHeader } from '../../kit/base/pageParts/PageHeader';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
@@ -55,14 +56,15 @@ export function LocationFormPage({ container }: PageProps) {
       if (isMounted.current) void navigate(locationsPath(words));
     } catch (error) {
       logError('Failed to save a location:', error);
-      showErrorToast(
-        locationId ? t('Failed to update location') : tLocationLabel('Failed to create location'),
-      );
+      const failure = locationId
+        ? t('Failed to update location')
+        : tLocationLabel('Failed to create location');
+      showErrorToast(getErrorReason(error) ?? failure);
     }
     setIsSaving(false);
   };
 
-  if (locationId && load.status === 'failed') return <Page404 />;
+  if (load.status === 'failed') return <ItemLoadError isGone={load.isGone} onRetry={load.retry} />;
   return (
     <section ref={page}>
       <PageHeader

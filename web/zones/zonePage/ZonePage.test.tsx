@@ -95,9 +95,13 @@ it('asks once for a zone that the list lacks, and keeps it when the next list la
   expect(sentTo('GET /zones/Lobby')).toHaveLength(1);
 });
 
-it('says that a zone does not exist', async () => {
+it.each([
+  { status: 404, mayComeBack: false },
+  { status: 503, mayComeBack: true },
+])('after a $status offers another try: $mayComeBack', async ({ status, mayComeBack }) => {
   vi.spyOn(console, 'error').mockReturnValue();
-  open({ listed: false, answers: { 'GET /zones/:id': refuse(404) } });
+  open({ listed: false, answers: { 'GET /zones/:id': refuse(status) } });
   await rest(10);
   expect(screen.getByText('Page not available')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Try again' }) !== null).toBe(mayComeBack);
 });

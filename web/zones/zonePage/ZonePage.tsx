@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useParams } from 'react-router';
-import { Page404 } from '../../kit/base/pageParts/Page404';
+import { ItemLoadError } from '../../content/mediaPage/ItemLoadError';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { Skeleton } from '../../kit/base/waiting/Skeleton';
 import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
@@ -16,10 +16,10 @@ import './ZonePage.css';
 export function ZonePage({ container }: PageProps) {
   useZonesRemotePolling(true);
   const { zoneId = '' } = useParams();
-  const { zone, isLoading } = useShownZone(zoneId);
+  const { zone, load } = useShownZone(zoneId);
   const page = useRef<HTMLElement>(null);
-  if (isLoading) return <ZonePageSkeleton />;
-  if (!zone) return <Page404 />;
+  if (!zone && load.status === 'failed') return <ItemLoadError isGone={load.isGone} onRetry={load.retry} />;
+  if (!zone) return <ZonePageSkeleton />;
   return (
     <section ref={page} className="zone-page">
       <ZoneHeader zone={zone} container={container} sectionContainer={page} />

@@ -27,9 +27,7 @@ export function useShownZone(zoneId: string) {
     return () => clearTimeout(timer);
   }, [isMissing, wasShown, zoneId]);
 
-  const { status } = useLoad(missingId === zoneId ? zoneId : null, id =>
-    dispatch(fetchZoneById(id)).unwrap(),
-  );
-  const zone = listed ?? (wasShown && status !== 'failed' ? last : undefined);
-  return { zone, isLoading: !zone && status !== 'failed' };
+  const load = useLoad(missingId === zoneId ? zoneId : null, id => dispatch(fetchZoneById(id)).unwrap());
+  const isGone = load.status === 'failed' && load.isGone;
+  return { zone: listed ?? (wasShown && !isGone ? last : undefined), load };
 }

@@ -55,7 +55,7 @@ export function EditStationPage({ container }: PageProps) {
       void dispatch(fetchMyStations());
       load.retry();
     };
-    return <ItemLoadError onRetry={retry} />;
+    return <ItemLoadError isGone={load.status === 'failed' && load.isGone} onRetry={retry} />;
   }
   if (!isOwn && libraryStatus !== 'waiting') return <Page404 />;
   return (
