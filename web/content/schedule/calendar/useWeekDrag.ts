@@ -7,8 +7,8 @@ import {
   type MouseEvent,
   type PointerEvent,
 } from 'react';
+import { followPress, scrollAtEdges, type Point } from '../../../kit/base/lists/followPress';
 import { eventKey, type CalendarEvent } from './calendarEvents';
-import { followPress, scrollAtEdges, type Point } from './followPress';
 import type { TimeRange } from './referenceWeek';
 import { cutPositionsAtMidnight } from './shiftedLayout';
 import {

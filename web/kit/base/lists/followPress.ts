@@ -1,14 +1,13 @@
-import { findScrollableAncestor } from '../../../kit/base/lists/listSelection';
-import { swallowClick } from '../../../kit/base/lists/rowDrag';
+import { findScrollableAncestor } from './listSelection';
 
 /** Where the pointer is in the window. */
 export type Point = { clientX: number; clientY: number };
 
-type Press = {
-  /** Also called while the page passes under a resting pointer. */
+type Drag = {
+  /** Called at every frame as well, since the page may change or pass under a resting pointer. */
   onMove: (point: Point) => void;
   onDrop: (point: Point) => void;
-  /** After a drop as well as when the drag is given up. */
+  /** Before a drop as well as when the drag is given up. */
   onEnd: () => void;
 };
 
@@ -16,50 +15,42 @@ type Press = {
 const CLICK_PX = 5;
 const LONG_PRESS_MS = 400;
 const EDGE_PX = 64;
-const STEP_PX = 22;
-
-const findScroller = (element: Element) => findScrollableAncestor(element) ?? document.documentElement;
+/** The nearer to the edge, the faster. */
+const SPEED = 1 / 3;
 
 /** Brings more into view as long as the pointer is near an edge of what scrolls. Gives back what ends it. */
-export function scrollAtEdges(
-  element: Element,
-  findPoint: () => Point,
-  onScroll: () => void,
-  scroller = findScroller(element),
-) {
+export function scrollAtEdges(element: Element, findPoint: () => Point, onFrame: () => void) {
+  const scroller = findScrollableAncestor(element) ?? document.documentElement;
   let frame = 0;
   const look = () => {
     frame = requestAnimationFrame(look);
     const { clientY } = findPoint();
     const { top, bottom } = scroller.getBoundingClientRect();
-    const isUp = clientY < top + EDGE_PX;
-    if (!isUp && clientY < bottom - EDGE_PX) return;
-    scroller.scrollBy({ top: isUp ? -STEP_PX : STEP_PX, behavior: 'instant' });
-    onScroll();
+    const above = Math.max(0, top) + EDGE_PX - clientY;
+    const below = clientY + EDGE_PX - Math.min(innerHeight, bottom);
+    const depth = Math.min(EDGE_PX, Math.max(above, below));
+    if (depth > 0) scroller.scrollBy({ top: (above > below ? -depth : depth) * SPEED, behavior: 'instant' });
+    onFrame();
   };
   frame = requestAnimationFrame(look);
   return () => cancelAnimationFrame(frame);
 }
 
 /** Follows a mouse, or a finger that has rested, until it is let go. Gives back what ends it early. */
-export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Press) {
+export function followPress(press: PointerEvent, element: Element, { onMove, onDrop, onEnd }: Drag) {
   const isTouch = press.pointerType === 'touch';
-  const scroller = findScroller(element);
   const listening = new AbortController();
   const options = { signal: listening.signal, capture: true };
   let point: Point = press;
   let isDragging = false;
   let stopScrolling = () => {};
 
+  const move = () => onMove(point);
+
   const begin = () => {
     isDragging = true;
-    onMove(point);
-    stopScrolling = scrollAtEdges(
-      element,
-      () => point,
-      () => onMove(point),
-      scroller,
-    );
+    stopScrolling = scrollAtEdges(element, () => point, move);
+    move();
   };
 
   const end = () => {
@@ -72,7 +63,7 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
   const follow = (event: PointerEvent) => {
     if (event.pointerId !== press.pointerId) return;
     point = event;
-    if (isDragging) return onMove(point);
+    if (isDragging) return move();
     const distance = Math.hypot(event.clientX - press.clientX, event.clientY - press.clientY);
     if (distance < CLICK_PX) return;
     if (isTouch) end();
@@ -87,25 +78,31 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
     onDrop(event);
   };
 
-  const giveUp = ({ key }: KeyboardEvent) => {
-    if (key !== 'Escape' || !isDragging) return;
+  const giveUp = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || !isDragging) return;
+    event.stopPropagation();
     end();
     addEventListener('pointerup', swallowClick, { capture: true, once: true });
   };
 
-  /** A right click, or a finger that rests, also asks for a menu. */
-  const refuseMenu = (event: Event) => {
-    if (!isDragging) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-
   const longPress = isTouch ? setTimeout(begin, LONG_PRESS_MS) : undefined;
   addEventListener('pointermove', follow, options);
-  addEventListener('scroll', () => isDragging && onMove(point), options);
   addEventListener('pointerup', drop, options);
   addEventListener('pointercancel', end, options);
   addEventListener('keydown', giveUp, options);
-  addEventListener('contextmenu', refuseMenu, options);
+  // A right click, or a finger that rests, also asks for a menu.
+  addEventListener('contextmenu', event => isDragging && stopEvent(event), options);
   return end;
+}
+
+function stopEvent(event: Event) {
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+/** The click that follows a drop is none. */
+function swallowClick() {
+  const listening = new AbortController();
+  addEventListener('click', stopEvent, { signal: listening.signal, capture: true });
+  setTimeout(() => listening.abort());
 }
