@@ -74,7 +74,9 @@ async function sendInSession(details: RequestDetails): Promise<unknown> {
   const session = currentSession();
   let answer: unknown;
   try {
-    await renewIfNeeded();
+    // Without one the request leaves before the page draws what it was asked for with, which may take longer.
+    const renewal = renewIfNeeded();
+    if (renewal) await renewal;
     assertSession(session);
     answer = await sendAndRepair(details, session);
   } catch (error) {

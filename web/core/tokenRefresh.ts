@@ -31,14 +31,18 @@ export function noteLife(session: TokenData): void {
   refreshState.shortLivedToken = endsSoon(session) ? session.token : undefined;
 }
 
-/** Renews the stored session when its access token is about to end. A failure changes nothing. */
-export async function renewIfNeeded(): Promise<void> {
-  if (isOffline()) return;
+/**
+ * Renews the stored session when its access token is about to end. A failure changes nothing. Gives nothing to wait
+ * for when there is no need.
+ */
+export function renewIfNeeded(): Promise<unknown> | undefined {
+  if (isOffline()) return undefined;
   const session = getTokenFromStorage();
-  if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken) return;
+  if (!session?.refreshToken || !session.expiresAt || session.token === refreshState.shortLivedToken)
+    return undefined;
   // Another window has stored it: whose it is shows when this window's own is refused.
-  if (session.token !== currentBearer()) return;
-  if (endsSoon(session)) await refreshAccessToken(session.refreshToken).catch(() => {});
+  if (session.token !== currentBearer() || !endsSoon(session)) return undefined;
+  return refreshAccessToken(session.refreshToken).catch(() => {});
 }
 
 /**
