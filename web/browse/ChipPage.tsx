@@ -5,7 +5,7 @@ import type { PageProps } from '../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
 import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
-import { useIsMobile } from '../kit/base/screen/windowWidth';
+import { isUpTo, useIsMobile } from '../kit/base/screen/windowWidth';
 import './ChipPage.css';
 import './steadyRows.css';
 
@@ -67,8 +67,9 @@ export function SectionChips<Section extends string>({
   const { t } = useTranslation('search');
   const row = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    // On phones the row may be longer than the screen is wide.
-    row.current?.querySelector('.chip.active')?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
+    // Only there the row may be longer than the screen is wide.
+    if (isUpTo('phone'))
+      row.current?.querySelector('.chip.active')?.scrollIntoView({ inline: 'nearest', block: 'nearest' });
   }, [active]);
   return (
     <div ref={row} className="chip-page-chips">

@@ -16,8 +16,10 @@ const FORCED = { force: true };
 export function useHomeLoads() {
   const isOnline = !useIsOffline();
   const knownUserId = useAppSelector(selectUserId);
+  const wantedUserId = isOnline ? knownUserId : null;
   // What is known already shows first.
-  const userId = useDeferredValue(isOnline ? knownUserId : null, null);
+  const hasContent = useAppSelector(({ home }) => home.ownerUserId !== null);
+  const userId = useDeferredValue(wantedUserId, hasContent ? null : wantedUserId);
   const businessType = useAppSelector(state => selectOwnBusinessType(state)?.name);
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);

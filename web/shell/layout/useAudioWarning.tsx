@@ -1,8 +1,9 @@
 import { App } from 'antd';
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
+import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 import { FULL_LOGO_URL } from '../../kit/base/pictures/logo';
 import { isAudioSupported } from '../startUp/audioSupport';
 
@@ -13,7 +14,7 @@ export function useAudioWarning() {
   const userId = useAppSelector(selectUserId);
   const warned = useRef<string>(undefined);
 
-  useEffect(() => {
+  const warn = useEffectEvent(() => {
     if (!userId || warned.current === userId || isAudioSupported()) return;
     warned.current = userId;
     modal.error({
@@ -34,5 +35,7 @@ export function useAudioWarning() {
       centered: true,
       width: 480,
     });
-  }, [modal, t, userId]);
+  });
+  // The first look starts the machine's sound system, which may take longer than the whole page.
+  useEffect(() => scheduleWhenIdle(() => warn()), [userId]);
 }
