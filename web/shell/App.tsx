@@ -5,11 +5,11 @@ import { isLocalHost } from '../core/openPage';
 import { ROUTES } from '../core/routes';
 import { Spinner } from '../kit/base/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
-import { PublicModals } from './ModalHosts';
 import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';
 import { PageRouter } from './PageRouter';
 import { PrivateRoute } from './PrivateRoute';
+import { PublicModals } from './PublicModals';
 import { PageSEO } from './usePageSEO';
 import { useStartupEffects } from './useStartupEffects';
 

@@ -5,7 +5,7 @@ import { ANCHORS } from '../core/anchors';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
 import { useAppSelector } from '../core/hooks';
 import { useIsOffline, useIsCutOff } from '../core/network';
-import { ROUTES } from '../core/routes';
+import { getCurrentPath, isPublicRoute, ROUTES } from '../core/routes';
 import { useIsReseller } from '../core/auth/actingAs';
 import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
@@ -20,15 +20,18 @@ import { useLibraryPages } from './layout/useLibraryPages';
 import { hasDrawers, useWidthClass } from './layout/windowWidth';
 import { loadedComponent } from './loadedPage';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';
-import { lazy } from './modules';
+import { early, lazy } from './modules';
+import { pages } from './pageModules';
 import { Navbar } from './topBar/Navbar';
 import './registerMenus';
 import { useOnboardingGuideRefresh } from './useOnboardingGuideRefresh';
 
-const PlaybackSync = loadedComponent(
-  lazy(() => import('./PlaybackSync'), 'PlaybackSync'),
-  { isQuiet: true },
-);
+// Most visits begin with it, as do those that begin with the sign-in.
+if (getCurrentPath() === ROUTES.HOME || isPublicRoute()) early(pages.HomePage);
+
+const PlaybackSync = loadedComponent(early(lazy(() => import('./PlaybackSync'), 'PlaybackSync')), {
+  isQuiet: true,
+});
 const PaymentBanner = loadedComponent(
   lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
   { isQuiet: true },

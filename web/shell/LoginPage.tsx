@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useParams } from 'react-router';
 import type { TokenData } from '../core/auth/authTypes';
@@ -9,6 +9,7 @@ import { Spinner } from '../kit/base/waiting/Spinner';
 import { getPostLoginDestination } from './destination';
 import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';
+import { early, frame as signedInFrame } from './modules';
 import { AccountFrame } from './publicPages/AccountFrame';
 import {
   getAccountPageUrl,
@@ -89,6 +90,11 @@ function Forms({ redirectId, hasFragment }: { redirectId: string; hasFragment: b
     }
   };
   const { isOnboarding, ...frame } = useAccountFrame({ form, redirectId, onMessage: follow });
+
+  // What follows the form comes while somebody fills it in.
+  useEffect(() => {
+    if (!frame.isLoading) early(signedInFrame);
+  }, [frame.isLoading]);
 
   return (
     <PublicPage

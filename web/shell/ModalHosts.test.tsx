@@ -16,8 +16,8 @@ vi.mock('../core/config', async original => {
 });
 vi.mock('./startUp/crashReports', () => ({ reportCrash }));
 
-vi.mock('./modules', async original => ({
-  ...(await original<typeof import('./modules')>()),
+vi.mock('./pageModules', async original => ({
+  ...(await original<typeof import('./pageModules')>()),
   modals: { PermissionsModal: load, DemoteModal: load },
 }));
 

@@ -4,7 +4,7 @@ import type { User } from '../core/auth/authTypes';
 import { buildAppRoutes } from './appRoutes';
 
 // Named instead of loaded.
-vi.mock('./loadedPage', () => ({
+vi.mock('./pageModules', () => ({
   loadedPage: (displayName: string) => Object.assign(() => null, { displayName }),
 }));
 

@@ -6,8 +6,7 @@ import type { ResellerClient } from '../core/users/userTypes';
 import { Page404 } from '../kit/base/pageParts/Page404';
 import { readActingAs } from '../core/auth/actingAs';
 import type { PageProps } from '../kit/base/pageParts/pageProps';
-import { loadedPage } from './loadedPage';
-import type { PageName } from './modules';
+import { loadedPage, type PageName } from './pageModules';
 
 export type AppRoute = {
   /** Several addresses may lead to the same page. */

@@ -13,8 +13,7 @@ import { isDesktopApp } from '../core/config';
 import { logError } from '../core/log';
 import { LoadError } from '../kit/base/pageParts/EmptyState';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
-import type { PageProps } from '../kit/base/pageParts/pageProps';
-import { fetchPart, pages, type Load, type PageName } from './modules';
+import { fetchPart, type Load } from './modules';
 import { reportFailure } from './startUp/renderErrors';
 import './loadedPage.css';
 
@@ -117,6 +116,3 @@ export function loadedComponent<Props extends object>(
     return <Failure onRetry={askAgain} isStubborn={failuresBefore > 0} />;
   };
 }
-
-/** To be called once for each page, outside of components. */
-export const loadedPage = (name: PageName) => loadedComponent<PageProps>(pages[name]);

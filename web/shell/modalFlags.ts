@@ -1,5 +1,3 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { languageActions } from '../core/auth/languageSlice';
 import { editPlaylistModalActions } from '../core/modals/editPlaylistModalSlice';
 import { editScheduleModalActions } from '../core/modals/editScheduleModalSlice';
 import { editStationModalActions } from '../core/modals/editStationModalSlice';
@@ -7,30 +5,16 @@ import { editZoneModalActions } from '../core/modals/editZoneModalSlice';
 import { missingZonesModalActions } from '../core/modals/missingZonesModalSlice';
 import { selectZonesModalActions } from '../core/modals/selectZonesModalSlice';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
-import type { RootState } from '../core/rootState';
 import { uiActions } from '../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../core/zones/zoneRules';
 import { selectCurrentZone, selectZones } from '../core/zones/zonesSelectors';
-import type { ModalName } from './modules';
+import type { ModalFlag } from './ModalHost';
+import type { ModalName } from './pageModules';
 
-export type ModalFlag = {
-  name: ModalName;
-  isOpen: (state: RootState) => boolean;
-  /** Without it the modal decides by itself when it shows. */
-  close?: () => UnknownAction;
-};
-
-/** Also without a user. */
-export const PUBLIC_MODALS: ModalFlag[] = [
-  {
-    name: 'LanguageModal',
-    isOpen: state => state.language.isModalOpen,
-    close: () => languageActions.closeLanguageModal(),
-  },
-];
+type NamedFlag = ModalFlag & { name: ModalName };
 
 /** Start afresh each time. A later one lies above the earlier ones. */
-export const FRESH_MODALS: ModalFlag[] = [
+export const FRESH_MODALS: NamedFlag[] = [
   {
     name: 'EditPlaylistModal',
     isOpen: state => state.editPlaylistModal.playlist !== null,
@@ -66,7 +50,7 @@ export const FRESH_MODALS: ModalFlag[] = [
 ];
 
 /** Keep what is in them from one opening to the next. */
-export const LASTING_MODALS: ModalFlag[] = [
+export const LASTING_MODALS: NamedFlag[] = [
   // The small tours open by themselves, for whom they concern.
   { name: 'ZoneSelectionTour', isOpen: state => selectZones(state).length > 1 },
   { name: 'RemoteDeviceTour', isOpen: state => isStreamingDeviceZone(selectCurrentZone(state)) },

@@ -2,7 +2,8 @@
 import { afterAll, afterEach, expect, it, vi } from 'vitest';
 import { createTestStore, noAnswer, refuse } from '../core/testStore';
 import { readHandedFragment } from './handedSession';
-import { frame, pages } from './modules';
+import { frame } from './modules';
+import { pages } from './pageModules';
 import { startSessionGate } from './sessionGate';
 
 afterEach(() => vi.useRealTimers());

@@ -1,5 +1,5 @@
 import { loadedComponent } from '../loadedPage';
-import { lazy } from '../modules';
+import { early, lazy } from '../modules';
 import { MobileMenu } from '../navigation/MobileMenu';
 import { FramePart } from './FramePart';
 
@@ -16,10 +16,10 @@ export const MenuBar = () => (
   </div>
 );
 
-const PlayingBar = loadedComponent(
-  lazy(() => import('../../playback/bar/PlayingBar'), 'PlayingBar'),
-  { isQuiet: true, whileLoading: <MenuBar /> },
-);
+const PlayingBar = loadedComponent(early(lazy(() => import('../../playback/bar/PlayingBar'), 'PlayingBar')), {
+  isQuiet: true,
+  whileLoading: <MenuBar />,
+});
 
 /** On phones it holds the menu too, which doesn't wait for it. */
 export const Player = ({ forAdmin }: { forAdmin?: boolean }) => (

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
-import { fetchPart, pages } from '../modules';
+import { fetchPart } from '../modules';
+import { pages } from '../pageModules';
 
 /** Fetches what the library's entries lead to before anybody presses one. */
 export function useLibraryPages(): void {

@@ -2,16 +2,15 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/network';
 import { loadedComponent } from '../loadedPage';
-import { lazy } from '../modules';
+import { early, lazy } from '../modules';
 import { NavbarBrand } from './NavbarBrand';
 import { NoNetworkIcon } from './NoNetworkIcon';
 import { UserSection } from './UserSection';
 import './Navbar.css';
 
-const Search = loadedComponent(
-  lazy(() => import('../../browse/searchBox/Search'), 'Search'),
-  { isQuiet: true },
-);
+const Search = loadedComponent(early(lazy(() => import('../../browse/searchBox/Search'), 'Search')), {
+  isQuiet: true,
+});
 
 export const Navbar = memo(function Navbar() {
   const { t } = useTranslation('playingBar');

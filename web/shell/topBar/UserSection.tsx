@@ -12,13 +12,13 @@ import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedComponent } from '../loadedPage';
-import { lazy } from '../modules';
+import { early, lazy } from '../modules';
 import { LoggedOutPrompt } from './LoggedOutPrompt';
 import { useUserMenu } from './useUserMenu';
 import './UserSection.css';
 
 const ProfileAvatar = loadedComponent(
-  lazy(() => import('../../account/profile/ProfileAvatar'), 'ProfileAvatar'),
+  early(lazy(() => import('../../account/profile/ProfileAvatar'), 'ProfileAvatar')),
   { isQuiet: true },
 );
 

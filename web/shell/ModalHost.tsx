@@ -1,0 +1,56 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useAppDispatch, useAppSelector } from '../core/hooks';
+import type { RootState } from '../core/rootState';
+import { showGeneralError } from '../core/toasts';
+import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
+import { returnFocus } from '../kit/base/screen/returnFocus';
+import { useArrival } from './loadedPage';
+import type { Load } from './modules';
+
+export type ModalFlag = {
+  isOpen: (state: RootState) => boolean;
+  /** Without it the modal decides by itself when it shows. */
+  close?: () => UnknownAction;
+};
+
+type ModalHostProps = {
+  flag: ModalFlag;
+  load: Load;
+  /** It keeps its content between openings. */
+  isLasting?: boolean;
+};
+
+export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
+  const dispatch = useAppDispatch();
+  const isOpen = useAppSelector(flag.isOpen);
+  const [wasOpened, setWasOpened] = useState(false);
+  if (isOpen && !wasOpened) setWasOpened(true);
+
+  // The next press tries again.
+  const giveUp = () => {
+    if (!flag.close) return;
+    showGeneralError();
+    dispatch(flag.close());
+    setWasOpened(false);
+  };
+
+  if (!isOpen && !(isLasting && wasOpened)) return null;
+  return (
+    <ErrorBoundary fallback={() => null} onError={giveUp} resetKey={isOpen}>
+      <LoadedModal load={load} isOpen={isOpen} onFailure={giveUp} />
+    </ErrorBoundary>
+  );
+}
+
+type LoadedModalProps = { load: Load; isOpen: boolean; onFailure: () => void };
+
+function LoadedModal({ load, isOpen, onFailure }: LoadedModalProps) {
+  const { Arrived, failures } = useArrival(load);
+  useLayoutEffect(() => (isOpen ? returnFocus() : undefined), [isOpen]);
+  useEffect(() => {
+    if (failures > 0) onFailure();
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each failure
+  }, [failures]);
+  return Arrived && <Arrived />;
+}
