@@ -14,13 +14,13 @@ import { readStored, writeStored } from './stored';
 
 const RECORD_KEY = 'root';
 
-/** To be raised when an older copy would mislead the page. */
+/** Of the record as a whole. Raise it when one from an older release would mislead the page. */
 const FORMAT = 1;
 const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'schedule'];
 
 const WRITE_INTERVAL_MS = 3000;
 
-/** Between two steps of a record: a page that never rests, or never tells, gets on with it all the same. */
+/** How long the next step of a record waits for a quiet moment; the second in browsers that can't tell one. */
 const LONGEST_WAIT_MS = 1000;
 const WITHOUT_IDLE_MS = 20;
 
@@ -62,7 +62,7 @@ function toBytes(encoded: string): Uint8Array {
 
 function* encrypt(value: unknown): Steps<string | undefined> {
   const text = JSON.stringify(value);
-  // It could not be kept.
+  // The browser would refuse a longer record, so it isn't worth the work.
   if (text.length > MAX_RECORD_LENGTH) return undefined;
   yield;
   const bytes = utf8ToBytes(text);
@@ -214,7 +214,7 @@ function keepState(store: KeptStore, entries: Entries): void {
   const flush = () => {
     clearTimeout(timer);
     timer = undefined;
-    // What is under way may be older than the state.
+    // The record that is being written may be older than the state: another one follows it.
     for (const steps of [saving, save()]) while (steps && !steps.next().done);
     saving = undefined;
   };

@@ -44,7 +44,7 @@ export async function sendRequest({
       },
       body: isJson ? JSON.stringify(body) : isForm ? body : undefined,
       credentials: 'omit',
-      // What is kept would outlive its session, and a request would wait for another to the same address.
+      // A kept answer would outlive its session, and a request would wait for another to the same address.
       cache: 'no-store',
       signal: limit.signal,
     });

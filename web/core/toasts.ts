@@ -7,7 +7,7 @@ import { createElement, Fragment, useEffect, type ReactNode } from 'react';
 const DISPLAY_SECONDS = 4;
 
 let holder: Pick<MessageInstance, 'open' | 'destroy'> | null = null;
-/** Said before the page's root is drawn. */
+/** Messages from before the page's root was drawn. */
 const waiting: ArgsProps[] = [];
 
 export function setToastHolder(next: typeof holder): void {
@@ -34,7 +34,8 @@ let shownSoFar = 0;
 function show(toast: ArgsProps): void {
   // What is said again takes the place of what still stands there.
   const { content, key = typeof content === 'string' ? content : undefined } = toast;
-  // It would also end with the first one, which may be at once: only another duration begins anew.
+  // A message that is said again would end when the first one was to end, maybe at once: its time only begins
+  // anew when its duration is another one.
   shownSoFar += 1;
   const said = { duration: DISPLAY_SECONDS + shownSoFar / 1e6, ...toast, key };
   if (holder) void holder.open(said);

@@ -16,7 +16,7 @@ const saveSchedule =
   (schedule: Schedule, details: ItemDetails): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const { id } = schedule;
-    const isAllowed = requirePermission('schedule:edit', () => {});
+    const isAllowed = requirePermission('schedule:edit');
     if (!isAllowed) return false;
     try {
       const now = readDetails(await schedulesApi.fetchSchedule(id));

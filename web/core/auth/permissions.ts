@@ -28,11 +28,11 @@ export const useHasPermission = (...anyOf: Permission[]) =>
 export const hasPermission = (permission: Permission) =>
   selectHasPermission(mainStore().getState(), permission);
 
-/** For presses: runs `onAllowed`, or tells the user that the right is missing. Without `onAllowed` it only answers. */
+/** For presses: runs `onAllowed`, or tells the user that the right is missing. */
 export function requirePermission(permission: Permission, onAllowed?: () => void) {
   const isAllowed = hasPermission(permission);
   if (isAllowed) onAllowed?.();
-  else if (onAllowed) mainStore().dispatch(uiActions.openPermissionsModal());
+  else mainStore().dispatch(uiActions.openPermissionsModal());
   return isAllowed;
 }
 

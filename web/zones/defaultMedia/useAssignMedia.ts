@@ -17,7 +17,7 @@ export function useAssignMedia(place: string) {
 
   /** Answers whether they all do. */
   const assign = async (zoneIds: readonly string[], media: PickedMedia, zones: readonly Zone[]) => {
-    if (!requirePermission('zone:edit', () => {})) return false;
+    if (!requirePermission('zone:edit')) return false;
     const options = { zones, isBrandAdmin, mediaName: media.name, zoneLabelSingular, zoneLabelPlural };
     return followProgress(job, zoneIds.length, onZoneSettled =>
       assignMediaToZones(dispatch, zoneIds, media, { ...options, onZoneSettled }),

@@ -76,7 +76,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
 
   const save = async (ids: string[]) => {
     // The old selection comes back when this fails.
-    if (!requirePermission('zone:edit', () => {})) throw new Error('Not allowed');
+    if (!requirePermission('zone:edit')) throw new Error('Not allowed');
     if (type === 'playlist') await dispatch(sharePlaylistsWithZone(zone, items, ids));
     try {
       await dispatch(saveAllowed(zone.id, type, ids, items)).unwrap();

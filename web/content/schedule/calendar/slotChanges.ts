@@ -39,7 +39,7 @@ export const moveEvent =
   async (dispatch, getState) => {
     const { timeslots, isShiftedLayout } = getState().schedule;
     const slot = timeslots.find(({ id }) => id === eventSlotId(event));
-    if (!slot || !requirePermission('schedule:edit', () => {})) return;
+    if (!slot || !requirePermission('schedule:edit')) return;
     const range = toRealRange(positions, isShiftedLayout);
     const changed = buildSlotFromRange(slot, range, resolveAccountTimezone(getState()));
     if (!dispatch(checkIsFree(changed))) return;

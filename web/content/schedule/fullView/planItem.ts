@@ -54,7 +54,7 @@ const resolveScheduledMediaId =
 export const planItem =
   (item: PlannedItem, start?: Date): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    if (!requirePermission('schedule:edit', () => {})) return;
+    if (!requirePermission('schedule:edit')) return;
     const scheduleId = getState().schedule.schedule?.id;
     const mediaId = await dispatch(resolveScheduledMediaId(item));
     if (!mediaId || getState().schedule.schedule?.id !== scheduleId) return;
