@@ -42,6 +42,9 @@ export function quote(text: string): string {
   return open + text + close;
 }
 
+/** What the text names comes after it: "Status:", in French with a space that never breaks. */
+export const withColon = (text: string) => `${text}${language() === 'fr' ? '\u00a0' : ''}:`;
+
 const DAY_PATTERNS: Record<string, string> = {
   de: 'DD.MM.YYYY',
   cs: 'DD.MM.YYYY',

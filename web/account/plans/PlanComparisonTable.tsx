@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { CheckIcon, CloseIcon } from '../../kit/base/icons/actionIcons';
 import { PLAN_COMPARISON_GROUPS, TIERS } from './planFeatures';
 import { FeatureText } from './PricingPlanCard';
+import { withColon } from '../../texts/formats';
 import './PlanComparisonTable.css';
 
 /** Feature by feature, which plan has it. */
@@ -53,7 +54,7 @@ const Mark = ({ isIncluded, plan }: { isIncluded: boolean; plan: string }) => (
   <span
     className={isIncluded ? 'is-included' : ''}
     role="img"
-    aria-label={`${plan}: ${isIncluded ? '✓' : '✕'}`}
+    aria-label={`${withColon(plan)} ${isIncluded ? '✓' : '✕'}`}
   >
     {isIncluded ? <CheckIcon size={18} /> : <CloseIcon size={14} />}
   </span>

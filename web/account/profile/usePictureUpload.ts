@@ -7,6 +7,7 @@ import { useAppSelector } from '../../core/hooks';
 import { refreshUser } from '../../core/refreshUser';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { findPictureFault } from './pictureRules';
+import { withColon } from '../../texts/formats';
 
 /** The profile picture, or the one just chosen to take its place. */
 export function usePictureUpload() {
@@ -24,7 +25,7 @@ export function usePictureUpload() {
   const explain = (error: unknown) => {
     const reason = getErrorText(error);
     if (reason === 'Unsupported file type') return t('Unsupported file type from API', { ns: 'errors' });
-    if (reason) return `${t('error')}: ${reason}`;
+    if (reason) return `${withColon(t('error'))} ${reason}`;
     return getErrorStatus(error) === 413
       ? t('File too large from API', { ns: 'errors' })
       : t('Profile image update error');

@@ -3,6 +3,7 @@ import type { ViewMode } from '../../core/listTypes';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
 import { ActionMenuDropdown, chosenEntry } from '../../kit/base/menus/ActionMenuDropdown';
+import { withColon } from '../../texts/formats';
 import './ViewFilter.css';
 
 const ICONS: Record<ViewMode, typeof ListViewIcon> = {
@@ -41,7 +42,7 @@ export function ViewFilter({ views, value, onChange }: ViewFilterProps) {
           type="button"
           className="view-filter"
           aria-haspopup="menu"
-          aria-label={`${t('VIEW')}: ${t(value)}`}
+          aria-label={`${withColon(t('VIEW'))} ${t(value)}`}
         >
           <span>{t(value)}</span>
           <PresentIcon size={16} />

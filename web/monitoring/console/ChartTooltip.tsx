@@ -1,4 +1,5 @@
 import { PRIMARY_COLOR } from '../../core/config';
+import { withColon } from '../../texts/formats';
 
 type Entry = { name?: string | number; value?: unknown; payload?: { fill?: string } };
 
@@ -19,7 +20,7 @@ export function ChartTooltip({ active, label, payload = [], formatLabel }: Chart
       {entries.map(({ name, value, payload: point }) => (
         <span key={name}>
           <i style={{ background: point?.fill ?? PRIMARY_COLOR }} />
-          {`${name}: ${String(value)}`}
+          {`${withColon(String(name))} ${String(value)}`}
         </span>
       ))}
     </div>

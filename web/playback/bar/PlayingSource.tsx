@@ -5,6 +5,7 @@ import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, mediaPath } from '../../core/mediaKinds';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { withColon } from '../../texts/formats';
 
 /** Where the music comes from, as far as the library knows it; leads there. */
 export function PlayingSource() {
@@ -13,7 +14,7 @@ export function PlayingSource() {
   const item = useAppSelector(selectPlayingLibraryItem);
   if (!item) return null;
   const type = MEDIA_KINDS[item.type].own;
-  const label = `${t(type)}: ${item.name}`;
+  const label = `${withColon(t(type))} ${item.name}`;
   const open = () => void navigate(mediaPath({ type, id: item.id }));
   return (
     <Tooltip title={label}>

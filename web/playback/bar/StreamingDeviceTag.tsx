@@ -6,6 +6,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { useDeviceBadge } from '../device/useDeviceBadge';
 import { selectIsDeviceOnline } from '../state/playerSelectors';
 import { DeviceSourceBadge } from './DeviceSourceBadge';
+import { withColon } from '../../texts/formats';
 
 /** The device that plays the current zone in place of this application. */
 export function StreamingDeviceTag() {
@@ -24,7 +25,7 @@ export function StreamingDeviceTag() {
       labelClassName="playing-bar-device-tag-label"
       {...badge}
       online={online}
-      tooltipTitle={`${t('Current device')}: ${badge.label}${remark}`}
+      tooltipTitle={`${withColon(t('Current device'))} ${badge.label}${remark}`}
     />
   );
 }

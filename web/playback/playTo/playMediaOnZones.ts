@@ -10,6 +10,7 @@ import { nameZones } from '../../core/zones/zoneNames';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { withColon } from '../../texts/formats';
 
 export type ZoneOptions = {
   /** The records of the zones, for their names. */
@@ -73,7 +74,7 @@ export async function playMediaOnZones(
   if (unreached.length > 0)
     showLastingToast(
       'warning',
-      `${i18next.t('Device offline', { ns: 'playingBar' })}: ${nameAll(unreached)}`,
+      `${withColon(i18next.t('Device offline', { ns: 'playingBar' }))} ${nameAll(unreached)}`,
     );
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
 }

@@ -9,6 +9,7 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { playMediaOnZones, ZonesRefusedError, type ZoneOptions } from './playMediaOnZones';
+import { withColon } from '../../texts/formats';
 
 /** The zones that play on an outside device, which anybody may send media to. */
 export const selectRemotePlayTargets = createSelector([selectZones], zones => {
@@ -43,7 +44,7 @@ export async function assignMediaToZones(
     // The next user of this page has assigned nothing.
     if (error instanceof ZonesRefusedError) {
       const failure = i18next.t('Failed to assign default media', { ns: 'locations' });
-      showLastingToast('error', `${failure}: ${error.zoneNames}`);
+      showLastingToast('error', `${withColon(failure)} ${error.zoneNames}`);
     }
     throw new Error('Failed to play media to zones', { cause: error });
   }

@@ -3,7 +3,7 @@ import { useLabelPreferences } from '../../core/labels';
 import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { passFocusOn } from '../../kit/base/screen/passFocusOn';
-import { formatDate } from '../../texts/formats';
+import { formatDate, withColon } from '../../texts/formats';
 import { isExpired } from './listInvitations';
 
 type PendingInvitationRowProps = {
@@ -38,7 +38,7 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
           <strong title={inviteeEmail}>{inviteeEmail}</strong>
           {isOver && <em>{t('Expired')}</em>}
         </span>
-        <span>{`${t('Expires')}: ${formatDate(expiresAt, { dateStyle: 'medium', timeStyle: 'short' })}`}</span>
+        <span>{`${withColon(t('Expires'))} ${formatDate(expiresAt, { dateStyle: 'medium', timeStyle: 'short' })}`}</span>
       </div>
       <BaseButton
         size="small"

@@ -21,6 +21,7 @@ import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zo
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 import { getZoneStatus } from '../zoneView/zoneStatus';
 import '../zoneView/liveCover.css';
+import { withColon } from '../../texts/formats';
 import './ZoneGridItem.css';
 
 /** A zone within the card of its location. */
@@ -68,7 +69,9 @@ function ZoneCover({ zone }: { zone: Zone }) {
   const track = readZoneTrack(zone);
   const route = mediaToPlay?.type.startsWith('premade') ? null : mediaToRoute(mediaToPlay);
   const title = track?.title ? [track.title, track.artist].filter(Boolean).join(' - ') : mediaName;
-  const hint = [mediaToPlay && t(toMediaKind(mediaToPlay.type)), title].filter(Boolean).join(': ');
+  const hint = [mediaToPlay && t(toMediaKind(mediaToPlay.type)), title]
+    .filter(Boolean)
+    .join(`${withColon('')} `);
   const cover = <LazyImage src={track?.cover} defaultSrc={zoneRowFallbackCover(zone)} alt="" />;
   return (
     <Tooltip title={hint} placement="top">
@@ -97,7 +100,7 @@ function TrackLine({ zone }: { zone: Zone }) {
   const text =
     zone.isStreaming || !started
       ? [track?.title, track?.artist].filter(Boolean).join(' · ')
-      : `${t('Last played')}: ${timeAgo(started, i18n.language)}`;
+      : `${withColon(t('Last played'))} ${timeAgo(started, i18n.language)}`;
   return (
     <p className="zone-tile-track" title={text}>
       {text}

@@ -13,6 +13,7 @@ import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { playTrackPreview } from '../../playback/previews/previewOperations';
 import { playerActions } from '../../playback/state/playerActions';
 import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
+import { withColon } from '../../texts/formats';
 
 /** What a zone plays or played last; leads to the media that the track came from. */
 export function ZoneNowPlaying({ zone }: { zone: Zone }) {
@@ -60,7 +61,7 @@ function ZonePlayingHint({ zone }: { zone: Zone }) {
       {track?.artist && <span>{track.artist}</span>}
       {mediaToPlay && (
         <span className="zone-playing-hint-media">
-          {[t(toMediaKind(mediaToPlay.type)), mediaName].filter(Boolean).join(': ')}
+          {[t(toMediaKind(mediaToPlay.type)), mediaName].filter(Boolean).join(`${withColon('')} `)}
         </span>
       )}
     </span>

@@ -28,6 +28,7 @@ import { useAddZone } from '../newZone/useAddZone';
 import { switchZone } from '../switchZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { isMediaListLoading } from './isMediaListLoading';
+import { withColon } from '../../texts/formats';
 import './ZonesPanel.css';
 
 /** The zone that the application stands for, and those that it can change to. */
@@ -75,7 +76,7 @@ function ZoneMedia({ zone }: { zone: Zone }) {
   if (item && route) {
     const type = item.type.toLowerCase();
     return (
-      <Tooltip title={`${t(type)}: ${item.name}`} placement="bottom">
+      <Tooltip title={`${withColon(t(type))} ${item.name}`} placement="bottom">
         <Link to={route} className="zones-panel-line">
           {mediaTypeIcon(type, { size: 14 })}
           <span>{item.name}</span>

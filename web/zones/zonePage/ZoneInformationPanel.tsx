@@ -8,7 +8,7 @@ import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/base/chips/Chip';
 import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
 import { capitalize } from '../../kit/base/screen/text';
-import { formatDate } from '../../texts/formats';
+import { formatDate, withColon } from '../../texts/formats';
 import { StatusDot } from '../zoneView/StatusDot';
 import { toMediaKind } from '../zoneView/zonePlaying';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
@@ -51,7 +51,7 @@ export function ZoneInformationPanel({ zone }: { zone: Zone }) {
 
 const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   <div>
-    <dt>{label}:</dt>
+    <dt>{withColon(label)}</dt>
     <dd>{children}</dd>
   </div>
 );

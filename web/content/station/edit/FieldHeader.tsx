@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { InfoTip } from '../../../kit/base/hints/InfoTip';
 import { useTipBeside } from '../../../kit/base/hints/useTipBeside';
 import './FieldHeader.css';
@@ -12,15 +13,16 @@ type FieldHeaderProps = {
   children?: ReactNode;
 };
 
-const nameHelp = (label: string) => `${label}: help`;
-
 export function FieldHeader({ label, subtitle, help, children }: FieldHeaderProps) {
+  const { t } = useTranslation('controls');
   const placement = useTipBeside();
   return (
     <div className="field-with-header">
       <div className="field-header">
         <span className="field-header-label">{label}</span>
-        {help && <InfoTip text={help} label={nameHelp(label)} size={14} placement={placement} />}
+        {help && (
+          <InfoTip text={help} label={t('Help for field', { label })} size={14} placement={placement} />
+        )}
       </div>
       {subtitle && <p className="field-header-hint">{subtitle}</p>}
       {children}

@@ -19,6 +19,7 @@ import { formatStationDate } from '../../formatStationDate';
 import { moodsFromStationRange } from '../moodRules';
 import { useIsOwnStation } from './ownStation';
 import { TrackCountIndicator } from './TrackCountIndicator';
+import { withColon } from '../../../texts/formats';
 import './StationInfoGrid.css';
 
 /** What the station is made of. */
@@ -78,7 +79,7 @@ type FactProps = { label: string; tooltip: string; isWide?: boolean; children: R
 const Fact = ({ label, tooltip, isWide = false, children }: FactProps) => (
   <div className={`station-fact ${isWide ? 'is-wide' : ''}`}>
     <Tooltip title={tooltip} placement={useTipBeside()}>
-      <span className="station-fact-label">{label}:</span>
+      <span className="station-fact-label">{withColon(label)}</span>
     </Tooltip>
     <div className="station-fact-value">{children}</div>
   </div>
