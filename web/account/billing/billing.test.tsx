@@ -56,7 +56,7 @@ it('does not go on before the service knows who pays', async () => {
   let isRefused = true;
   const { store, sentTo } = askWhoPays({ 'POST /user/settings': () => (isRefused ? refuse(500) : {}) });
   const ui = () => store.getState().ui;
-  await press(/^Decentralised billing/, 'radio');
+  await press(/^Decentralized billing/, 'radio');
   await press('Continue to invitation');
   await rest(10);
   expect(error).toHaveBeenCalledOnce();

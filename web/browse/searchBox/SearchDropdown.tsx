@@ -71,7 +71,7 @@ function RecentItems(hits: Omit<SearchDropdownProps, 'query' | 'results' | 'isSe
       const retry = () => void dispatch(fetchRecentlyPlayed({ force: true }));
       return <LoadError onRetry={retry} />;
     }
-    return <p className="search-nothing">{t('No recent activity')}</p>;
+    return <p className="search-nothing">{t('No recent searches')}</p>;
   };
   return (
     <>

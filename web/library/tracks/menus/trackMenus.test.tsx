@@ -67,7 +67,7 @@ const openSubmenu = async (name: string) => {
 const all = [
   'Add to playlist',
   'Save to Liked Songs',
-  'Save to banned Songs',
+  'Save to banned songs',
   'Create station from track',
   'Add to queue',
   'Report track',
@@ -101,7 +101,7 @@ it.each<{ name: string; shows: string[] } & Start>([
   {
     name: 'a track for a location admin who may only ban',
     state: { auth: { user: admin } },
-    shows: ['Add to playlist', 'Save to banned Songs', 'Add to queue', 'Report track'],
+    shows: ['Add to playlist', 'Save to banned songs', 'Add to queue', 'Report track'],
   },
   {
     name: 'several tracks, all liked but for one that waits for its licence',
