@@ -4,7 +4,7 @@ import i18next from 'i18next';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { beforeAll, expect, it } from 'vitest';
-import { startTexts } from '../texts/language';
+import { changeInterfaceLanguage, startTexts } from '../texts/language';
 import { patchUser } from './auth/authActions';
 import type { LabelPreferences } from './auth/authTypes';
 import { useLabelPreferences } from './labels';
@@ -14,16 +14,14 @@ beforeAll(() => {
   startTexts();
   i18next.addResourceBundle('en', 'locations', {
     'Add {{zone}}': 'Add {{zone}}',
-    'Delete zone': '{{zone}} to delete',
     Members: 'All {{locations}}',
     Members_team: 'Everybody in your {{locations}}',
   });
-  i18next.addResourceBundle('de', 'locations', { Device: 'Gerät', Devices: 'Geräte' });
 });
 
-function useWords(labelPreferences: LabelPreferences | undefined, language = 'en') {
+function useWords(labelPreferences: LabelPreferences | undefined) {
   const user = { id: 'u1', email: '', role: 'location' as const, labelPreferences };
-  const { store } = createTestStore({ state: { auth: { user }, language: { language } } });
+  const { store } = createTestStore({ state: { auth: { user } } });
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   return { store, hook: renderHook(useLabelPreferences, { wrapper }) };
 }
@@ -34,8 +32,7 @@ it("puts the account's words into texts, unless the caller brings their own", ()
   expect(zoneLabelCapitalized).toBe('Device');
   expect(tLabel('Add {{zone}}')).toBe('Add device');
   expect(tLabel('Add {{zone}}', { zone: 'Lobby' })).toBe('Add Lobby');
-  expect(tLabel('Delete zone')).toBe('Device to delete');
-  expect(tLabel('Delete zone', { zone: 'bar' })).toBe('bar to delete');
+  expect(tLabel('Current zone')).toBe('Device in use');
   expect([tLabel('Members'), tLocationLabel('Members')]).toEqual(['All teams', 'Everybody in your teams']);
   expect(locationPhraseOptions).toEqual({ location: 'Team', locations: 'teams', context: 'team' });
 });
@@ -51,10 +48,14 @@ it.each(['constructor', '__proto__', 'shop'])(
   },
 );
 
-it('keeps German nouns capitalised', async () => {
-  await i18next.changeLanguage('de');
-  expect(useWords({ zone: 'device' }, 'de').hook.result.current.zoneLabelPlural).toBe('Geräte');
-  await i18next.changeLanguage('en');
+it.each([
+  { language: 'de', device: 'Gerät', plural: 'Geräte' },
+  { language: 'fr', device: 'appareil', plural: 'appareils' },
+])('writes nouns inside sentences as "$language" does', async ({ language, device, plural }) => {
+  await changeInterfaceLanguage(language);
+  const { zoneLabelPlural, zonePhraseOptions } = useWords({ zone: 'device' }).hook.result.current;
+  expect([zonePhraseOptions.zone, zoneLabelPlural]).toEqual([device, plural]);
+  await changeInterfaceLanguage('en');
 });
 
 it('follows a change of wording, and stays the same object until then', () => {

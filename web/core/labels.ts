@@ -27,13 +27,12 @@ export function useLabelPreferences() {
   const locationLabel = useAppSelector(
     ({ auth }) => auth.user?.labelPreferences?.location?.toLowerCase() || 'location',
   );
-  const language = useAppSelector(state => state.language.language);
   const { t, i18n } = useTranslation(['locations', 'account']);
 
-  return getWords({ zoneLabel, locationLabel, language, shownLanguage: i18n.language }, t);
+  return getWords({ zoneLabel, locationLabel, language: i18n.language }, t);
 }
 
-type Choice = { zoneLabel: string; locationLabel: string; language: string; shownLanguage: string };
+type Choice = { zoneLabel: string; locationLabel: string; language: string };
 
 let made: { key: string; words: ReturnType<typeof makeWords> } | undefined;
 
@@ -45,8 +44,9 @@ function getWords(choice: Choice, t: TFunction<string[]>) {
 }
 
 function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<string[]>) {
-  // German writes its nouns with a capital letter everywhere.
+  // German writes its nouns with a capital letter everywhere, English in short phrases: "My Location".
   const inSentence = (noun: string) => (language === 'de' ? noun : noun.toLowerCase());
+  const inPhrase = (noun: string) => (language === 'en' ? noun : inSentence(noun));
   const [zoneKey, zonesKey] = findOwn(ZONE_NOUNS, zoneLabel) ?? ['Zone', 'Zones'];
   const [locationKey, locationsKey] = findOwn(LOCATION_NOUNS, locationLabel) ?? ['Location', 'Locations'];
   const zoneLabelCapitalized = t(zoneKey);
@@ -62,11 +62,8 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
   };
   const count = (number: number, [oneKey, manyKey]: [string, string]) =>
     inSentence(isSingular(number) ? t(oneKey) : t(manyKey, { count: number }));
-  const translate = (key: string, context: string, options: Variables = {}) => {
-    const text = t(key, { ...nouns, ...options, context: options.context ?? context });
-    const isNounFirst = Object.values(nouns).some(noun => text.startsWith(noun));
-    return isNounFirst ? text.charAt(0).toUpperCase() + text.slice(1) : text;
-  };
+  const translate = (key: string, context: string, options: Variables = {}) =>
+    t(key, { ...nouns, ...options, context: options.context ?? context });
 
   return {
     zoneLabel,
@@ -77,12 +74,14 @@ function makeWords({ zoneLabel, locationLabel, language }: Choice, t: TFunction<
     locationLabelCapitalized,
     locationLabelSingular: nouns.location,
     locationLabelPlural,
+    /** All four, for texts of other translators: each language takes those that its sentence needs. */
+    nouns,
     /** The word that stands after a number. */
     getZoneLabel: (number: number) => count(number, [zoneKey, zonesKey]),
     getLocationLabel: (number: number) => count(number, [locationKey, locationsKey]),
-    zonePhraseOptions: { zone: zoneLabelCapitalized, zones: zoneLabelPlural, context: zoneLabel },
+    zonePhraseOptions: { zone: inPhrase(zoneLabelCapitalized), zones: zoneLabelPlural, context: zoneLabel },
     locationPhraseOptions: {
-      location: locationLabelCapitalized,
+      location: inPhrase(locationLabelCapitalized),
       locations: locationLabelPlural,
       context: locationLabel,
     },

@@ -29,37 +29,19 @@ const NAVBAR_TITLE_KEYS = new Map([
   ['moods', 'Moods'],
 ]);
 
-const TITLES_WITH_NOUNS = ['locations', 'location', 'zones', 'zone', 'create_location', 'edit_location'];
-
 /** The wording of titles, with the account's own words for locations and zones. */
 function useTitles() {
   const { t, i18n } = useTranslation(['titles', 'navbar', 'meta']);
-  const labels = useLabelPreferences();
-  const zones = { zone: labels.zoneLabelCapitalized, zones: labels.zoneLabelPlural };
-  const nouns = {
-    ...labels.locationPhraseOptions,
-    location: labels.locationLabelCapitalized,
-    locations: labels.locationLabelPlural,
-    ...zones,
-  };
+  const { zonePhraseOptions, locationPhraseOptions } = useLabelPreferences();
+  const nouns = { ...zonePhraseOptions, ...locationPhraseOptions };
 
   function wordTitle(key: string, fallback = key): string {
     const navbarKey = NAVBAR_TITLE_KEYS.get(key);
     if (navbarKey) {
-      const hasNouns = navbarKey === 'My locations' || navbarKey === 'Zones';
-      const text = t(navbarKey, {
-        ns: 'navbar',
-        ...(hasNouns && { ...labels.locationPhraseOptions, ...zones }),
-      });
+      const text = t(navbarKey, { ns: 'navbar', ...nouns });
       if (text && text !== navbarKey) return text;
     }
-    const text = t(key, {
-      ns: 'titles',
-      defaultValue: fallback,
-      ...(TITLES_WITH_NOUNS.includes(key) && nouns),
-    });
-    // The account's own words are made for the middle of a sentence.
-    return i18n.exists(key, { ns: 'titles' }) ? text.charAt(0).toUpperCase() + text.slice(1) : text;
+    return t(key, { ns: 'titles', defaultValue: fallback, ...nouns });
   }
 
   const describe = (metaKey: string, title: string) =>

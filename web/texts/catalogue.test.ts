@@ -10,7 +10,7 @@ const COUNTS = {
   browse: 5,
   businessType: 31,
   season: 3,
-  controls: 31,
+  controls: 32,
   creation: 39,
   dashboard: 29,
   days: 7,
@@ -19,9 +19,9 @@ const COUNTS = {
   genres: 76,
   guide: 92,
   home: 138,
-  locations: 256,
+  locations: 258,
   login: 44,
-  meta: 88,
+  meta: 90,
   mood: 1,
   moods: 12,
   navbar: 54,
@@ -34,7 +34,7 @@ const COUNTS = {
   profile: 1,
   schedule: 19,
   scheduleView: 11,
-  search: 54,
+  search: 56,
   station: 91,
   titles: 38,
   tour: 71,
@@ -43,7 +43,7 @@ const COUNTS = {
   zones: 72,
 };
 
-const files = import.meta.glob<Texts>('./*/*.json', { eager: true, import: 'default' });
+const files = import.meta.glob<Texts>(['./*/*.json', '!./*/nouns.json'], { eager: true, import: 'default' });
 const catalogues: Record<string, Catalogue> = { en: {} };
 for (const [file, texts] of Object.entries(files)) {
   const [, language = '', namespace = ''] = file.split(/[/.]+/);
@@ -60,10 +60,14 @@ const flattened = (texts: Texts = {}): Record<string, string> =>
     ),
   );
 
-/** "{{zone}}s" is an English plural; other languages take the word for several. */
-const withPlurals = (text: string) => text.replace(/\{\{(zone|location)\}\}s/g, '{{$1s}}');
+/** A translation speaks of one zone or of several, and in any case, as its grammar wants. */
+const withoutGrammar = (text: string) =>
+  text
+    .replace(/\{\{(\w+?)(?:, (?:gen|dat|acc|loc|ins))?\}\}/g, '{{$1}}')
+    .replace(/\{\{(zone|location|device)s\}\}/g, '{{$1}}');
 
-const marksOf = (text: string) => [...new Set(text.match(/\{\{\w+\}\}|<\/?[a-z]\w*>/gi))].sort().join(' ');
+const marksOf = (text: string) =>
+  [...new Set(withoutGrammar(text).match(/\{\{\w+\}\}|<\/?[a-z]\w*>/gi))].sort().join(' ');
 
 const PLURAL_FORM = /_(one|few|many|other)$/;
 const withoutForm = (key: string) => key.replace(PLURAL_FORM, '');
@@ -108,11 +112,12 @@ function findFaults(language: string, catalogue: Catalogue) {
     const name = `${language}/${key}`;
     const original = english.get(key) ?? english.get(`${withoutForm(key)}_other`);
     if (!text.trim()) faults.push(`${name} is empty`);
-    if (/[{}]/.test(text.replace(/\{\{\w+\}\}/g, ''))) faults.push(`${name} has a stray brace`);
+    if (/[{}]/.test(withoutGrammar(text).replace(/\{\{\w+\}\}/g, '')))
+      faults.push(`${name} has a stray brace`);
     if (/<\/?[a-z]\w*>/i.test(text.replace(/<(\w+)>[^<]*<\/\1>/g, '')))
       faults.push(`${name} has a stray tag`);
     if (language === 'en') continue;
-    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(withPlurals(original ?? text))))
+    if (marksOf(text) !== (ownMarks(language, key) ?? marksOf(original ?? text)))
       faults.push(`${name} has other variables or tags than the English text`);
     if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
       faults.push(`${name} is English`);

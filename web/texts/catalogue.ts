@@ -6,4 +6,17 @@ export type Catalogue = Record<string, Texts>;
 
 /** Makes a catalogue of a folder's files: "./home.json" holds the namespace "home". */
 export const readCatalogue = (files: Record<string, Texts>): Catalogue =>
-  Object.fromEntries(Object.entries(files).map(([file, texts]) => [file.slice(2, -'.json'.length), texts]));
+  Object.fromEntries(
+    Object.entries(files).map(([file, texts]) => [file.slice(2, -'.json'.length), withCapitals(texts)]),
+  );
+
+const FIRST_NOUN = /(^|[.!?]\s+)\{\{(zones?|locations?|users?|devices?)\b([^}]*)}}/g;
+
+/** The account's own words are written for the middle of a sentence; one that begins it gets a capital. */
+const withCapitals = (texts: Texts): Texts =>
+  Object.fromEntries(
+    Object.entries(texts).map(([key, text]) => [
+      key,
+      typeof text === 'string' ? text.replace(FIRST_NOUN, '$1{{$2$3, capital}}') : withCapitals(text),
+    ]),
+  );

@@ -3,6 +3,7 @@ import { initReactI18next, setI18n } from 'react-i18next';
 import type { Catalogue } from './catalogue';
 import { englishTexts } from './en/englishTexts';
 import { loadModule } from './loadModule';
+import { addNounForms } from './nouns';
 
 export const SUPPORTED_LANGUAGES = ['en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv'] as const;
 
@@ -50,6 +51,7 @@ export function startTexts(defaultVariables: Record<string, string> = {}) {
     react: { nsMode: 'fallback', useSuspense: false },
     initAsync: false,
   });
+  addNounForms();
   // It holds no other language now.
   for (const language of loads.keys()) if (language !== 'en') loads.delete(language);
   Object.assign(i18next, { t: lookUpSentence });

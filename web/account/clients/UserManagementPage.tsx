@@ -24,7 +24,7 @@ import './UserManagementPage.css';
 /** A reseller's clients, what they cost and what they bring. */
 export function UserManagementPage({ container }: PageProps) {
   const { t } = useTranslation('userManagement');
-  const { locationLabelPlural } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const section = useRef<HTMLElement>(null);
   const role = useAppSelector(state => selectUser(state)?.role);
@@ -45,7 +45,7 @@ export function UserManagementPage({ container }: PageProps) {
         container={container}
         sectionContainer={section}
         title={t('Users Management')}
-        subtitle={t('Manage your clients and their locations', { locations: locationLabelPlural })}
+        subtitle={t('Manage your clients and their locations', nouns)}
         extra={<WhiteButton size="small" title={t('Invite New Client')} onClick={invite} />}
       />
       <div className="clients-page">{isWaiting ? <ClientsSkeleton /> : <Clients onInvite={invite} />}</div>

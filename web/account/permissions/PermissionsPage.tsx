@@ -6,7 +6,6 @@ import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
 import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
-import { capitalize } from '../../kit/base/screen/text';
 import { LanguageChips } from '../settings/LanguageChips';
 import { MusicGenresCard } from './MusicGenresCard';
 import { PermissionCard, PermissionCardBody } from './PermissionCard';
@@ -16,14 +15,13 @@ import './PermissionsPage.css';
 
 /** What the location admins of the brand may do. */
 export function PermissionsPage({ container }: PageProps) {
-  const { tLocationLabel, zoneLabelPlural } = useLabelPreferences();
+  const { tLocationLabel } = useLabelPreferences();
   const page = useRef<HTMLElement>(null);
   const { section, showSection } = usePermissionSections(container, page);
   const { hasFailed, retry } = useLoadedPermissions();
 
-  const text = (key: string, values?: object) => tLocationLabel(key, { ns: 'permissions', ...values });
-  const nameOf = (key: SectionKey) =>
-    text(SECTION_TITLES[key], key === 'zones' ? { zones: capitalize(zoneLabelPlural) } : undefined);
+  const text = (key: string) => tLocationLabel(key, { ns: 'permissions' });
+  const nameOf = (key: SectionKey) => text(SECTION_TITLES[key]);
   return (
     <section ref={page}>
       <TintedHeader

@@ -36,7 +36,7 @@ type PricingPlanCardProps = {
 
 export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
   const { t } = useTranslation('pricing');
-  const { zoneLabelPlural: zones, locationLabelPlural: locations } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const tierName = planTierName(plan.name);
   const tier = planTierSlug(tierName);
   const isFeatured = tier === 'summit';
@@ -47,7 +47,7 @@ export function PricingPlanCard({ plan, monthlyPrices }: PricingPlanCardProps) {
         <h2>{t(TIER_NAMES[tierName] ?? tierName)}</h2>
         {isFeatured && <span className="plan-card-badge">{t('Most Popular')}</span>}
       </header>
-      <p className="plan-card-tagline">{t(tagline, { zones, locations })}</p>
+      <p className="plan-card-tagline">{t(tagline, nouns)}</p>
       <Price plan={plan} monthlyPrice={monthlyPrices.get(tierName)} />
       <PlanButton plan={plan} isFeatured={isFeatured} />
       <Features tier={tier} />
@@ -60,7 +60,7 @@ const PLAIN = { currencyDisplay: 'narrowSymbol', useGrouping: false } as const;
 
 function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number | undefined }) {
   const { t } = useTranslation('pricing');
-  const { zoneLabelSingular: zone } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const { price, periodUnit, currencyCode } = plan;
   if (price === ON_REQUEST) {
     return (
@@ -82,7 +82,7 @@ function Price({ plan, monthlyPrice }: { plan: PricingPlan; monthlyPrice: number
         <span>{currencyCode}</span>
       </strong>
       <small>
-        {t('per month per zone', { zone })}
+        {t('per month per zone', nouns)}
         {isYearly && ` (${t('billed annually')})`}
       </small>
     </div>

@@ -9,7 +9,7 @@ import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { CalendarIcon, CardIcon } from '../../kit/base/icons/signIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
 import { Notice } from '../../kit/base/pageParts/Notice';
-import { formatDay, formatNumber } from '../../texts/formats';
+import { formatDay, formatNumber, withColon } from '../../texts/formats';
 import { formatCents, UNKNOWN } from '../money';
 import { CoinsIcon, CurrencyIcon, PercentIcon, TrendIcon } from './billingIcons';
 import {
@@ -71,22 +71,17 @@ function UnpaidInvoiceAlert({ subscription }: { subscription: Owed }) {
   const { t } = useTranslation('account');
   const { due_invoices_count, total_dues = 0, due_since, currency, email } = subscription;
   return (
-    <Notice kind="warning" title={`${t('unpaidInvoice')}: ${due_invoices_count}`}>
+    <Notice kind="warning" title={`${withColon(t('unpaidInvoice'))} ${due_invoices_count}`}>
       {email && <span>{email}</span>}
-      <span>{`${t('amount')}: ${formatCents(total_dues, currency)}`}</span>
-      <span>{`${t('paymentDueSince')}: ${formatBillingDate(due_since)}`}</span>
+      <span>{`${withColon(t('amount'))} ${formatCents(total_dues, currency)}`}</span>
+      <span>{`${withColon(t('paymentDueSince'))} ${formatBillingDate(due_since)}`}</span>
     </Notice>
   );
 }
 
 function SubscriptionSummaryCards({ data, subscriptionLevel }: SubscriptionViewProps) {
-  const {
-    t,
-    zoneLabelSingular: zone,
-    zoneLabelPlural: zones,
-    locationLabelPlural: locations,
-  } = useLabelPreferences();
-  const text = (key: string, values = {}) => t(key, { ns: 'account', zone, zones, locations, ...values });
+  const { t, nouns } = useLabelPreferences();
+  const text = (key: string, values = {}) => t(key, { ns: 'account', ...nouns, ...values });
   const user = useAppSelector(selectUser);
   const summary = summarizeSubscriptions(data, user);
   const { currency, activeDiscounts } = summary;

@@ -27,25 +27,19 @@ export function ZoneChangeHistory() {
 }
 
 function History() {
-  const { t, tLabel, zoneLabelCapitalized, zoneLabelSingular } = useLabelPreferences();
+  const { t, tLabel } = useLabelPreferences();
   const load = useLoad(MOST_CHANGES, loadChanges);
   const [type, setType] = useState<SeatChangeAction | 'all'>('all');
   const [{ page, pageSize }, setShown] = useState({ page: 1, pageSize: 10 });
   if (load.status === 'failed') {
-    return (
-      <LoadError
-        title={t('failedToFetchSeatChanges', { ns: 'account', zone: zoneLabelSingular })}
-        onRetry={load.retry}
-      />
-    );
+    return <LoadError title={tLabel('failedToFetchSeatChanges', { ns: 'account' })} onRetry={load.retry} />;
   }
   const entries = load.status === 'answered' ? listZoneChanges(load.answer, type) : [];
-  const zone = zoneLabelCapitalized;
   return (
     <section className="zone-changes">
       <header>
         <div>
-          <h3>{t('{{zone}} changes history', { zone })}</h3>
+          <h3>{tLabel('{{zone}} changes history')}</h3>
           <p>{tLabel('View the history of {{zone}} additions and removals')}</p>
         </div>
         <Select
@@ -53,8 +47,8 @@ function History() {
           value={type}
           options={[
             { value: 'all', label: t('allTypes', { ns: 'account' }) },
-            { value: 'add', label: t('{{zone}} added', { zone }) },
-            { value: 'remove', label: t('{{zone}} removed', { zone }) },
+            { value: 'add', label: tLabel('{{zone}} added') },
+            { value: 'remove', label: tLabel('{{zone}} removed') },
           ]}
           onChange={chosen => {
             setType(chosen);
@@ -64,10 +58,7 @@ function History() {
       </header>
       {load.status === 'waiting' && <Skeleton width="100%" height={180} radius="var(--r-panel)" />}
       {load.status === 'answered' && entries.length === 0 && (
-        <EmptyState
-          icon={<ClusterIcon size={40} />}
-          title={t('noZoneChanges', { ns: 'account', zone: zoneLabelSingular })}
-        />
+        <EmptyState icon={<ClusterIcon size={40} />} title={tLabel('noZoneChanges', { ns: 'account' })} />
       )}
       {entries.length > 0 && (
         <ul className="settings-box">
@@ -99,7 +90,7 @@ const TIME_FORMAT: Intl.DateTimeFormatOptions = {
 };
 
 function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
-  const { t, zoneLabelCapitalized: zone, zoneLabelPlural: zones } = useLabelPreferences();
+  const { t, tLabel } = useLabelPreferences();
   const { action, createdAt, user, quantity, changeAmount } = item;
   const isAddition = action === 'add';
   return (
@@ -108,9 +99,7 @@ function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
         {isAddition ? <PlusIcon size={16} /> : <MinusIcon size={16} />}
       </span>
       <div>
-        <span className="zone-change-tag">
-          {t(isAddition ? '{{zone}} added' : '{{zone}} removed', { zone })}
-        </span>
+        <span className="zone-change-tag">{tLabel(isAddition ? '{{zone}} added' : '{{zone}} removed')}</span>
         <time dateTime={createdAt}>{formatDate(createdAt, TIME_FORMAT)}</time>
       </div>
       <div className="zone-change-user">
@@ -125,7 +114,7 @@ function ZoneChangeCard({ item }: { item: ZoneChangeEntry }) {
         )}
       </div>
       <div className="zone-change-count">
-        <small>{t('availableZones', { ns: 'account', zones })}</small>
+        <small>{tLabel('availableZones', { ns: 'account' })}</small>
         <strong>{quantity}</strong>
         {changeAmount !== undefined && changeAmount !== 0 && (
           <span className={changeAmount > 0 ? 'is-more' : 'is-less'}>

@@ -2,7 +2,6 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isGranted } from '../../core/auth/permissions';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useLabelPreferences } from '../../core/labels';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { useZoneAvailability, ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
@@ -15,7 +14,6 @@ type ItemZonesProps = {
 /** In which zones an item may play; whoever looks after zones can change that. */
 export function ItemZones({ type, item }: ItemZonesProps) {
   const dispatch = useAppDispatch();
-  const { zoneLabelPlural } = useLabelPreferences();
   const { missingZones, isAllZones, count, total } = useZoneAvailability(item.id, type);
   const canEditZones = useAppSelector(
     state => selectIsBrandAdmin(state) || isGranted(state.auth.user, 'zone:edit'),
@@ -35,7 +33,6 @@ export function ItemZones({ type, item }: ItemZonesProps) {
       isAllZones={isAllZones}
       count={count}
       total={total}
-      zoneLabelPlural={zoneLabelPlural}
       onClick={canEditZones ? showMissing : undefined}
     />
   );

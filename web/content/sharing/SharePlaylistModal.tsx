@@ -18,12 +18,13 @@ import type { SharePlaylistModalProps } from '../../kit/base/menus/itemMenus';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';
+import { withColon } from '../../texts/formats';
 import './SharePlaylistModal.css';
 
 /** Chooses the locations that may play a playlist of the account. */
 export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistModalProps) {
   const { t } = useTranslation('playlist');
-  const { locationLabelPlural: locations } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const load = useLoad(isOpen ? playlist.id : null, loadShares);
   return (
     <Modal
@@ -32,7 +33,7 @@ export function SharePlaylistModal({ isOpen, playlist, onClose }: SharePlaylistM
       width={520}
       footer={null}
       destroyOnHidden
-      title={t('Share to {{locations}}', { locations })}
+      title={t('Share to {{locations}}', nouns)}
       onCancel={onClose}
     >
       <p className="share-name" title={playlist.name}>
@@ -58,7 +59,7 @@ const loadShares = async (playlistId: string): Promise<Shares> => {
 
 function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => void }) {
   const { t } = useTranslation(['playlist', 'errors', 'account', 'locations']);
-  const { locationLabelPlural } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const canPublish = useHasPermission('playlist:edit');
   const dispatch = useAppDispatch();
   const { id, sharedWith: before = [], visibility } = playlist;
@@ -102,12 +103,12 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     <>
       {canPublish && (
         <label className="share-switch">
-          {t('Allow this playlist to be shared with {{locations}}', { locations: locationLabelPlural })}
+          {t('Allow this playlist to be shared with {{locations}}', nouns)}
           <Switch checked={isShared} onChange={setIsShared} />
         </label>
       )}
       <fieldset disabled={!isShared} className="share-choice">
-        <p className="share-label">{t('Select locations to share with')}:</p>
+        <p className="share-label">{withColon(t('Select locations to share with'))}</p>
         <Input
           allowClear
           prefix={<SearchIcon size={16} />}
@@ -122,7 +123,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
               ns: 'locations',
               selected: locations.filter(location => chosen.has(location.id)).length,
               total: locations.length,
-              zones: locationLabelPlural,
+              zones: nouns.locations,
             })}
           </strong>
           <button type="button" onClick={() => choose(foundIds, true)}>

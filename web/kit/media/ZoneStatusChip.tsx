@@ -1,5 +1,4 @@
 import type { MouseEvent } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -17,8 +16,7 @@ type ZoneStatusChipProps = { status: ZoneAvailabilityStatus; title: string; imag
 
 /** "2/5": in how many zones an item may play. Whoever may change that gets there by a click. */
 export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
-  const { t } = useTranslation('zones');
-  const { zoneLabelPlural } = useLabelPreferences();
+  const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const canEditZones = useHasPermission('zone:edit');
   const { type, objectId, count, total, missingZones } = status;
@@ -28,7 +26,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
       missingZonesModalActions.open({ type, objectId, objectName: title, coverImage: image, missingZones }),
     );
   };
-  const explanation = `${t('Available in')} ${count}/${total} ${zoneLabelPlural}`;
+  const explanation = tLabel('Available in', { ns: 'zones', allowed: count, total });
   const colors =
     count === 0
       ? { color: 'var(--accent-hover)', textColor: 'var(--on-accent)', className: 'is-opaque' }

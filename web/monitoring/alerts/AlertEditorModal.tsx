@@ -13,7 +13,6 @@ import { Select } from '../../kit/base/fields/Select';
 import { SlackIcon } from '../../kit/base/icons/consoleIcons';
 import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
 import { EventFence } from '../../kit/base/menus/EventFence';
-import { capitalize } from '../../kit/base/screen/text';
 import { useIsMounted } from '../../kit/base/screen/useIsMounted';
 import {
   areSlackHooks,
@@ -51,7 +50,7 @@ export function AlertEditorModal() {
 function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => void }) {
   const { t } = useTranslation('alerts');
   const dispatch = useAppDispatch();
-  const { zoneLabelPlural: zones } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const isWorking = useAppSelector(state => state.alerts.operationLoading);
   const [isSaving, setIsSaving] = useState(false);
   const isMounted = useIsMounted();
@@ -101,11 +100,11 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
         >
           <Select
             placeholder={t('Select alert type')}
-            options={[{ value: 'stop-playing-zones', label: capitalize(t('Stop Playing Zones', { zones })) }]}
+            options={[{ value: 'stop-playing-zones', label: t('Stop Playing Zones', nouns) }]}
             optionRender={({ label }) => (
               <span className="alert-type-option">
                 {label}
-                <small>{t('Alert when zones stop playing music', { zones })}</small>
+                <small>{t('Alert when zones stop playing music', nouns)}</small>
               </span>
             )}
           />

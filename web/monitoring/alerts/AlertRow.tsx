@@ -16,9 +16,9 @@ type AlertActions = { onEdit: (alert: Alert) => void; onDelete: (id: string) => 
 
 export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { alert: Alert; index: number }) {
   const { t } = useTranslation('alerts');
-  const { zoneLabelPlural } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const { type, channels, daysOfWeek, slackHooks } = alert;
-  const name = type === 'stop-playing-zones' ? t('Stop Playing Zones', { zones: zoneLabelPlural }) : type;
+  const name = type === 'stop-playing-zones' ? t('Stop Playing Zones', nouns) : type;
   const days =
     daysOfWeek.length === 7
       ? t('Every day')

@@ -12,7 +12,7 @@ type ConsoleLocationFilterProps = {
 
 export function ConsoleLocationFilter({ selectedLocation, onLocationChange }: ConsoleLocationFilterProps) {
   const { t } = useTranslation('dashboard');
-  const { locationLabelCapitalized } = useLabelPreferences();
+  const { locationPhraseOptions } = useLabelPreferences();
   const role = useAppSelector(state => selectUser(state)?.role);
   const locations = useAppSelector(state => state.locations.locations);
   if (locations.length < 2) return null;
@@ -20,7 +20,7 @@ export function ConsoleLocationFilter({ selectedLocation, onLocationChange }: Co
   if (role === 'location-admin') {
     return <h3>{options.find(({ value }) => value === selectedLocation)?.label}</h3>;
   }
-  const text = t('Filter by location', { location: locationLabelCapitalized });
+  const text = t('Filter by location', locationPhraseOptions);
   return (
     <Select
       className="console-filter"

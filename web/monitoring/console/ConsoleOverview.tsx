@@ -10,7 +10,6 @@ import { PinIcon, StopSignIcon } from '../../kit/base/icons/consoleIcons';
 import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/base/icons/mediaIcons';
 import { ClusterIcon } from '../../kit/base/icons/packageIcons';
 import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
-import { capitalize } from '../../kit/base/screen/text';
 import { selectConsoleCounts, type SelectedLocation } from './consoleCounts';
 
 const FADE: [number, number] = [0, 140];
@@ -18,45 +17,40 @@ const FADE: [number, number] = [0, 140];
 /** Each number leads to what it counts. */
 export function ConsoleOverview({ selectedLocation }: { selectedLocation: SelectedLocation }) {
   const { t } = useTranslation(['dashboard', 'home']);
-  const {
-    locationLabelPlural: locations,
-    zoneLabelPlural: zones,
-    zoneLabelSingular: zone,
-  } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const words = useAppSelector(selectUser)?.labelPreferences;
   const counts = useAppSelector(state => selectConsoleCounts(state, selectedLocation), shallowEqual);
   const navigate = useNavigate();
   const open = (path: string) => () => void navigate(path);
   const openLocations = open(locationsPath(words));
-  const title = (key: string) => capitalize(t(key, { locations, zones, zone }));
-  const tooltip = (key: string) => t(key, { locations, zones, zone });
+  const text = (key: string) => t(key, nouns);
   const openLibrary = (tab: string) => open(`${ROUTES.MY_LIBRARY}?tab=${tab}`);
   return (
     <div className="console-overview">
       <ConsoleCard
-        title={title('activeLocationsTitle')}
-        tooltip={tooltip('activeLocationsTooltip')}
+        title={text('activeLocationsTitle')}
+        tooltip={text('activeLocationsTooltip')}
         value={counts.locations}
         icon={<PinIcon size={18} />}
         onClick={openLocations}
       />
       <ConsoleCard
-        title={title('connectedZonesTitle')}
-        tooltip={tooltip('connectedZonesTooltip')}
+        title={text('connectedZonesTitle')}
+        tooltip={text('connectedZonesTooltip')}
         value={counts.streaming}
         totalValue={counts.zones}
         icon={<ClusterIcon size={18} />}
         onClick={openLocations}
       />
       <ConsoleCard
-        title={title('zonesWithIssuesTitle')}
-        tooltip={tooltip('zonesWithIssuesTooltip')}
+        title={text('zonesWithIssuesTitle')}
+        tooltip={text('zonesWithIssuesTooltip')}
         value={counts.withIssues}
         icon={<ClusterIcon size={18} />}
         onClick={openLocations}
       />
       <ConsoleCard
-        title={title('likedSongsTitle')}
+        title={text('likedSongsTitle')}
         value={counts.liked}
         icon={<HeartIcon size={18} active style={{ color: '#14B8A6' }} />}
         backgroundColor="rgba(20, 184, 166, 0.14)"
@@ -64,25 +58,25 @@ export function ConsoleOverview({ selectedLocation }: { selectedLocation: Select
         onClick={open(ROUTES.COLLECTION_TRACKS)}
       />
       <ConsoleCard
-        title={title('STATIONS')}
+        title={text('STATIONS')}
         value={counts.stations}
         icon={<StationIcon size={18} />}
         onClick={openLibrary('stations')}
       />
       <ConsoleCard
-        title={title('PLAYLISTS')}
+        title={text('PLAYLISTS')}
         value={counts.playlists}
         icon={<PlaylistIcon size={18} />}
         onClick={openLibrary('playlists')}
       />
       <ConsoleCard
-        title={title('SCHEDULES')}
+        title={text('SCHEDULES')}
         value={counts.schedules}
         icon={<ClockIcon size={18} />}
         onClick={openLibrary('schedules')}
       />
       <ConsoleCard
-        title={title('bannedSongsTitle')}
+        title={text('bannedSongsTitle')}
         value={counts.banned}
         icon={<StopSignIcon size={18} style={{ color: '#FF6347' }} />}
         backgroundColor="rgba(255, 99, 71, 0.14)"

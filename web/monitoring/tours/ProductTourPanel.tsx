@@ -54,8 +54,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
   const { t } = useTranslation('tour');
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
-  const { zoneLabelSingular, zoneLabelPlural, locationLabelSingular, locationLabelPlural } =
-    useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   const hasTrack = useAppSelector(({ player }) => player.currentTrack !== null);
   const hasQueue = useAppSelector(({ player }) => player.queue.length > 0);
   const firstZoneId = useAppSelector(state => selectZones(state)[0]?.id);
@@ -63,13 +62,7 @@ function useSteps(name: TourName, isNarrow: boolean) {
   const isReseller = useIsReseller();
   const mayAddLocations = useAppSelector(selectMayAddLocations);
 
-  const words = {
-    zone: zoneLabelSingular,
-    zones: zoneLabelPlural,
-    location: locationLabelSingular,
-    locations: locationLabelPlural,
-  };
-  const say = (key: string) => t(key, words);
+  const say = (key: string) => t(key, nouns);
   const locations = locationsPath(labels);
   const steps =
     name === 'web'

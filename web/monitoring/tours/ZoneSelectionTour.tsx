@@ -29,7 +29,7 @@ export function ZoneSelectionTour() {
   const isPanelClosed = useAppSelector(({ ui }) => ui.zonesCollapsed);
   const hasOthers = useAppSelector(state => selectOtherZones(state).length > 0);
   const currentName = useAppSelector(state => selectCurrentZone(state)?.name);
-  const { zoneLabelSingular: zone } = useLabelPreferences();
+  const { nouns } = useLabelPreferences();
   useStart(isPhone);
 
   useEffect(() => {
@@ -44,12 +44,12 @@ export function ZoneSelectionTour() {
   };
   const text = currentName ? (
     <>
-      {t('Your current zone is', { zone })} <strong>{currentName}</strong>.
+      {t('Your current zone is', nouns)} <strong>{currentName}</strong>.
       <br />
-      {t('Select any zone from the list below to switch playback to that zone.', { zone })}
+      {t('Select any zone from the list below to switch playback to that zone.', nouns)}
     </>
   ) : (
-    t('Select any zone from the list below to choose where you want to play.', { zone })
+    t('Select any zone from the list below to choose where you want to play.', nouns)
   );
   return (
     <AnchoredTour

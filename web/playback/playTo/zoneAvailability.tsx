@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
+import { useLabelPreferences } from '../../core/labels';
 import { selectAuthorizedZoneIdsByObject, selectZones } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
@@ -44,19 +44,11 @@ export function useZoneAvailability(
 }
 
 type ZoneAvailabilityChipProps = Pick<ZoneAvailability, 'isAllZones' | 'count' | 'total'> & {
-  /** The account's word for zones. */
-  zoneLabelPlural: string;
   onClick?: () => void;
 };
 
-export function ZoneAvailabilityChip({
-  isAllZones,
-  count,
-  total,
-  zoneLabelPlural,
-  onClick,
-}: ZoneAvailabilityChipProps) {
-  const { t } = useTranslation('zones');
+export function ZoneAvailabilityChip({ isAllZones, count, total, onClick }: ZoneAvailabilityChipProps) {
+  const { tLabel } = useLabelPreferences();
   const Element = onClick ? 'button' : 'span';
   const Icon = isAllZones ? CheckCircleIcon : NoticeIcon;
   const state = isAllZones ? 'all' : 'partial';
@@ -67,9 +59,7 @@ export function ZoneAvailabilityChip({
       onClick={onClick}
     >
       <Icon size={13} />
-      {isAllZones
-        ? t('Available in all zones', { zones: zoneLabelPlural })
-        : `${t('Available in')} ${count}/${total} ${zoneLabelPlural}`}
+      {tLabel(isAllZones ? 'Available in all zones' : 'Available in', { ns: 'zones', allowed: count, total })}
     </Element>
   );
 }

@@ -43,14 +43,8 @@ export function SlidersSection() {
         </div>
       </SampleState>
       <div className="kit-row">
-        <ZoneAvailabilityChip isAllZones count={5} total={5} zoneLabelPlural="Zones" />
-        <ZoneAvailabilityChip
-          isAllZones={false}
-          count={2}
-          total={5}
-          zoneLabelPlural="Zones"
-          onClick={doNothing}
-        />
+        <ZoneAvailabilityChip isAllZones count={5} total={5} />
+        <ZoneAvailabilityChip isAllZones={false} count={2} total={5} onClick={doNothing} />
         <CountBadge count={3} labelType="zone" />
         <CountBadge count={12} size="compact" />
         <CountBadge count={1} labelType="location" size="section" />

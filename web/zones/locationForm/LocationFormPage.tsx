@@ -26,7 +26,7 @@ const loadValues = async (id: string) => toLocationValues(await locationsApi.get
 
 /** Makes a new location, or changes the one of the address. */
 export function LocationFormPage({ container }: PageProps) {
-  const { t, tLabel, tLocationLabel, locationLabelCapitalized } = useLabelPreferences();
+  const { t, tLabel, tLocationLabel } = useLabelPreferences();
   const { locationId } = useParams();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -42,7 +42,6 @@ export function LocationFormPage({ container }: PageProps) {
   const goBack = () => void (isFirstPage ? navigate(locationsPath(words)) : navigate(-1));
   const save = async (values: LocationValues) => {
     setIsSaving(true);
-    const named = { location: locationLabelCapitalized };
     try {
       if (!locationId) await dispatch(createLocation(values));
       else if (opened) {
@@ -50,7 +49,7 @@ export function LocationFormPage({ container }: PageProps) {
         await locationsApi.updateLocation(locationId, toLocationChanges(edited));
       }
       showSuccessToast(
-        tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully', named),
+        tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully'),
       );
       void dispatch(fetchUserZones()); // and with them the locations
       if (isMounted.current) void navigate(locationsPath(words));

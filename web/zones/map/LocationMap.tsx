@@ -23,7 +23,7 @@ type LocationMapProps = { selectedLocation?: string | null };
 /** Where the account's locations are, or the selected one. */
 export const LocationMap = memo(function LocationMap({ selectedLocation }: LocationMapProps) {
   const { t } = useTranslation('dashboard');
-  const { locationLabelPlural, locationLabelCapitalized, getZoneLabel } = useLabelPreferences();
+  const { nouns, locationPhraseOptions, getZoneLabel } = useLabelPreferences();
   const navigate = useNavigate();
   const words = useAppSelector(selectUser)?.labelPreferences;
   const all = useAppSelector(selectLocationsWithZones);
@@ -45,7 +45,7 @@ export const LocationMap = memo(function LocationMap({ selectedLocation }: Locat
   const zoneCount = hinted?.zones.length ?? 0;
   return (
     <section className="location-map">
-      <h3>{t('locationMapTitle', { locations: locationLabelPlural })}</h3>
+      <h3>{t('locationMapTitle', nouns)}</h3>
       <WorldMap
         view={view}
         pins={pins}
@@ -56,8 +56,8 @@ export const LocationMap = memo(function LocationMap({ selectedLocation }: Locat
         {pins.length < locations.length && (
           <div className="location-map-note">
             <WarningIcon />
-            <strong>{t('incompleteLocationsTitle', { location: locationLabelCapitalized })}</strong>
-            <span>{t('incompleteLocationsTip', { locations: locationLabelPlural })}</span>
+            <strong>{t('incompleteLocationsTitle', locationPhraseOptions)}</strong>
+            <span>{t('incompleteLocationsTip', nouns)}</span>
             <WhiteButton
               size="small"
               title={t('Complete addresses')}
