@@ -102,7 +102,7 @@ export const requests = {
 
 type Target = 'app' | 'updater' | 'window' | 'page';
 type Requests = typeof requests;
-export type RequestName = keyof Requests;
+type RequestName = keyof Requests;
 export type Ask = <Name extends RequestName>(
   name: Name,
   ...details: Parameters<Requests[Name]>

@@ -86,7 +86,7 @@ export function readDevice(live: Live, zone: StoredZone, device: StoredDevice): 
   return { online: true, state, playing, crossfade: zone.crossfade };
 }
 
-export type PlayerCommand = 'pause' | 'resume' | 'next' | 'previous' | 'stop';
+type PlayerCommand = 'pause' | 'resume' | 'next' | 'previous' | 'stop';
 
 export function command(live: Live, zone: StoredZone, device: StoredDevice, type: PlayerCommand) {
   const player = bringUpToDate(live, zone, device);

@@ -11,7 +11,7 @@ interface Instrument {
   fadeS: number; // how long a held tone takes to lose most of its strength
   releaseS: number;
 }
-export const INSTRUMENTS = {
+const INSTRUMENTS = {
   pad: { overtones: [1, 0.3, 0.2, 0.08, 0.05], attackS: 0.12, fadeS: 9, releaseS: 0.18 },
   keys: { overtones: [1, 0.32, 0.1, 0.06, 0.02], attackS: 0.003, fadeS: 0.9, releaseS: 0.07 },
   guitar: { overtones: [1, 0.55, 0.32, 0.16, 0.1, 0.05], attackS: 0.002, fadeS: 0.5, releaseS: 0.06 },
@@ -73,7 +73,7 @@ export function addTone(
   }
 }
 
-export type DrumName = 'kick' | 'snare' | 'hat';
+type DrumName = 'kick' | 'snare' | 'hat';
 const drums = new Map<DrumName, Float32Array>();
 
 function drumOf(name: DrumName): Float32Array {

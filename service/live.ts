@@ -16,7 +16,7 @@ export interface Live {
   portals: Map<Id, Id>; // users who look at their invoices
 }
 
-export interface LiveOptions extends Lives {
+interface LiveOptions extends Lives {
   world?: 'demo' | 'empty' | 'large';
   seed?: number;
   now?: number;

@@ -10,7 +10,7 @@ import { Rules } from './http/rules';
 import { makeService } from './http/service';
 import { startLive } from './live';
 
-export interface ServiceOptions {
+interface ServiceOptions {
   port: number; // 0 = any free one; a port in use gives way to the next free one
   pageDir?: string; // folder of the built page
   tls?: boolean; // with a certificate made for this run

@@ -7,7 +7,7 @@ const SIGNATURES: Record<string, (bytes: Uint8Array) => boolean> = {
   'image/png': bytes => Buffer.from(bytes.subarray(1, 4)).toString('latin1') === 'PNG',
   'image/webp': bytes => Buffer.from(bytes.subarray(8, 12)).toString('latin1') === 'WEBP',
 };
-export type PictureType = 'image/jpeg' | 'image/png' | 'image/webp';
+type PictureType = 'image/jpeg' | 'image/png' | 'image/webp';
 
 /** Keeps a picture that was sent as a form's file and gives its address, a new one each time. */
 export function keepPicture(ask: Ask, field: string, types: PictureType[], maxBytes = Infinity) {

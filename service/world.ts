@@ -161,7 +161,7 @@ export interface Play {
   source: string;
   playedAt: Iso;
 }
-export type StoredEvent = ZoneEvent & { zoneId: Id };
+type StoredEvent = ZoneEvent & { zoneId: Id };
 /** One that is "pending" or "processing" goes on by itself with the time since `startedAt`. */
 export type StoredImport = ImportJob & {
   playlistId: Id;

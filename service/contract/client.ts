@@ -3,7 +3,7 @@ import type { Id, TokenData } from '../records';
 import type { RunningService } from '../main';
 import type { SeedName } from '../world';
 
-export type Json = Record<string, unknown>;
+type Json = Record<string, unknown>;
 // Answers are checked by their shape, so a case may read them freely.
 // oxlint-disable-next-line typescript/no-explicit-any
 type Answer = any;

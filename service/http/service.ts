@@ -80,7 +80,7 @@ const PREFLIGHT = {
   'Access-Control-Max-Age': '600',
 };
 
-export interface ServiceAddress {
+interface ServiceAddress {
   origin: string; // of page and API
   filesOrigin: string; // of sound, covers and account page
   pageDir: string;

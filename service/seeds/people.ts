@@ -37,7 +37,7 @@ const KEPT: Permission[] = [
   'track:explicit:play',
   'track:explicit:override',
 ];
-export const LOCATION_PERMISSIONS = ALL_PERMISSIONS.filter(permission => !KEPT.includes(permission));
+const LOCATION_PERMISSIONS = ALL_PERMISSIONS.filter(permission => !KEPT.includes(permission));
 
 export function addPeople(seeds: Seeds): People {
   const cafe = addUser(

@@ -54,7 +54,6 @@ export const ANCHOR_CLASSES = {
   navHeader: 'nav-header',
   stuckHeader: 'stuck-header',
   queueSong: 'queue-song',
-  circleMenu: 'circle-menu',
 } as const;
 
 /** Position of a row in its whole list; virtual lists draw only some of them. */

@@ -98,7 +98,7 @@ export const hasFailed = <Name extends string>(loads: Loads<Name>, name: Name) =
   return load?.result === 'failed' && !load.awaited;
 };
 
-export type LoadStatus = 'waiting' | 'answered' | 'failed';
+type LoadStatus = 'waiting' | 'answered' | 'failed';
 
 export function loadStatus<Name extends string>(loads: Loads<Name>, name: Name): LoadStatus {
   const load: Load | undefined = loads[name];

@@ -142,8 +142,6 @@ type Running = { flush(): void; stop(): void };
 let running: Running | undefined;
 
 export const persistor = {
-  /** Restoring is done before the store exists, so that its first state is already complete. */
-  isRestored: () => running !== undefined,
   /** Writes at once what is still waiting; for moments when the page may be gone the next. */
   flush: () => running?.flush(),
   /** From now on nothing is written: another window has changed the session. */

@@ -7,7 +7,7 @@ import { zoneMissed } from '../serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
 import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
 
-export type ZoneQuery = { isZoneNewlyInactive?: boolean };
+type ZoneQuery = { isZoneNewlyInactive?: boolean };
 
 /** For requests that only a zone's end can have refused in this way. */
 export const noticeMissingZone = <T>(request: Promise<T>) =>

@@ -4,7 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 type Item = { id: string };
 
 /** Those that were shown stay in their order; new ones follow whatever they follow in the sorted list. */
-export function keepPlaces<T extends Item>(shown: readonly T[], sorted: readonly T[]): T[] {
+function keepPlaces<T extends Item>(shown: readonly T[], sorted: readonly T[]): T[] {
   const newest = new Map(sorted.map(item => [item.id, item]));
   const known = new Set(shown.map(({ id }) => id));
   const kept = shown.flatMap(({ id }) => newest.get(id) ?? []);

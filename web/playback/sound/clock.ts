@@ -39,7 +39,7 @@ const everyOnPage: Every = (ms, run) => {
  * In a hidden window the page's own timers are held back to one a second, or one a minute when it is
  * silent; those of a worker are not.
  */
-export function createClock(): Clock {
+function createClock(): Clock {
   const every = globalThis.Worker ? createWorkerTimers() : everyOnPage;
   return {
     now: () => performance.now(),

@@ -13,7 +13,7 @@ export const atReference = (weekday: number, [hours, minutes = 0, seconds = 0]: 
 /** Counted from Monday, which is 0. */
 export const weekdayIndex = (date: Date) => (date.getDay() + 6) % 7;
 
-export const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
+const weekdayOf = (date: Date): Weekday => WEEKDAYS[weekdayIndex(date)] ?? 'monday';
 
 /** Where the present moment of a place lies in the week on screen. */
 export function referenceNow(timezone: string) {

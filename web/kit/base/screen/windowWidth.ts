@@ -22,7 +22,7 @@ const WINDOW_WIDTHS = {
   smallCards: 1200,
 } as const;
 
-export type WindowWidth = keyof typeof WINDOW_WIDTHS;
+type WindowWidth = keyof typeof WINDOW_WIDTHS;
 
 /** Lists ask in every row, and a new query takes longer than the answer. */
 const queries = new Map<WindowWidth, MediaQueryList>();
