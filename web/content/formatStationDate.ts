@@ -1,11 +1,10 @@
-import { dateLib } from '../core/schedules/dateLib';
+import i18next from 'i18next';
 
-const LANGUAGES = ['es', 'fr', 'de', 'it', 'nl', 'sv', 'cs'];
-
-/** "14 Feb 2025, 08:30" in the interface language; undefined when there is no such date. */
-export function formatStationDate(date: string | undefined, language: string): string | undefined {
-  const moment = dateLib(date ?? null);
-  if (!moment.isValid()) return undefined;
-  const short = language.split('-')[0]?.toLowerCase() ?? '';
-  return moment.locale(LANGUAGES.includes(short) ? short : 'en').format('DD MMM YYYY, HH:mm');
+/** "14 Feb 2025, 08:30" as the interface language writes it; undefined when there is no such date. */
+export function formatStationDate(date = ''): string | undefined {
+  const time = Date.parse(date);
+  // The day comes first in English, too.
+  const locale = i18next.language === 'en' ? 'en-GB' : i18next.language;
+  const format = new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeStyle: 'short' });
+  return Number.isNaN(time) ? undefined : format.format(time);
 }

@@ -12,6 +12,8 @@ import { resizeWindow } from '../kit/base/screen/resizeWindow';
 import { startTexts } from '../texts/language';
 import { useStartupEffects } from './useStartupEffects';
 
+vi.mock('../texts/sv/swedishTexts', () => ({}));
+
 startTexts();
 afterEach(cleanup);
 
@@ -35,10 +37,16 @@ function start(options: Parameters<typeof createTestStore>[0]) {
 
 it("speaks the profile's language until another one is chosen", async () => {
   const { store } = start({ state: { auth: { user: clara } } });
-  await vi.waitFor(() => expect(document.documentElement.lang).toBe('fr'));
+  const speaks = (language: string) =>
+    vi.waitFor(() => expect(document.documentElement.lang).toBe(language), { timeout: 4000 });
+  await speaks('fr');
   store.dispatch(languageActions.setLanguage({ language: 'de' }));
   store.dispatch(userRecognized({ ...clara, first_name: 'Clara' }));
-  await vi.waitFor(() => expect(document.documentElement.lang).toBe('de'));
+  await speaks('de');
+
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  store.dispatch(languageActions.setLanguage({ language: 'sv' }));
+  await speaks('en');
 });
 
 it.each([

@@ -24,7 +24,7 @@ export function useStartupEffects() {
 function useLanguage() {
   const dispatch = useAppDispatch();
   const profileLanguage = useAppSelector(state => selectUser(state)?.language);
-  const language = useAppSelector(state => state.language.language);
+  const { language, shownLanguage } = useAppSelector(state => state.language);
 
   useEffect(() => {
     const known = normalizeLanguageCode(profileLanguage);
@@ -33,9 +33,13 @@ function useLanguage() {
   }, [dispatch, profileLanguage]);
 
   useEffect(() => {
-    document.documentElement.lang = language;
     dispatch(languageActions.showLanguage(language));
   }, [dispatch, language]);
+
+  // Texts that did not arrive stay English, and must not be read out as if they were French.
+  useEffect(() => {
+    if (shownLanguage) document.documentElement.lang = shownLanguage;
+  }, [shownLanguage]);
 }
 
 const ADDRESS_FIELDS = ['line1', 'city', 'zip', 'country'] as const;

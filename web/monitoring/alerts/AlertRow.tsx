@@ -8,6 +8,7 @@ import { EditIcon, MoreIcon, TrashIcon } from '../../kit/base/icons/actionIcons'
 import { AlertsIcon } from '../../kit/base/icons/navigationIcons';
 import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
 import { passFocusOn } from '../../kit/base/screen/passFocusOn';
+import { capitalize } from '../../kit/base/screen/text';
 import { SHORT_DAYS } from './alertRules';
 
 const passOn = passFocusOn('.alert-row-filled');
@@ -38,7 +39,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
         <span role="cell" className="alert-channels">
           {channels.map(channel => (
             <span key={channel} className={`alert-channel of-${channel}`}>
-              {channel.toUpperCase()}
+              {t(capitalize(channel)).toUpperCase()}
             </span>
           ))}
         </span>

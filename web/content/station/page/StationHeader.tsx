@@ -103,8 +103,7 @@ function StationCover({
 
 function CreationDate({ date }: { date: string | undefined }) {
   const { t } = useTranslation('playlist');
-  const language = useAppSelector(state => state.language.language);
-  const text = formatStationDate(date, language);
+  const text = formatStationDate(date);
   return (
     text && (
       <Tooltip title={t('Creation date')}>

@@ -25,9 +25,8 @@ import './StationInfoGrid.css';
 /** What the station is made of. */
 export function StationInfoGrid({ station }: { station: Station }) {
   const { t } = useTranslation(['station', 'account', 'playlist']);
-  const language = useAppSelector(state => state.language.language);
   const { targetGroup, instrumentalOnly, languages, playlist } = station;
-  const updatedAt = formatStationDate(station.updatedAt, language);
+  const updatedAt = formatStationDate(station.updatedAt);
   return (
     <div className="station-facts">
       <Fact label={t('Available tracks')} tooltip={t('Number of songs available for this station')}>
