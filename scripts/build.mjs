@@ -72,7 +72,7 @@ const bundle = (input, output, ...more) =>
   });
 
 export const buildService = () =>
-  whenChanged('service', ['service', 'scripts/pagePolicy.mjs'], [], () =>
+  whenChanged('service', ['service', 'scripts/pagePolicy.mjs', 'web/texts/languages.ts'], [], () =>
     bundle('service/main.ts', 'build/service.mjs', '--format', 'esm', '--external', 'selfsigned'),
   );
 

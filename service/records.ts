@@ -50,7 +50,7 @@ export interface User {
   isBrandAdmin?: boolean; // true for role "brand-admin"; switches the own crossfade off at sign-in
   permissions: Permission[]; // all of them for the other two roles: some rights are read whatever the role
   zones: Id[]; // first = active zone at sign-in
-  language: string; // en es fr de it nl cs sv
+  language: string; // LANGUAGES of the page
   timezone?: string | null; // "Europe/Berlin"
   crossFadeDuration: number; // 0 (off) or 3..12 seconds
   labelPreferences?: { zone: 'zone' | 'device' | 'user'; location: 'location' | 'team' | 'user' };

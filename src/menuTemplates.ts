@@ -1,14 +1,16 @@
 import type { BaseWindow, MenuItemConstructorOptions } from 'electron';
+import type { Language } from '../web/texts/languages';
 import type { CreateKind } from './bridgeTypes';
-import menuLabels from './menuLabels.json';
+import labelsInEveryLanguage from './menuLabels.json';
 
 // The menus as plain lists, so that they can be tested without a platform.
 
-type Labels = typeof menuLabels.en;
-export type Language = keyof typeof menuLabels;
+type Labels = typeof labelsInEveryLanguage.en;
 type LabelKey = keyof Labels;
 type Translate = (key: LabelKey) => string;
 type Template = MenuItemConstructorOptions[];
+
+const menuLabels: Record<Language, Labels> = labelsInEveryLanguage;
 
 export const isMenuLanguage = (code: unknown): code is Language =>
   typeof code === 'string' && Object.hasOwn(menuLabels, code);

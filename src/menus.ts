@@ -1,5 +1,6 @@
 import path from 'node:path';
 import { app, Menu, nativeImage, Tray } from 'electron';
+import type { Language } from '../web/texts/languages';
 import type { CreateKind } from './bridgeTypes';
 import { hostConfig } from './config';
 import { hostFolder, isMac } from './environment';
@@ -9,7 +10,6 @@ import {
   buildTrayMenuTemplate,
   canCreate,
   translate,
-  type Language,
 } from './menuTemplates';
 import { openExternalSafely } from './ownPages';
 import { getMainWindow, sendToMain, showOrCreateMainWindow } from './windows';

@@ -1,3 +1,4 @@
+import { LANGUAGES } from '../../web/texts/languages';
 import { readAddress } from '../address';
 import { completeStep } from '../guide';
 import { mayActAs, payerOf } from '../household';
@@ -41,7 +42,7 @@ function changeSettings({ me, account, body }: Ask) {
     business_type: text,
     sub_business_type: orNull(text),
     brandName: orNull(text),
-    language: oneOf('en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv'),
+    language: oneOf(...LANGUAGES),
     timezone: orNull(text),
     crossFadeDuration: number,
     labelPreferences: shape({

@@ -1,3 +1,4 @@
+import type { Language } from '../../web/texts/languages';
 import { FILES, makeId } from '../world';
 import type { BusinessType, GenreEntry, Mood, Plan, Season, SubBusinessType } from '../records';
 
@@ -109,7 +110,7 @@ export const BUSINESS_TYPES: BusinessType[] = Object.entries(BUSINESSES).map(
   }),
 );
 
-/** type of business: key = English, German, French, Spanish, Italian, Dutch, Czech, Swedish */
+/** type of business: key = its names, each in the column of its language */
 const SUB_BUSINESSES = `
 cafe: bakery = Bakery, Bäckerei, Boulangerie, Panadería, Panetteria, Bakkerij, Pekárna, Bageri
 cafe: tea-room = Tea room, Teestube, Salon de thé, Salón de té, Sala da tè, Theesalon, Čajovna, Tesalong
@@ -139,14 +140,14 @@ cultural: museum = Museum, Museum, Musée, Museo, Museo, Museum, Muzeum, Museum
 recreation: bowling = Bowling, Bowling, Bowling, Bolera, Bowling, Bowling, Bowling, Bowling
 workplace: production = Production, Produktion, Production, Producción, Produzione, Productie, Výroba, Produktion
 `;
-const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'cs', 'sv'];
+const COLUMNS: Record<Language, number> = { en: 0, de: 1, fr: 2, es: 3, it: 4, nl: 5, cs: 6, sv: 7 };
 
 export const SUB_BUSINESS_TYPES: (SubBusinessType & { businessType: string })[] = SUB_BUSINESSES.trim()
   .split('\n')
   .map((line, at) => {
     const [businessType = '', key = '', ...names] = line.split(/: | = |, /);
     const translations = Object.fromEntries(
-      LANGUAGES.map((language, place) => [language, names[place] ?? '']),
+      Object.entries(COLUMNS).map(([language, column]) => [language, names[column] ?? '']),
     );
     return {
       id: makeId(Date.UTC(2022, 0, 10), at + 1),

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
+import { LANGUAGES } from '../../web/texts/languages';
 import { openPortal, payCheckout } from '../api/billing';
 import { addPerson, fullName } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
@@ -80,7 +81,7 @@ function signUp({ live, body }: OpenAsk) {
     company_name: filled,
     business_type: filled,
   });
-  const { language } = someOf(body, { language: oneOf('en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv') });
+  const { language } = someOf(body, { language: oneOf(...LANGUAGES) });
   const { me } = addPerson(
     live,
     { ...fields, language: language ?? 'en', role: 'location', permissions: [...ALL_PERMISSIONS] },

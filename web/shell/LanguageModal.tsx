@@ -1,7 +1,7 @@
 import { Modal } from 'antd';
 import { languageActions } from '../core/auth/languageSlice';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
-import { LANGUAGE_OPTIONS } from '../texts/language';
+import { LANGUAGE_OPTIONS } from '../texts/languages';
 import { rememberLanguageChoice } from './language';
 import './LanguageModal.css';
 

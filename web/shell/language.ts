@@ -3,7 +3,8 @@ import { AppConfig } from '../core/config';
 import { PATIENCE_MS } from '../core/patience';
 import type { AppThunk } from '../core/storeTypes';
 import { readStored, writeStored } from '../core/stored';
-import { normalizeLanguageCode, type Language } from '../texts/language';
+import { normalizeLanguageCode } from '../texts/language';
+import type { Language } from '../texts/languages';
 
 const CHOICE_KEY = 'orvalia:language-chosen';
 

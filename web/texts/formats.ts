@@ -1,7 +1,8 @@
 import i18next from 'i18next';
+import { toLanguage, type Language } from './languages';
 
 // Made anew each time: the interface language may have changed since.
-const language = () => i18next.language ?? 'en';
+const language = () => toLanguage(i18next.language ?? '') ?? 'en';
 
 export const formatNumber = (value: number, options?: Intl.NumberFormatOptions) =>
   new Intl.NumberFormat(language(), options).format(value);
@@ -30,22 +31,28 @@ export function listFew(names: readonly string[]): string {
 export const formatUnit = (value: number, unit: string, options?: Intl.NumberFormatOptions) =>
   formatNumber(value, { style: 'unit', unit, useGrouping: false, ...options });
 
-const QUOTATION_MARKS: Record<string, [string, string]> = {
-  de: ['„', '“'],
-  cs: ['„', '“'],
+const QUOTATION_MARKS: Record<Language, [string, string]> = {
+  en: ['“', '”'],
+  es: ['“', '”'],
   fr: ['«\u00a0', '\u00a0»'],
+  de: ['„', '“'],
+  it: ['“', '”'],
+  nl: ['“', '”'],
+  cs: ['„', '“'],
   sv: ['”', '”'],
 };
 
 export function quote(text: string): string {
-  const [open, close] = QUOTATION_MARKS[language()] ?? ['“', '”'];
+  const [open, close] = QUOTATION_MARKS[language()];
   return open + text + close;
 }
 
 /** What the text names comes after it: "Status:", in French with a space that never breaks. */
 export const withColon = (text: string) => `${text}${language() === 'fr' ? '\u00a0' : ''}:`;
 
-const DAY_PATTERNS: Record<string, string> = {
+const DAY_PATTERNS: Record<Language, string | undefined> = {
+  // Its screens have their own.
+  en: undefined,
   de: 'DD.MM.YYYY',
   cs: 'DD.MM.YYYY',
   es: 'DD/MM/YYYY',
@@ -55,7 +62,7 @@ const DAY_PATTERNS: Record<string, string> = {
   sv: 'YYYY-MM-DD',
 };
 
-/** The date library's pattern for a day in digits; English screens have their own. */
+/** The date library's pattern for a day in digits. */
 export const getDayPattern = (ofEnglish: string) => DAY_PATTERNS[language()] ?? ofEnglish;
 
 /** In digits alone, where countries that share a language differ: 1/5/2027 is in January or in May. */

@@ -2,23 +2,9 @@ import i18next, { type TOptions } from 'i18next';
 import { initReactI18next, setI18n } from 'react-i18next';
 import type { Catalogue } from './catalogue';
 import { englishTexts } from './en/englishTexts';
+import { toLanguage, type Language } from './languages';
 import { loadModule } from './loadModule';
 import { addNounForms } from './nouns';
-
-export const SUPPORTED_LANGUAGES = ['en', 'es', 'fr', 'de', 'it', 'nl', 'cs', 'sv'] as const;
-
-export type Language = (typeof SUPPORTED_LANGUAGES)[number];
-
-export const LANGUAGE_OPTIONS: readonly { value: Language; label: string; englishLabel: string }[] = [
-  { value: 'en', label: 'English', englishLabel: 'English' },
-  { value: 'fr', label: 'Français', englishLabel: 'French' },
-  { value: 'de', label: 'Deutsch', englishLabel: 'German' },
-  { value: 'es', label: 'Español', englishLabel: 'Spanish' },
-  { value: 'it', label: 'Italiano', englishLabel: 'Italian' },
-  { value: 'nl', label: 'Nederlands', englishLabel: 'Dutch' },
-  { value: 'cs', label: 'Čeština', englishLabel: 'Czech' },
-  { value: 'sv', label: 'Svenska', englishLabel: 'Swedish' },
-];
 
 const LANGUAGE_LOADERS: Record<Language, () => Promise<{ default: Catalogue }>> = {
   en: async () => ({ default: englishTexts }),
@@ -64,8 +50,6 @@ function lookUpSentence(key: string, options?: TOptions | string) {
   const given = typeof options === 'string' ? { defaultValue: options } : options;
   return lookUp(key, /[ ,?!;]/.test(key) ? { nsSeparator: false, ...given } : given);
 }
-
-const toLanguage = (code: string) => SUPPORTED_LANGUAGES.find(language => language === code);
 
 /** "de-AT" gives "de", "pt-BR" gives null. */
 export function normalizeLanguageCode(code: string | null | undefined): Language | null {

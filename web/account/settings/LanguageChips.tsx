@@ -1,7 +1,7 @@
 import { languageActions } from '../../core/auth/languageSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { Chip } from '../../kit/base/chips/Chip';
-import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import './LanguageChips.css';
 
 /** Speaks the chosen language at once. */

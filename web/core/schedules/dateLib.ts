@@ -1,15 +1,27 @@
 import dayjs from 'dayjs';
+import czech from 'dayjs/locale/cs';
+import german from 'dayjs/locale/de';
 import english from 'dayjs/locale/en';
-// Importing a locale makes it known; the seven together weigh less than 4 kB.
-import 'dayjs/locale/cs';
-import 'dayjs/locale/de';
-import 'dayjs/locale/en-gb';
-import 'dayjs/locale/es';
-import 'dayjs/locale/fr';
-import 'dayjs/locale/it';
-import 'dayjs/locale/nl';
-import 'dayjs/locale/sv';
+import britishEnglish from 'dayjs/locale/en-gb';
+import spanish from 'dayjs/locale/es';
+import french from 'dayjs/locale/fr';
+import italian from 'dayjs/locale/it';
+import dutch from 'dayjs/locale/nl';
+import swedish from 'dayjs/locale/sv';
 import i18next from 'i18next';
+import { toLanguage, type Language } from '../../texts/languages';
+
+// The seven together weigh less than 4 kB.
+const LOCALES: Record<Language, ILocale> = {
+  en: britishEnglish,
+  es: spanish,
+  fr: french,
+  de: german,
+  it: italian,
+  nl: dutch,
+  cs: czech,
+  sv: swedish,
+};
 
 // Weeks start on Monday in every language of the page; only plain English differs by itself.
 dayjs.locale({ ...english, weekStart: 1 }, undefined, true);
@@ -17,7 +29,7 @@ dayjs.locale({ ...english, weekStart: 1 }, undefined, true);
 export const dateLib = dayjs;
 
 export function setDateLocale(language: string): void {
-  dayjs.locale(language === 'en' ? 'en-gb' : language);
+  dayjs.locale(LOCALES[toLanguage(language) ?? 'en']);
 }
 
 // Here and not at the page's start, which has no dates to show.

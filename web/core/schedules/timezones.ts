@@ -1,5 +1,5 @@
 import type { CompanyAddress } from '../locations/addressTypes';
-import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { loadModule } from '../../texts/loadModule';
 import { searchable } from '../comparable';
 

@@ -10,7 +10,7 @@ import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { BaseButton } from '../../kit/base/buttons/BaseButton';
 import { GlobeIcon } from '../../kit/base/icons/signIcons';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
-import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { LibraryLoadError } from '../LibraryLoadError';
 import { LibrarySignInCard } from '../LibrarySignInCard';
 import { SearchField } from '../SearchField';

@@ -2,18 +2,12 @@ import { useId, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Bar, BarChart, CartesianGrid, ResponsiveContainer, Tooltip, XAxis, YAxis } from 'recharts';
 import { PRIMARY_COLOR } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
 import { moveFocusByArrows } from '../../kit/base/screen/arrowKeys';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
 import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { formatDate } from '../../texts/formats';
 import { ChartTooltip } from './ChartTooltip';
-import {
-  chartLocale,
-  readDay,
-  toPlayTimePoints,
-  type DailyPlaySummary,
-  type PlayTimePoint,
-} from './playSummary';
+import { readDay, toPlayTimePoints, type DailyPlaySummary, type PlayTimePoint } from './playSummary';
 
 type PlayTimeChartProps = { data: DailyPlaySummary[]; loading: boolean };
 
@@ -67,15 +61,7 @@ const TICK = { fill: 'var(--text-2)', fontSize: 12, fontFamily: 'var(--font-num)
 
 function DayBars({ points, dataKey, name }: DayBarsProps) {
   const gradient = useId();
-  const locale = chartLocale(useAppSelector(state => state.language.language));
-  const format = useMemo(() => {
-    const short = new Intl.DateTimeFormat(locale, { month: 'short', day: 'numeric' });
-    const long = new Intl.DateTimeFormat(locale, { dateStyle: 'full' });
-    return {
-      short: (date: string) => short.format(readDay(date)),
-      long: (date: string) => long.format(readDay(date)),
-    };
-  }, [locale]);
+  const formatLong = (date: string) => formatDate(readDay(date), { dateStyle: 'full' });
   // Longer figures than four digits need more room.
   const isLarge = points.some(point => point[dataKey] > 5000);
   return (
@@ -97,7 +83,7 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
             <CartesianGrid vertical={false} stroke="var(--line-strong)" strokeDasharray="3 4" />
             <XAxis
               dataKey="date"
-              tickFormatter={format.short}
+              tickFormatter={(date: string) => formatDate(readDay(date), { month: 'short', day: 'numeric' })}
               tick={TICK}
               tickLine={false}
               axisLine={false}
@@ -113,7 +99,7 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
             <Tooltip
               cursor={{ fill: 'var(--fill)', stroke: 'none' }}
               isAnimationActive={false}
-              content={<ChartTooltip formatLabel={format.long} />}
+              content={<ChartTooltip formatLabel={formatLong} />}
             />
             <Bar
               dataKey={dataKey}
@@ -137,7 +123,7 @@ function DayBars({ points, dataKey, name }: DayBarsProps) {
         <tbody>
           {points.map(point => (
             <tr key={point.date}>
-              <th scope="row">{format.long(point.date)}</th>
+              <th scope="row">{formatLong(point.date)}</th>
               <td>{point[dataKey]}</td>
             </tr>
           ))}

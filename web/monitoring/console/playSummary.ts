@@ -91,15 +91,3 @@ export const toPlayTimePoints = (days: readonly DailyPlaySummary[]): PlayTimePoi
 
 /** A day without a time is the day here, not the moment when it begins in Greenwich. */
 export const readDay = (date: string) => new Date(/^\d{4}-\d\d-\d\d$/.test(date) ? `${date}T00:00` : date);
-
-const CHART_LOCALES: Record<string, string> = {
-  fr: 'fr-FR',
-  de: 'de-DE',
-  es: 'es-ES',
-  it: 'it-IT',
-  nl: 'nl-NL',
-  cs: 'cs-CZ',
-  sv: 'sv-SE',
-};
-
-export const chartLocale = (language: string) => CHART_LOCALES[language] ?? 'en-US';

@@ -10,7 +10,7 @@ import { CloseIcon } from '../../kit/base/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/base/pictures/logo';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import { LANGUAGE_OPTIONS } from '../../texts/language';
+import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { signOut } from '../../core/auth/signOut';
 import type { FormType } from './accountPage';
 import { LanguageFlag } from './LanguageFlag';

@@ -7,17 +7,18 @@ import frFR from 'antd/es/locale/fr_FR';
 import itIT from 'antd/es/locale/it_IT';
 import nlNL from 'antd/es/locale/nl_NL';
 import svSE from 'antd/es/locale/sv_SE';
+import { toLanguage, type Language } from '../../../texts/languages';
 
 /** The component library's own texts in the languages of the interface. */
-export const KIT_LOCALES = new Map<string | undefined, Locale>([
-  ['en', enUS],
-  ['es', esES],
-  ['fr', frFR],
-  ['de', deDE],
-  ['it', itIT],
-  ['nl', nlNL],
-  ['cs', csCZ],
-  ['sv', svSE],
-]);
+const KIT_LOCALES: Record<Language, Locale> = {
+  en: enUS,
+  es: esES,
+  fr: frFR,
+  de: deDE,
+  it: itIT,
+  nl: nlNL,
+  cs: csCZ,
+  sv: svSE,
+};
 
-export const getKitLocale = (language?: string) => KIT_LOCALES.get(language) ?? enUS;
+export const getKitLocale = (language: string) => KIT_LOCALES[toLanguage(language) ?? 'en'];
