@@ -6,7 +6,13 @@ type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
 test('a zone gets other music from its tile, and keeps its page and its name there', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const tile = page.locator('.zone-tile', { hasText: 'Bar' });
-  await tile.getByRole('button', { name: /^Select media item/ }).click();
+  const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
+  await openMenu();
+  // Beside the menu lies the tile, whose press would open the zone's page.
+  const { x = 0, y = 0 } = (await tile.boundingBox()) ?? {};
+  await page.mouse.click(x + 5, y + 5);
+  await page.getByRole('menuitem').first().waitFor({ state: 'hidden' });
+  await openMenu();
   await page.getByRole('menuitem', { name: 'Second Pour' }).click();
   await page.getByText('Default media set to "Second Pour"').waitFor();
   await app.checkAccessibility();

@@ -24,7 +24,7 @@ export function Search() {
 
 /** Menus and dialogs that a row opened, and what they tell. */
 const OWN_LAYERS =
-  '.ant-dropdown, .action-menu-shade, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
+  '.ant-dropdown, .menu-shade, .ant-modal-root, .ant-message, .ant-notification, [role="dialog"]';
 
 function SearchBox() {
   const { t } = useTranslation(['navbar', 'search']);

@@ -14,6 +14,7 @@ import {
   VolumeLevelIcon,
 } from '../../kit/base/icons/playerIcons';
 import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
+import { MenuShade } from '../../kit/base/menus/MenuShade';
 import { returnFocus } from '../../kit/base/screen/returnFocus';
 import { stopEvent } from '../../kit/base/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
@@ -133,35 +134,38 @@ function ZoneVolume({ zone, deviceVolume, className }: ZoneVolumeProps) {
   const [isOpen, setIsOpen] = useState(false);
   const isOnline = zone.online === true;
   return (
-    <Popover
-      trigger="click"
-      placement="topRight"
-      arrow={false}
-      destroyOnHidden
-      open={isOpen && isOnline}
-      onOpenChange={setIsOpen}
-      content={
-        <FocusedSlider>
-          <VolumeSlider
-            isEnabled={isOnline}
-            value={volume}
-            ariaLabel={t('Volume')}
-            onChange={move}
-            onChangeEnd={send}
+    <>
+      {isOpen && isOnline && <MenuShade onClose={() => setIsOpen(false)} />}
+      <Popover
+        trigger="click"
+        placement="topRight"
+        arrow={false}
+        destroyOnHidden
+        open={isOpen && isOnline}
+        onOpenChange={setIsOpen}
+        content={
+          <FocusedSlider>
+            <VolumeSlider
+              isEnabled={isOnline}
+              value={volume}
+              ariaLabel={t('Volume')}
+              onChange={move}
+              onChangeEnd={send}
+            />
+          </FocusedSlider>
+        }
+      >
+        <span className="zone-remote-volume-button">
+          <IconButton
+            className={className}
+            label={t('Volume')}
+            icon={<VolumeLevelIcon volume={volume} />}
+            disabled={!isOnline}
+            tooltip={isOnline ? undefined : t('Device offline')}
           />
-        </FocusedSlider>
-      }
-    >
-      <span className="zone-remote-volume-button">
-        <IconButton
-          className={className}
-          label={t('Volume')}
-          icon={<VolumeLevelIcon volume={volume} />}
-          disabled={!isOnline}
-          tooltip={isOnline ? undefined : t('Device offline')}
-        />
-      </span>
-    </Popover>
+        </span>
+      </Popover>
+    </>
   );
 }
 

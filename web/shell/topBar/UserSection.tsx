@@ -1,5 +1,5 @@
 import { Dropdown } from 'antd';
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { formatFullName } from '../../core/auth/userRules';
@@ -9,6 +9,7 @@ import { LoginButton } from '../../kit/base/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
 import { CaretDownIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
 import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
+import { MenuShade } from '../../kit/base/menus/MenuShade';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedComponent } from '../loadedPage';
@@ -85,36 +86,42 @@ function AccountMenu() {
   const items = useUserMenu();
   const button = useRef<HTMLButtonElement>(null);
   const label = t('Open account menu');
-  // The open menu has the focus; a press elsewhere takes it by itself.
-  const returnFocus = (isOpen: boolean) => {
-    if (!isOpen && document.activeElement?.closest('.ant-dropdown-menu')) button.current?.focus();
+  const [isOpen, setIsOpen] = useState(false);
+  const follow = (opens: boolean) => {
+    setIsOpen(opens);
+    // The open menu has the focus; a press elsewhere takes it by itself.
+    if (!opens && document.activeElement?.closest('.ant-dropdown-menu')) button.current?.focus();
   };
   return (
-    <Dropdown
-      autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
-      trigger={['click']}
-      placement="bottomRight"
-      destroyOnHidden // an open submenu would outlast it
-      menu={{
-        id: 'user-menu',
-        items,
-        expandIcon: <ChevronRightIcon size={14} />,
-        builtinPlacements: SUBMENU_PLACES,
-        onKeyDown: keepKeyInMenu,
-      }}
-      onOpenChange={returnFocus}
-    >
-      <button
-        ref={button}
-        type="button"
-        id={ANCHORS.profileButton}
-        className="avatar-container"
-        aria-label={label}
-        aria-haspopup="menu"
-        title={label}
+    <>
+      {isOpen && <MenuShade onClose={() => follow(false)} />}
+      <Dropdown
+        open={isOpen}
+        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
+        trigger={['click']}
+        placement="bottomRight"
+        destroyOnHidden // an open submenu would outlast it
+        menu={{
+          id: 'user-menu',
+          items,
+          expandIcon: <ChevronRightIcon size={14} />,
+          builtinPlacements: SUBMENU_PLACES,
+          onKeyDown: keepKeyInMenu,
+        }}
+        onOpenChange={follow}
       >
-        <ProfileAvatar size="small" disableImageUpload />
-      </button>
-    </Dropdown>
+        <button
+          ref={button}
+          type="button"
+          id={ANCHORS.profileButton}
+          className="avatar-container"
+          aria-label={label}
+          aria-haspopup="menu"
+          title={label}
+        >
+          <ProfileAvatar size="small" disableImageUpload />
+        </button>
+      </Dropdown>
+    </>
   );
 }

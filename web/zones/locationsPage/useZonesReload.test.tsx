@@ -4,7 +4,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { draw, testZone } from '../zoneTesting';
 import { useZonesReload } from './useZonesReload';
 
-beforeEach(() => void vi.useFakeTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  // A test before this one may have asked for zones a moment ago.
+  vi.advanceTimersByTime(3_600_000);
+});
 afterEach(() => void vi.useRealTimers());
 
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));

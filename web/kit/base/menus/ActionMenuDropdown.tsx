@@ -1,11 +1,4 @@
-import {
-  useLayoutEffect,
-  useRef,
-  useState,
-  type CSSProperties,
-  type MouseEvent,
-  type ReactNode,
-} from 'react';
+import { useLayoutEffect, useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { Dropdown } from 'antd';
 import { EventFence } from './EventFence';
@@ -18,6 +11,7 @@ import {
   wasMenuSearchClicked,
 } from './menuSearch';
 import { keepKeyInMenu } from './menuKeys';
+import { MenuShade } from './MenuShade';
 import { popupContainer } from './popupContainer';
 import { returnFocusOfMenu } from '../screen/returnFocus';
 import type { MenuItems } from './searchableMenu';
@@ -61,7 +55,6 @@ export function ActionMenuDropdown({
   children,
 }: ActionMenuDropdownProps) {
   const [opening, setOpening] = useState<Opening | null>(null);
-  const wasOpen = useRef(false);
 
   const open = (event: MouseEvent, box: Box) => {
     if (!canOpen()) return;
@@ -77,9 +70,6 @@ export function ActionMenuDropdown({
     onOpenChange?.(false);
   };
   const toggle = (event: MouseEvent) => {
-    const isFromMouse = event.detail > 0;
-    const hasPressClosedIt = isFromMouse && wasOpen.current && !opening?.isOpen;
-    if (hasPressClosedIt) return event.stopPropagation();
     const { left, top, width, height } = findBox(event.currentTarget).getBoundingClientRect();
     open(event, { left, top, width, height });
   };
@@ -96,7 +86,6 @@ export function ActionMenuDropdown({
       <span
         role="presentation"
         className="action-menu-area"
-        onPointerDown={() => (wasOpen.current = opening?.isOpen ?? false)}
         onClick={trigger.includes('click') ? toggle : undefined}
         onContextMenu={trigger.includes('contextMenu') ? openAtPointer : undefined}
       >
@@ -150,8 +139,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
   };
   return createPortal(
     <>
-      {/* A tap beside the menu only closes it. */}
-      {isTouched && <div role="presentation" className="action-menu-shade" onClick={onClose} />}
+      <MenuShade container={container} onClose={onClose} />
       <Dropdown
         open
         autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu

@@ -89,14 +89,15 @@ it.each(['ArrowDown', 'Tab'])('leads by %s from the search to what it found', ke
   expect(document.activeElement?.textContent).toBe('Rock');
 });
 
-it('opens by the keyboard after a press on its button has closed it', () => {
+it('opens by the keyboard after a press beside it has closed it', () => {
   render(<Menu />);
   const button = screen.getByText('Open');
-  const press = () =>
-    [fireEvent.pointerDown, fireEvent.mouseDown, fireEvent.click].forEach(act => act(button, { detail: 1 }));
-  press();
+  const press = (element: Element | null) =>
+    element &&
+    [fireEvent.pointerDown, fireEvent.mouseDown, fireEvent.click].forEach(act => act(element, { detail: 1 }));
+  press(button);
   expect(screen.queryByRole('menu')).not.toBeNull();
-  press();
+  press(document.querySelector('.menu-shade'));
   expect(screen.queryByRole('menu')).toBeNull();
   fireEvent.click(button);
   expect(screen.queryByRole('menu')).not.toBeNull();
