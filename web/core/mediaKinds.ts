@@ -49,7 +49,7 @@ const premadePlaylist: MediaKind = { ...playlist, type: 'premadePlaylist', route
  * Each kind of media, by what it is played as and by the `type` of its records. A new one enters here; the
  * compiler then names its icon, menu, texts and whatever else is missing.
  */
-export const MEDIA_KINDS = {
+export const MEDIA_KINDS: Record<MediaContextType | Exclude<MediaTypeTag, 'TRACK' | Category>, MediaKind> = {
   station,
   STATION: station,
   playlist,
@@ -60,7 +60,7 @@ export const MEDIA_KINDS = {
   'PREMADE-STATION': premadeStation,
   premadePlaylist,
   PREMADE_PLAYLIST: premadePlaylist,
-} satisfies Record<MediaContextType | Exclude<MediaTypeTag, 'TRACK' | Category>, MediaKind>;
+};
 
 /** Undefined for what is no media, such as a track. */
 export function findKind(type: string | undefined): MediaKind | undefined {
