@@ -35,7 +35,7 @@ export function TrackReportModal() {
         <div className="track-report-cover">
           {coverImage && <LazyImage src={coverImage} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />}
         </div>
-        <div className="track-report-names">
+        <div className="name-lines">
           <strong title={title ?? ''}>{title}</strong>
           <span title={artistName ?? ''}>{artistName}</span>
         </div>

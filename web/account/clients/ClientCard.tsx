@@ -88,7 +88,7 @@ function ClientHead({ client, onEditPrice }: { client: ResellerClient; onEditPri
           </span>
         }
       />
-      <div className="client-names">
+      <div className="name-lines">
         <strong title={name}>{name}</strong>
         <span title={email}>{email}</span>
       </div>

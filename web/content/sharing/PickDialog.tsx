@@ -53,7 +53,7 @@ export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, o
             onChange={() => toggle(key)}
           >
             {picture}
-            <span className="pick-list-texts">
+            <span className="name-lines">
               <strong title={name}>{name}</strong>
               <span title={detail}>{detail}</span>
             </span>

@@ -17,7 +17,7 @@ export const ShareLocationsSkeleton = ({ t }: { t: TFunction<'playlist'> }) => (
       <div className="share-location">
         <Skeleton width={16} height={16} radius={4} />
         <Skeleton width={24} height={24} radius="50%" />
-        <span className="share-location-texts">
+        <span className="name-lines">
           <Skeleton width="40%" height={14} style={{ minWidth: 100 }} />
           <Skeleton width="60%" height={12} style={{ minWidth: 150 }} />
         </span>

@@ -143,7 +143,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
               onChange={event => choose([location.id], event.target.checked)}
             >
               <LazyImage src={location.profilePicture} defaultSrc={DEFAULT_USER_IMAGE} alt="" />
-              <span className="share-location-texts">
+              <span className="name-lines">
                 <strong title={location.location_name}>{location.location_name}</strong>
                 <span title={location.email}>{location.email}</span>
               </span>

@@ -93,7 +93,7 @@ export const GridCard = memo(function GridCard({
         // It lies over the caption, which may be cut.
         title={imageTitle && title}
       />
-      <div className={`playlist-card-cover ${rounded ? 'rounded' : ''}`}>
+      <div className={`playlist-card-cover ${rounded ? 'rounded' : ''} ${isCurrent ? 'live-cover' : ''}`}>
         <LazyImage
           src={cover}
           defaultSrc={DEFAULT_COVER_IMAGE}

@@ -105,7 +105,7 @@ function PlayableCover({ item, display, isCurrent }: PlayableCoverProps) {
     void dispatch(pressPlay({ context, isCurrent, image, mediaName: title }));
   };
   return (
-    <span className="media-row-cover">
+    <span className={`media-row-cover ${isCurrent ? 'live-cover' : ''}`}>
       <LazyImage src={image} defaultSrc={defaultImage} alt="" />
       <button
         type="button"

@@ -92,6 +92,9 @@ type CoverProps = { image: string; defaultImage: string };
 const stateOf = ({ isCurrent, isHighlighted }: Pick<CardProps, 'isCurrent' | 'isHighlighted'>) =>
   `${isCurrent ? 'is-current' : ''} ${isHighlighted ? 'is-open' : ''}`;
 
+const coverClass = ({ isCurrent }: Pick<CardProps, 'isCurrent'>) =>
+  `library-item-cover ${isCurrent ? 'live-cover' : ''}`;
+
 type ListCardProps = CardProps & CoverProps & { isPlaying: boolean; onPlay?: () => void };
 
 function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...card }: ListCardProps) {
@@ -102,7 +105,7 @@ function LibraryListCard({ title, subtitle, isDownloaded, isPlaying, onPlay, ...
   };
   return (
     <div role="presentation" className={`library-item ${stateOf(card)}`} onClick={card.onClick}>
-      <span className="library-item-cover">
+      <span className={coverClass(card)}>
         <LazyImage src={card.image} defaultSrc={card.defaultImage} alt="" />
         {onPlay && (
           <button
@@ -144,7 +147,7 @@ function LibraryCollapsedCard({
         aria-label={`${title}, ${subtitle}`}
         onClick={onClick}
       >
-        <span className="library-item-cover">
+        <span className={coverClass(state)}>
           <LazyImage src={image} defaultSrc={defaultImage} alt="" />
         </span>
       </button>

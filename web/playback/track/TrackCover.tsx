@@ -23,7 +23,7 @@ export const TrackCover = ({
   loading,
   children,
 }: TrackCoverProps) => (
-  <div className={`track-cover ${isCurrent ? 'is-current' : ''} ${className}`}>
+  <div className={`track-cover ${isCurrent ? 'live-cover' : ''} ${className}`}>
     <LazyImage src={src} defaultSrc={DEFAULT_COVER_IMAGE} alt={alt} loading={loading} />
     {children}
   </div>

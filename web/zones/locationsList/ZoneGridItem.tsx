@@ -20,7 +20,6 @@ import { useZonePath } from '../zoneView/useZonePath';
 import { readZoneTrack, toMediaKind, zoneRowFallbackCover } from '../zoneView/zonePlaying';
 import { ZoneSourceChip } from '../zoneView/ZoneSourceChip';
 import { getZoneStatus } from '../zoneView/zoneStatus';
-import '../zoneView/liveCover.css';
 import { withColon } from '../../texts/formats';
 import './ZoneGridItem.css';
 

@@ -5,7 +5,6 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
-import '../zoneView/liveCover.css';
 import { zoneFallbackCover } from '../zoneView/zonePlaying';
 
 type NowPlayingTrackCardProps = {

@@ -56,9 +56,9 @@ const SidebarItem = memo(function SidebarItem({
       onDragEnd={onDragEnd}
     >
       <LazyImage src={item.image} defaultSrc={item.fallbackImage} alt="" draggable={false} />
-      <span className="schedule-sidebar-texts">
+      <span className="name-lines">
         <strong title={item.name}>{item.name}</strong>
-        {description && <small title={description}>{description}</small>}
+        {description && <span title={description}>{description}</span>}
       </span>
     </button>
   );
