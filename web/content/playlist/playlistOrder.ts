@@ -47,8 +47,8 @@ export const moveTrack =
 
 /**
  * Lays the order over the list that the service has now. It takes the list only as a whole, and others may change it
- * while ours is under way: a look at it goes out beside ours and shows what was written over, which is put right.
- * Gives nothing while an import runs, whose tracks come too fast for that.
+ * while ours is under way: a look at it goes out beside ours, and what they had added or removed by then is added or
+ * removed again. Gives nothing while an import runs, whose tracks come too fast for that.
  */
 async function writeOrder(id: string, sorted: readonly Track[]): Promise<string[] | null> {
   const [{ tracks: held }, imports] = await Promise.all([
@@ -65,18 +65,15 @@ async function writeOrder(id: string, sorted: readonly Track[]): Promise<string[
     playlistsApi.getPlaylist(id),
     playlistsApi.updatePlaylist(id, { tracks: order }),
   ]);
-  const written = new Set(order);
-  const lost = replaced.filter(trackId => !written.has(trackId));
-  if (lost.length > 0)
+  const wanted = new Set(replaced);
+  const added = replaced.filter(trackId => !kept.has(trackId));
+  const removed = order.filter(trackId => !wanted.has(trackId));
+  if (added.length > 0)
     await playlistsApi.addTracksBulk(
       id,
-      lost.map(sourceId => ({ sourceId, source: 'internal' })),
+      added.map(sourceId => ({ sourceId, source: 'internal' })),
     );
-  const wanted = new Set(replaced);
-  await settleAll(
-    order.filter(trackId => !wanted.has(trackId)),
-    trackId => playlistsApi.removeTrackFromPlaylist(id, trackId),
-  );
+  await settleAll(removed, trackId => playlistsApi.removeTrackFromPlaylist(id, trackId));
   return order;
 }
 
