@@ -1,23 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { noteSounds } from './firstPlay';
 import { type App, test, until } from './harness';
 import { pressUnderPointer } from './press';
 
 type Record = { id: string; _id: string; name: string; title: string; artistName: string };
 
-/** One of the page's audio elements stands nowhere in the document, so both are noted when they start. */
 async function openPlayer(app: App) {
   const page = await app.open('/', { user: 'location' });
   await page.getByRole('heading', { name: 'Recently played' }).waitFor();
-  await page.evaluate(() => {
-    const sounds = new Set<HTMLMediaElement>();
-    const { play } = HTMLMediaElement.prototype;
-    HTMLMediaElement.prototype.play = function () {
-      sounds.add(this);
-      return play.call(this);
-    };
-    Object.assign(window, { sounds });
-  });
+  await noteSounds({ page });
   return page;
 }
 
