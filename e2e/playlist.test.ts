@@ -66,7 +66,7 @@ test('a jump to the recommended tracks finds their titles above them', async ({ 
   await page.locator('.playlist-additions').getByRole('columnheader', { name: 'BPM' }).waitFor();
 });
 
-test('the Space key pauses the music, also after a click that has added a track', async ({ app }) => {
+test('an added track makes room for the next one, and leaves the Space key to the music', async ({ app }) => {
   const list = (await app.service.records<Playlist>('playlists')).find(
     ({ name }) => name === 'Terrace, Late',
   );
@@ -75,8 +75,12 @@ test('the Space key pauses the music, also after a click that has added a track'
   await player.getByRole('button', { name: 'Play', exact: true }).click();
   const added = page.locator('.playlist-additions .song-row').first();
   const name = (await added.locator('.song-row-button').getAttribute('aria-label')) ?? '';
-  await added.getByRole('button', { name: 'Add', exact: true }).click();
+  const add = added.getByRole('button', { name: 'Add', exact: true });
+  await add.scrollIntoViewIfNeeded();
+  const place = await add.boundingBox();
+  await add.click();
   await page.locator('.playlist-additions').getByRole('button', { name }).waitFor({ state: 'detached' });
+  expect(await add.boundingBox()).toEqual(place);
   await player.getByRole('button', { name: 'Pause', exact: true }).waitFor();
   await page.waitForTimeout(100); // the focus moves on after the row has gone
   await page.keyboard.press('Space');

@@ -4,6 +4,7 @@ import { hasFailed } from '../followLoad';
 import { pageHistory } from '../pageHistory';
 import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
 import { tracksLeftPlaylist } from '../serviceEvents';
+import { startSession } from '../session';
 import { editPlaylist } from './editPlaylist';
 import { fetchPlaylist, refresh, refreshTracks, renewPlaylist, searchTracks } from './playlistOperations';
 import { playlistActions } from './playlistSlice';
@@ -114,6 +115,19 @@ it.each([
   release(1);
   await load;
   expect(read().tracks).toMatchObject([{ id: 'a2' }]);
+});
+
+it('a change that waits for its turn is not sent for the next user', async () => {
+  const { hold, release, waitFor } = createHolder();
+  const first = editPlaylist('a', () => hold(null));
+  const send = vi.fn(async () => {});
+  const second = editPlaylist('a', send);
+  await waitFor(1);
+  startSession('of another user');
+  release(0);
+  await first;
+  await expect(second).rejects.toMatchObject({ name: 'AbortError' });
+  expect(send).not.toHaveBeenCalled();
 });
 
 it('tells the player what another computer has removed', async () => {
