@@ -12,9 +12,10 @@ import { Chip } from '../../kit/base/chips/Chip';
 import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
 import { CompanyIcon } from '../../kit/base/icons/packageIcons';
+import { useIsMobile } from '../../kit/base/screen/windowWidth';
 import { StatusDot } from '../zoneView/StatusDot';
 import { getZoneStatus } from '../zoneView/zoneStatus';
-import { CARD_WIDTH, shapeAcross, shapeDown } from './diagramShape';
+import { CARD_WIDTH, shapeAcross } from './diagramShape';
 import './NetworkDiagram.css';
 
 /** More locations are easier to follow below each other. */
@@ -48,7 +49,8 @@ type NetworkDiagramProps = {
 function NetworkDiagram({ locations, totalLocationsCount, locationLabelPlural }: NetworkDiagramProps) {
   const { t } = useLabelPreferences();
   const [chosen, setChosen] = useState<DiagramLayout>();
-  const layout = chosen ?? (locations.length > MOST_ACROSS ? 'vertical' : 'horizontal');
+  const isPhone = useIsMobile();
+  const layout = chosen ?? (isPhone || locations.length > MOST_ACROSS ? 'vertical' : 'horizontal');
   const Layout = layout === 'vertical' ? DownLayout : AcrossLayout;
   const chip = (value: DiagramLayout, label: string) => (
     <Chip
@@ -86,7 +88,10 @@ function AcrossLayout({ locations }: LayoutProps) {
   const { width, height, companyLeft, lefts, solid, dashed } = shapeAcross(locations);
   return (
     <div className="diagram is-across" style={{ width, height }}>
-      <Lines solid={solid} dashed={dashed} />
+      <svg width="100%" height="100%" aria-hidden>
+        <path className="diagram-solid" d={solid} />
+        <path className="diagram-dashed" d={dashed} />
+      </svg>
       <span
         className="diagram-node is-company"
         style={{ left: companyLeft + CARD_WIDTH / 2, minWidth: CARD_WIDTH }}
@@ -106,39 +111,29 @@ function AcrossLayout({ locations }: LayoutProps) {
   );
 }
 
+/** As wide as there is room for: the styles draw the lines. */
 function DownLayout({ locations }: LayoutProps) {
   const { t } = useLabelPreferences();
-  const { height, rows, solid, dashed } = shapeDown(locations);
   return (
-    <div className="diagram is-down" style={{ height }}>
-      <Lines solid={solid} dashed={dashed} />
+    <div className="diagram is-down">
       <span className="diagram-node is-company">
         <CompanyIcon size={18} />
         <span>{t('Company Admin')}</span>
       </span>
-      {locations.map((location, at) => (
-        <div
-          key={location._id}
-          className="diagram-row"
-          style={{ top: rows[at]?.top, height: rows[at]?.height }}
-        >
-          <span className="diagram-node">
-            <StoreOutlineIcon size={18} />
-            <span title={location.location_name}>{location.location_name}</span>
-          </span>
-          <ZoneButtons zones={location.zones} />
-        </div>
-      ))}
+      <div className="diagram-rows">
+        {locations.map(location => (
+          <div key={location._id} className="diagram-row">
+            <span className="diagram-node">
+              <StoreOutlineIcon size={18} />
+              <span title={location.location_name}>{location.location_name}</span>
+            </span>
+            <ZoneButtons zones={location.zones} />
+          </div>
+        ))}
+      </div>
     </div>
   );
 }
-
-const Lines = ({ solid, dashed }: { solid: string; dashed: string }) => (
-  <svg width="100%" height="100%" aria-hidden>
-    <path className="diagram-solid" d={solid} />
-    <path className="diagram-dashed" d={dashed} />
-  </svg>
-);
 
 type ZoneButtonsProps = { zones: readonly Zone[]; style?: { left?: number; width: number } };
 

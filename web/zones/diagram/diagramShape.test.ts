@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { testZone } from '../zoneTesting';
-import { shapeAcross, shapeDown } from './diagramShape';
+import { shapeAcross } from './diagramShape';
 
 const withZones = (count: number) => ({
   zones: Array.from({ length: count }, (_, at) => testZone(String(at))),
@@ -11,14 +11,4 @@ it('stands locations beside each other under the middle of the company', () => {
   expect({ width, height, companyLeft }).toEqual({ width: 490, height: 356, companyLeft: 150 });
   expect(solid).toBe('M245 68V98M135 98H355M135 98V124M355 98V124');
   expect(dashed).toBe('M135 164V224');
-});
-
-it('gives each location a row as high as its zones', () => {
-  const { height, rows, solid } = shapeDown([withZones(3), withZones(0)]);
-  expect(rows).toEqual([
-    { top: 0, height: 136, centre: 68 },
-    { top: 150, height: 46, centre: 173 },
-  ]);
-  expect(height).toBe(196);
-  expect(solid).toBe('M260 76H356M356 68V173M356 68H374M356 173H374');
 });

@@ -35,31 +35,3 @@ export function shapeAcross(locations: readonly Zones[]) {
       .join(''),
   };
 }
-
-const ROW_GAP = 14;
-const TRUNK_LEFT = 356;
-const NODE_LEFT = 374;
-const NODE_RIGHT = 634;
-const ZONES_LEFT = 758;
-
-/** The company at the left, its locations below each other, zones beside theirs. */
-export function shapeDown(locations: readonly Zones[]) {
-  let top = 0;
-  const rows = locations.map(({ zones }) => {
-    const places = Math.max(1, zones.length);
-    const height = Math.max(46, 40 * places + 8 * (places - 1));
-    const row = { top, height, centre: top + height / 2 };
-    top += height + ROW_GAP;
-    return row;
-  });
-  const trunk = rows.length > 1 ? `M${TRUNK_LEFT} ${rows[0]?.centre}V${rows.at(-1)?.centre}` : '';
-  return {
-    height: Math.max(98, top - ROW_GAP),
-    rows,
-    solid: [
-      `M260 76H${TRUNK_LEFT}${trunk}`,
-      ...rows.map(({ centre }) => `M${TRUNK_LEFT} ${centre}H${NODE_LEFT}`),
-    ].join(''),
-    dashed: rows.map(({ centre }) => `M${NODE_RIGHT} ${centre}H${ZONES_LEFT}`).join(''),
-  };
-}
