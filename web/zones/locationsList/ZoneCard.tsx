@@ -4,7 +4,6 @@ import { Link, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { stopEvent } from '../../kit/base/screen/stopEvent';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
 import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
@@ -47,14 +46,15 @@ export const ZoneCard = memo(function ZoneCard({
               />
             </span>
           )}
-          <Tooltip title={t(status)}>
-            <span className="zone-row-status">
-              <StatusDot status={status} label={t(status)} />
+          <div className="zone-row-texts">
+            <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stopEvent}>
+              {zone.name}
+            </Link>
+            <span className={`zone-row-status is-${status}`}>
+              <StatusDot status={status} />
+              {t(status)}
             </span>
-          </Tooltip>
-          <Link id={ANCHORS.tourZoneNameLink} to={path} title={zone.name} onClick={stopEvent}>
-            {zone.name}
-          </Link>
+          </div>
         </div>
         <div className="zone-row-playing" id={ANCHORS.tourZoneNowPlaying}>
           <ZoneNowPlaying zone={zone} />
