@@ -1,11 +1,15 @@
 import { useDeferredValue, useEffect } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { fetchCuratedPlaylists, fetchCuratedStations, fetchMoods } from '../../core/browse/browseOperations';
-import { fetchRecentlyPlayed, fetchStationsMadeForYou } from '../../core/home/homeOperations';
+import {
+  fetchRecentlyPlayed,
+  fetchStationsMadeForYou,
+  selectPlayedZoneId,
+} from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { fetchCurrentSeasonalContent } from '../../core/seasons/seasonsOperations';
-import { selectOwnBusinessType, selectZoneId } from './homeStatus';
+import { selectOwnBusinessType } from './homeStatus';
 
 /** The moods are for the pages that come next. */
 const MOODS_DELAY_MS = 300;
@@ -24,7 +28,7 @@ export function useHomeLoads() {
   const mayHandleStations = useAppSelector(({ auth }) => auth.canHandlePreMadeStations);
   const mayHandlePlaylists = useAppSelector(({ auth }) => auth.canHandlePreMadePlaylists);
   // The store itself follows from one zone to the next.
-  const hasZone = useAppSelector(state => selectZoneId(state) !== undefined);
+  const hasZone = useAppSelector(state => selectPlayedZoneId(state) !== undefined);
   const dispatch = useAppDispatch();
 
   useEffect(() => {

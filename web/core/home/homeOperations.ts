@@ -48,12 +48,15 @@ export const fetchPlaylistsMadeForYou = createAppAsyncThunk(
   { condition: (options, { getState }) => isDue(getState(), 'playlistsForYou', options?.force) },
 );
 
+/** Whose music is shown. The user's record names the zone before the zones themselves are here. */
+export const selectPlayedZoneId = ({ auth, zones: { currentZone, zones } }: RootState) =>
+  (currentZone ?? zones[0])?.id ?? auth.user?.zones?.[0];
+
 export const fetchRecentlyPlayed = createAppAsyncThunk(
   'home/fetchRecentlyPlayed',
   async (_: { force?: boolean } | undefined, { getState }) => {
     const ownerUserId = selectUserId(getState());
-    const { currentZone, zones } = getState().zones;
-    const zoneId = (currentZone ?? zones[0])?.id;
+    const zoneId = selectPlayedZoneId(getState());
     if (!zoneId) return { events: [], ownerUserId };
     const now = new Date();
     const events = await playerApi.fetchZoneEvents({
