@@ -33,13 +33,12 @@ const PlaybackSync = loadedComponent(early(lazy(() => import('./PlaybackSync'), 
   isQuiet: true,
 });
 const PaymentBanner = loadedComponent(
-  lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner'),
+  early(lazy(() => import('../account/billing/PaymentDueBanner'), 'PaymentDueBanner')),
   { isQuiet: true },
 );
-const GuideCard = loadedComponent(
-  lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard'),
-  { isQuiet: true },
-);
+const GuideCard = loadedComponent(early(lazy(() => import('../monitoring/guide/GuideCard'), 'GuideCard')), {
+  isQuiet: true,
+});
 
 /** These take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];

@@ -3,11 +3,11 @@ import { isAiAssistantConfigured } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { loadedComponent } from '../loadedPage';
-import { lazy } from '../modules';
+import { early, lazy } from '../modules';
 
 const SECTIONS = {
   assistant: loadedComponent(lazy(() => import('../assistant/AiAssistantPanel'), 'AiAssistantPanel')),
-  zonesPanel: loadedComponent(lazy(() => import('../../zones/panel/ZonesPanel'), 'ZonesPanel')),
+  zonesPanel: loadedComponent(early(lazy(() => import('../../zones/panel/ZonesPanel'), 'ZonesPanel'))),
   queuePanel: loadedComponent(lazy(() => import('../../playback/queue/QueuePanel'), 'QueuePanel')),
   detailsPanel: loadedComponent(
     lazy(() => import('../../playback/details/NowPlayingDetails'), 'NowPlayingDetails'),

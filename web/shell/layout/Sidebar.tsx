@@ -4,7 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { useIsReseller } from '../../core/auth/actingAs';
 import { loadedComponent } from '../loadedPage';
-import { lazy } from '../modules';
+import { early, lazy } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';
 import { MainNavigation } from '../navigation/MainNavigation';
 import { LibraryDrawerButton, SidebarToggle } from '../navigation/SidebarToggle';
@@ -12,7 +12,7 @@ import { hasDrawers, useWidthClass } from './windowWidth';
 import './Sidebar.css';
 
 export const LibraryPanel = loadedComponent(
-  lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel'),
+  early(lazy(() => import('../../library/panel/LibraryPanel'), 'LibraryPanel')),
 );
 
 /** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
