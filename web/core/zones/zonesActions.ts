@@ -9,6 +9,8 @@ import type {
 } from './zoneTypes';
 
 export const setZones = createAction<Zone[]>('zones/setZones');
+/** The newest list of the service. */
+export const zonesAnswered = createAction<Zone[]>('zones/zonesAnswered');
 
 /** Leaves the current zone alone. */
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(

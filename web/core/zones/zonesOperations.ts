@@ -11,7 +11,7 @@ import { forgetDeviceStatus } from './deviceStatus';
 import { streamingDevicesApi } from './streamingDevicesApi';
 import { isZoneAvailableOffline } from './zoneRules';
 import type { Zone } from './zoneTypes';
-import { currentZoneChosen } from './zonesActions';
+import { currentZoneChosen, zonesAnswered } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 
@@ -22,15 +22,17 @@ let listsAsked = 0;
 let newestAnswered = 0;
 let lastAskedAt = -Infinity;
 
-/** Reloads overlap: an answer that comes after a newer one gives way to what is held. */
-const loadZones = (): AppThunk<Promise<Zone[]>> => async (_, getState) => {
+/** Reloads overlap: an answer that comes after a newer one gives way to what is held by then. */
+const loadZones = (): AppThunk<Promise<Zone[]>> => async (dispatch, getState) => {
   const asked = ++listsAsked;
   lastAskedAt = performance.now();
   // The service marks zones that fell silent when it is asked to.
   const zones = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
-  if (asked < newestAnswered) return selectZones(getState());
-  newestAnswered = asked;
-  return zones;
+  if (asked > newestAnswered) {
+    newestAnswered = asked;
+    dispatch(zonesAnswered(zones));
+  }
+  return selectZones(getState());
 };
 
 /** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */

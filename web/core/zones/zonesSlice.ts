@@ -67,6 +67,7 @@ export const zonesSlice = createSlice({
       .addCase(actions.setZones, (state, { payload }) => {
         state.zones = payload;
       })
+      .addCase(actions.zonesAnswered, (state, { payload }) => void takeOverList(state, payload))
       .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
         const zone = state.zones.find(each => each.id === id);
         if (zone) Object.assign(zone, { mediaToPlay: context, isMediaOwed: isOwed || undefined });
@@ -126,10 +127,9 @@ export const zonesSlice = createSlice({
         state.hasFailed = false;
       })
       .addCase(operations.fetchUserZones.fulfilled, (state, { payload }) => {
-        const [fresh, activeZone, ownerUserId] = payload;
-        const zones = takeOverList(state, fresh);
+        const [, activeZone, ownerUserId] = payload;
         const currentId = (state.currentZone ?? activeZone)?.id;
-        const current = zones.find(({ id }) => id === currentId);
+        const current = original(state)?.zones.find(({ id }) => id === currentId);
         if (current) state.currentZone = reuseEqual(original(state)?.currentZone ?? undefined, current);
         if (ownerUserId) state.ownerUserId = ownerUserId;
         state.loading = false;
