@@ -70,8 +70,8 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
       setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {
-        upload: file => playlistsApi.updatePlaylistCover(id, file),
-        remove: () => playlistsApi.deletePlaylistCover(id),
+        upload: file => editPlaylist(id, () => playlistsApi.updatePlaylistCover(id, file)),
+        remove: () => editPlaylist(id, () => playlistsApi.deletePlaylistCover(id)),
       });
     } catch (error) {
       logError('Failed to save a playlist:', error);

@@ -8,6 +8,7 @@ import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, ShareLocation } from '../../core/playlists/playlistTypes';
@@ -84,10 +85,11 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     };
     setIsSaving(true);
     try {
-      if (isShared !== (visibility === 'shared')) {
-        await playlistsApi.updatePlaylist(id, { visibility: isShared ? 'shared' : 'private' });
-      }
-      if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
+      await editPlaylist(id, async () => {
+        if (isShared !== (visibility === 'shared'))
+          await playlistsApi.updatePlaylist(id, { visibility: isShared ? 'shared' : 'private' });
+        if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
+      });
     } catch (error) {
       logError('Failed to share a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');

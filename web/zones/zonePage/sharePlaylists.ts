@@ -1,6 +1,7 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { sendAll } from '../../core/settleAll';
@@ -17,10 +18,11 @@ export const isPlaylistAvailableToLocation = (
   { locationId, currentUserId }: Place,
 ) => !locationId || locationId === currentUserId || Boolean(sharedWith?.includes(locationId));
 
-async function share({ id, visibility }: Playlist, locationId: string) {
-  if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
-  await playlistsApi.sharePlaylist(id, [locationId], []);
-}
+const share = ({ id, visibility }: Playlist, locationId: string) =>
+  editPlaylist(id, async () => {
+    if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
+    await playlistsApi.sharePlaylist(id, [locationId], []);
+  });
 
 /** Resolves to how many were shared. */
 export async function sharePlaylistsWithLocation(
