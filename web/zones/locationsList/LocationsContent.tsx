@@ -1,4 +1,4 @@
-import { memo, useCallback, useState } from 'react';
+import { memo, useCallback, useDeferredValue, useState } from 'react';
 import { useAppSelector } from '../../core/hooks';
 import {
   selectFilteredLocations,
@@ -30,10 +30,12 @@ type LocationsContentProps = { viewMode?: 'list' | 'grid' };
 /** The locations that pass the filters, with their zones. */
 export const LocationsContent = memo(function LocationsContent({ viewMode = 'list' }: LocationsContentProps) {
   useZonesRemotePolling(true);
-  const locations = useAppSelector(selectFilteredLocations);
+  const all = useAppSelector(selectFilteredLocations);
+  // Those that come are seen before the places of hundreds below them are made.
+  const locations = all.slice(0, Math.max(GRID_SIZE, useDeferredValue(all.length)));
   const status = useAppSelector(selectLocationsStatus);
   const paymentStatus = useAppSelector(selectLocationPaymentStatus);
-  const { openIds, toggle } = useOpenRows(locations);
+  const { openIds, toggle } = useOpenRows(all);
   const [selectedZoneIds, setSelectedZoneIds] = useState<Record<string, readonly string[]>>({});
   const setSelection = useCallback(
     (locationId: string, zoneIds: readonly string[]) =>
@@ -44,7 +46,7 @@ export const LocationsContent = memo(function LocationsContent({ viewMode = 'lis
   if (status === 'waiting') return <LocationsSkeleton viewMode={viewMode} />;
   if (status === 'failed') return <LocationsLoadError />;
   if (locations.length === 0) return <LocationsEmptyState />;
-  const isAlways = locations.length <= MOST_ALWAYS_DRAWN;
+  const isAlways = all.length <= MOST_ALWAYS_DRAWN;
   if (viewMode === 'grid') {
     return Array.from({ length: Math.ceil(locations.length / GRID_SIZE) }, (_, grid) => (
       <div key={grid} className="locations-grid">

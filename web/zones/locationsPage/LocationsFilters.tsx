@@ -1,5 +1,5 @@
 import { Input } from 'antd';
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHORS } from '../../core/anchors';
 import { AppConfig, isStoreBuild } from '../../core/config';
@@ -31,7 +31,8 @@ export const LocationsFilters = memo(function LocationsFilters(view: ViewProps) 
   const zoneStatus = useAppSelector(({ locations }) => locations.status);
   const source = useAppSelector(({ locations }) => locations.source);
   const sources = useSourceOptions();
-  const disabled = status !== 'filled';
+  // The locations are drawn first.
+  const disabled = useDeferredValue(status !== 'filled');
   if (status !== 'waiting' && count === 0) return null;
 
   return (
