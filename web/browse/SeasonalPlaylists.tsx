@@ -5,6 +5,7 @@ import { useAppSelector } from '../core/hooks';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
 import { searchApi } from '../core/search/searchApi';
 import { useLoad } from '../core/useLoad';
+import { useHoldBack } from './holdBack';
 import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
@@ -31,7 +32,8 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
   const seasons = useSeasons();
   const playlistsBySeason = useAppSelector(state => state.seasons.playlistsBySeason);
   const forBusinessType = useBusinessTypePlaylists(mayHandle ? businessTypeId : undefined);
-  const hasFailed = useAppSelector(state => selectSeasonalStatus(state, 'playlists') === 'failed');
+  const status = useAppSelector(state => selectSeasonalStatus(state, 'playlists'));
+  useHoldBack(mayHandle && (status === 'waiting' || (Boolean(businessTypeId) && !forBusinessType)));
 
   const { items, matching } = useMemo(() => {
     const passes = ({ id, metrics }: PremadePlaylist) => {
@@ -50,7 +52,8 @@ export const SeasonalPlaylists = memo(function SeasonalPlaylists({
 
   const title = t('Seasonal playlists');
   if (!mayHandle) return null;
-  if (hasFailed && !genreId && !moodId && !businessTypeId) return <FailedSeasonalRow title={title} />;
+  if (status === 'failed' && !genreId && !moodId && !businessTypeId)
+    return <FailedSeasonalRow title={title} />;
   return <SeasonalRow {...{ title, items, matching, horizontalScroll }} />;
 });
 

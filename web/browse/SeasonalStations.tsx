@@ -7,6 +7,7 @@ import type { Season } from '../core/seasons/seasonTypes';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { PremadeStation } from '../core/stations/stationTypes';
 import { useLoad } from '../core/useLoad';
+import { useHoldBack } from './holdBack';
 import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';
 
@@ -31,7 +32,9 @@ export const SeasonalStations = memo(function SeasonalStations({
   const seasons = useSeasons();
   const forAll = useAppSelector(state => state.seasons.stationsBySeason);
   const forBusinessType = useBusinessTypeStations(mayHandle ? businessTypeId : undefined, seasons);
-  const hasFailed = useAppSelector(state => selectSeasonalStatus(state, 'stations') === 'failed');
+  const status = useAppSelector(state => selectSeasonalStatus(state, 'stations'));
+  const isAsking = Boolean(businessTypeId) && seasons.length > 0 && !forBusinessType;
+  useHoldBack(mayHandle && (status === 'waiting' || isAsking));
 
   const stationsBySeason = businessTypeId ? forBusinessType : forAll;
   const { items, matching } = useMemo(
@@ -45,7 +48,7 @@ export const SeasonalStations = memo(function SeasonalStations({
   );
   const title = t('Seasonal stations');
   if (!mayHandle) return null;
-  if (hasFailed && !genreId && !businessTypeId) return <FailedSeasonalRow title={title} />;
+  if (status === 'failed' && !genreId && !businessTypeId) return <FailedSeasonalRow title={title} />;
   return <SeasonalRow {...{ title, items, matching, horizontalScroll }} />;
 });
 

@@ -11,7 +11,6 @@ import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeStationsSection } from './BusinessTypeStationsSection';
 import { CategoryPage } from './CategoryPage';
-import { GenreTrackContent } from './GenreTrackContent';
 import { SubBusinessTypeFilter } from './SubBusinessTypeFilter';
 
 export function BusinessTypePage({ container }: PageProps) {
@@ -53,7 +52,6 @@ function BusinessTypeContent({ name, businessTypeId }: { name: string; businessT
       {mayHandleStations && <BusinessTypeStationsSection name={name} businessTypeId={businessTypeId} />}
       <SeasonalStations businessTypeId={businessTypeId} horizontalScroll={false} />
       <SeasonalPlaylists businessTypeId={businessTypeId} horizontalScroll={false} />
-      <GenreTrackContent />
     </>
   );
 }

@@ -63,7 +63,12 @@ function StationsSection({ section, pageName }: { section: Section; pageName: st
   const { t } = useTranslation('home');
   const { kind, id, stations } = section;
   const nameOf = useSubBusinessTypeName();
-  const list = { items: stations, isExpandable: true, displaySkeletons: stations.length === 0 };
+  const list = {
+    items: stations,
+    isExpandable: true,
+    displaySkeletons: stations.length === 0,
+    className: 'has-captions',
+  };
   if (kind === 'others') return <ExpandableItemList {...list} title={t('You may also like')} />;
   return (
     <ExpandableItemList

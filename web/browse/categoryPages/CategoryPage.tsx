@@ -10,7 +10,9 @@ import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import type { PageProps } from '../../kit/base/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
 import { DEFAULT_BACKGROUND_COLOR } from '../../kit/base/pictures/imageColours';
+import { HoldBack, useHeldBack } from '../holdBack';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';
+import { GenreTrackContent } from './GenreTrackContent';
 import '../steadyRows.css';
 import './CategoryPage.css';
 
@@ -78,7 +80,7 @@ export function CategoryPage({
       </header>
       {isOpen && (
         <div className="category-content steady-rows">
-          {hasNothing ? <LoadError onRetry={onLoad} /> : children}
+          {hasNothing ? <LoadError onRetry={onLoad} /> : <Rows>{children}</Rows>}
           {hasTracks && (
             <WhiteButton
               className="category-refresh"
@@ -90,6 +92,17 @@ export function CategoryPage({
         </div>
       )}
     </div>
+  );
+}
+
+/** The page's own rows, and below them its tracks. */
+function Rows({ children }: { children: ReactNode }) {
+  const { hold, isFree } = useHeldBack();
+  return (
+    <HoldBack value={hold}>
+      {children}
+      {isFree && <GenreTrackContent />}
+    </HoldBack>
   );
 }
 

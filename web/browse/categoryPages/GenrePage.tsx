@@ -12,7 +12,6 @@ import { SeasonalStations } from '../SeasonalStations';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
 import { BusinessTypeSections } from './BusinessTypeSections';
 import { CategoryPage } from './CategoryPage';
-import { GenreTrackContent } from './GenreTrackContent';
 
 export function GenrePage({ container }: PageProps) {
   const { t } = useTranslation('genres');
@@ -40,7 +39,6 @@ export function GenrePage({ container }: PageProps) {
       <BusinessTypeSections type="genre" name={genre.label} />
       <SeasonalStations genreId={genreId} horizontalScroll={false} />
       <SeasonalPlaylists genreId={genreId} horizontalScroll={false} />
-      <GenreTrackContent />
     </CategoryPage>
   );
 }

@@ -13,7 +13,6 @@ import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { BusinessTypeFilter } from './BusinessTypeFilter';
 import { BusinessTypeSections } from './BusinessTypeSections';
 import { CategoryPage } from './CategoryPage';
-import { GenreTrackContent } from './GenreTrackContent';
 
 export function MoodPage({ container }: PageProps) {
   const { t } = useTranslation('moods');
@@ -45,7 +44,6 @@ export function MoodPage({ container }: PageProps) {
       <BusinessTypeFilter />
       <BusinessTypeSections type="mood" name={t(name)} />
       <SeasonalPlaylists moodId={name} horizontalScroll={false} />
-      <GenreTrackContent />
     </CategoryPage>
   );
 }
