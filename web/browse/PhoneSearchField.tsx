@@ -5,7 +5,7 @@ import { useLocation, useNavigate, useNavigationType, type Location } from 'reac
 import { pageHistory } from '../core/pageHistory';
 import { ROUTES } from '../core/routes';
 import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { MAX_SEARCH_LENGTH, searchPath, useSearchText, type TypingState } from './searchAddress';
+import { MAX_SEARCH_LENGTH, searchPath, useGoTo, useSearchText, type TypingState } from './searchAddress';
 import './PhoneSearchField.css';
 
 const readTyped = ({ state }: Location) => (state as TypingState | null)?.typed;
@@ -22,6 +22,7 @@ export function PhoneSearchField() {
   const isReturn = useNavigationType() === 'POP';
   const isTyping = !isReturn && readTyped(location) !== undefined;
   const navigate = useNavigate();
+  const goTo = useGoTo();
   const field = useRef<InputRef>(null);
   const [text, setText] = useState(searched);
   const [isFocused, setIsFocused] = useState(isTyping);
@@ -55,6 +56,11 @@ export function PhoneSearchField() {
     const state: TypingState = { typed: value, goesOn: replace };
     void navigate(wanted ? searchPath(wanted) : ROUTES.SEARCH, { replace, state });
   };
+  /** Shows the results without the keyboard over them, and asks again for what failed. */
+  const submit = () => {
+    field.current?.blur();
+    if (text.trim()) goTo(searchPath(text.trim()));
+  };
   const placeholder = t('SearchPlaceholder');
   return (
     <Input
@@ -70,6 +76,7 @@ export function PhoneSearchField() {
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
       onChange={event => change(event.target.value)}
+      onPressEnter={submit}
     />
   );
 }

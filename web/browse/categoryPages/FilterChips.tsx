@@ -35,15 +35,13 @@ export function FilterChips({ chips, isLoading, hasMore, fold, onPress, leading 
   const { most, isOpen, setIsOpen } = fold;
   if (chips.length === 0 && !isLoading && !hasMore) return null;
   const canFold = hasMore || chips.length > most;
+  const fitting = isOpen ? 'is-open' : canFold || isLoading ? 'is-folded' : '';
   const openForKeyboard = ({ target, currentTarget }: FocusEvent<HTMLElement>) => {
     if (target.offsetTop - currentTarget.offsetTop >= currentTarget.clientHeight) setIsOpen(true);
   };
   return (
     <div className="filter-chips-row">
-      <div
-        className={`filter-chips ${canFold ? (isOpen ? 'is-open' : 'is-folded') : ''}`}
-        onFocus={openForKeyboard}
-      >
+      <div className={`filter-chips ${fitting}`} onFocus={openForKeyboard}>
         {chips.length > 0 && leading}
         {chips.map(chip => (
           <Chip

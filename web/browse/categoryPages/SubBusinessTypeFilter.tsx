@@ -47,7 +47,7 @@ export function SubBusinessTypeFilter({ businessTypeId }: { businessTypeId: stri
     <FilterChips
       fold={fold}
       isLoading={areTypesLoading || isLooking || (inOrder.length > 0 && availability === null)}
-      hasMore={inOrder.some(({ id }) => !availability?.[id])}
+      hasMore={inOrder.length > fold.most && inOrder.some(({ id }) => !availability?.[id])}
       leading={
         <Chip
           size="small"
