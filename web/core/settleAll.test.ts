@@ -1,5 +1,6 @@
+// @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
-import { watchAnswer } from './network';
+import { setServiceSilent, watchAnswer } from './network';
 import { startSession } from './session';
 import { settleAll } from './settleAll';
 
@@ -44,6 +45,17 @@ it('leaves room for what somebody waits for, however many jobs there are', async
     items('a'),
     items('b'),
   ]);
+});
+
+it('waits for the end of an outage', async () => {
+  const sent: string[] = [];
+  setServiceSilent(true);
+  const job = settleAll(items('a'), async item => sent.push(item));
+  await new Promise(resolve => setTimeout(resolve));
+  expect(sent).toEqual([]);
+  setServiceSilent(false);
+  await job;
+  expect(sent).toEqual(items('a'));
 });
 
 it('goes on after a failure, but not for the next user', async () => {

@@ -1,4 +1,5 @@
-import { countUnanswered } from './network';
+import { ApiError } from './apiError';
+import { countUnanswered, isOffline, isOutage } from './network';
 import { assertSession, currentSession } from './session';
 
 /** Of the six connections that browsers open to a service, so many at most are for work in masses. */
@@ -7,8 +8,9 @@ const MOST_AT_ONCE = 4;
 let running = 0;
 const waiting: (() => void)[] = [];
 
-/** What somebody waits for goes first: meanwhile the masses go on one by one. */
+/** What somebody waits for goes first: meanwhile the masses go on one by one, and in an outage not at all. */
 function startWaiting() {
+  if (isOffline()) return addEventListener('online', startWaiting, { once: true });
   while (running === 0 || Math.max(running, countUnanswered()) < MOST_AT_ONCE) {
     const start = waiting.shift();
     if (!start) return;
@@ -24,6 +26,10 @@ async function inMasses<T>(task: () => Promise<T>): Promise<T> {
   await turn;
   try {
     return await task();
+  } catch (error) {
+    // Or all that follow would fail, too, before the outage is known.
+    if (error instanceof ApiError && error.status === undefined) await isOutage();
+    throw error;
   } finally {
     running -= 1;
     startWaiting();
