@@ -6,10 +6,10 @@ export const PATIENCE_MS = {
   renewal: 30_000,
   /** Requests with much to carry or much to do: uploads, imports, suggestions. */
   longWork: 600_000,
-  /** From here on the page doubts that the service is there, */
+  /** Then the page looks whether the service is there at all. */
   doubt: 6_000,
-  /** at once where the music lies on this computer, too. */
-  doubtOfNeedless: 2_000,
+  /** The same where the music lies on this computer, too. */
+  doubtBesideCopy: 2_000,
   /** A sign of life from the service, or from where a sound lies. */
   signOfLife: 6_000,
   /** The same from the account's pages, which are shown in a frame. */

@@ -65,11 +65,16 @@ export async function sendRequest({
 /** A signal for a request that ends with its caller's, and with our patience. */
 function limitWait(ms: number, signal: AbortSignal | undefined) {
   const stop = new AbortController();
-  const giveUp = () => stop.abort();
+  const giveUp = () => stop.abort(signal?.reason);
   const timer = setTimeout(giveUp, ms);
+  // A signal may live for as long as the page.
   signal?.addEventListener('abort', giveUp, { signal: stop.signal });
   if (signal?.aborted) giveUp();
-  return { signal: stop.signal, end: () => clearTimeout(timer) };
+  const end = () => {
+    clearTimeout(timer);
+    stop.abort();
+  };
+  return { signal: stop.signal, end };
 }
 
 function toQuery(params: Params = {}): string {

@@ -90,7 +90,7 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   if (context && isOnDisk && isCutOff()) return startOffline(zone, context, request, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
-  const doubt = setTimeout(() => isOnDisk && doubtService(), PATIENCE_MS.doubtOfNeedless);
+  const doubt = setTimeout(() => isOnDisk && doubtService(), PATIENCE_MS.doubtBesideCopy);
   try {
     return await startInPage(zone, context, request, api);
   } catch (error) {

@@ -19,7 +19,7 @@ import './LocationsContent.css';
 const FIRST_OPEN = 5;
 /** So many cost nothing, and the browser's own search finds them all. */
 const MOST_ALWAYS_DRAWN = 20;
-/** Of more than that, as many as the first view of most screens has room for; the others follow at once. */
+/** Of more than that so many come with the first frame; the others in view follow at once. */
 const FIRST_DRAWN = 2;
 
 /** A card that is drawn has the browser lay out its grid anew. Fills whole rows of up to four. */

@@ -35,7 +35,7 @@ function drawNext() {
   startTransition(() => next.forEach(({ draw }) => draw()));
 }
 
-/** Drawn, gone, or far from the view again. */
+/** It is drawn, or gone. */
 function forget(element: Element) {
   waiting.delete(element);
   if (!underWay.delete(element) || underWay.size > 0) return;
