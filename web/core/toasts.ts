@@ -1,7 +1,7 @@
 import { message } from 'antd';
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
-import { createElement, Fragment, useEffect, type ReactNode } from 'react';
+import { createElement, useEffect, type ReactNode } from 'react';
 
 /** How long a message stands. */
 const DISPLAY_SECONDS = 4;
@@ -56,7 +56,12 @@ export function showLastingToast(type: 'error' | 'warning', text: string): void 
     'aria-label': i18next.t('Close', { ns: 'home' }),
     onClick: () => holder?.destroy(text),
   });
-  show({ type, content: createElement(Fragment, null, text, close), key: text, duration: 0 });
+  show({
+    type,
+    content: createElement('span', { className: 'toast-lasting' }, text, close),
+    key: text,
+    duration: 0,
+  });
 }
 
 /** For failures that nobody has better words for. */
