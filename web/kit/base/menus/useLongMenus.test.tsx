@@ -3,12 +3,16 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { ActionMenuDropdown } from './ActionMenuDropdown';
 
-it('of a thousand entries a menu draws those in view, below what stands on top', () => {
-  const songs = Array.from({ length: 1000 }, (_, at) => ({ key: `s${at}`, label: `Song ${at}` }));
+const songs = Array.from({ length: 1000 }, (_, at) => ({ key: `s${at}`, label: `Song ${at}` }));
+
+it.each([
+  { place: 'menu', entries: songs },
+  { place: 'group', entries: [{ key: 'songs', type: 'group' as const, label: 'Songs', children: songs }] },
+])('of a thousand entries a $place draws those in view, below what stands on top', ({ entries }) => {
   render(
     <ActionMenuDropdown
       trigger={['click']}
-      items={[{ key: 'new', label: 'New' }, { type: 'divider' }, ...songs]}
+      items={[{ key: 'new', label: 'New' }, { type: 'divider' }, ...entries]}
     >
       <button type="button">Open</button>
     </ActionMenuDropdown>,

@@ -18,16 +18,26 @@ export function useLongMenus(items: MenuItems): MenuItems {
 
   useEffect(() => {
     const follow = ({ target }: Event) => {
-      const space = target instanceof Element && target.querySelector<HTMLElement>(`:scope > .${SPACE}`);
-      if (!space) return;
-      const menu = space.className.split(' ').at(-1) ?? '';
-      const row = Math.max(0, Math.floor((target.scrollTop - space.offsetTop) / ENTRY_HEIGHT));
+      if (!(target instanceof Element)) return;
+      // A menu may hold several long groups.
+      const spaces = [...target.querySelectorAll<HTMLElement>(`.${SPACE}`)];
+      if (spaces.length === 0) return;
+      const rows = spaces.map(space => {
+        const passed = Math.floor((target.scrollTop - space.offsetTop) / ENTRY_HEIGHT);
+        return [space.className.split(' ').at(-1) ?? '', Math.max(0, passed)] as const;
+      });
       // At once, or a fast scroll shows empty space for a frame.
-      flushSync(() => setFirstRows(rows => (rows[menu] === row ? rows : { ...rows, [menu]: row })));
+      flushSync(() =>
+        setFirstRows(before =>
+          rows.every(([menu, row]) => before[menu] === row)
+            ? before
+            : { ...before, ...Object.fromEntries(rows) },
+        ),
+      );
       // The entry that had the focus may be gone, and the menu's keys with it.
       if (document.activeElement !== document.body) return;
-      const entries = target.querySelectorAll<HTMLElement>(`:scope > .${SPACE} ~ [role="menuitem"]`);
-      entries[Math.min(row, OVERSCAN)]?.focus({ preventScroll: true });
+      const entries = [...target.querySelectorAll<HTMLElement>(`.${SPACE} ~ [role="menuitem"]`)];
+      entries.find(({ offsetTop }) => offsetTop >= target.scrollTop)?.focus({ preventScroll: true });
     };
     document.addEventListener('scroll', follow, { capture: true, passive: true });
     return () => document.removeEventListener('scroll', follow, { capture: true });
