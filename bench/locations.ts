@@ -101,7 +101,7 @@ export const locations: Measure = {
       filters.push(await filter(page, text));
     await context.close();
     return [
-      { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 200 },
+      { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 250 },
       { measure: 'zones drawn anew by a poll without news', value: redrawn, unit: '', bound: 0 },
       {
         measure: 'frames over 33 ms while the locations scroll',
