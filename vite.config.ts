@@ -63,18 +63,25 @@ const webEntry: Plugin = {
   },
 };
 
+const inLibrary = (name: string, file: string, change: (code: string) => string): Plugin => ({
+  name,
+  apply: 'build',
+  transform: (code, id) =>
+    id.replaceAll('\\', '/').endsWith(file) ? { code: change(code), map: null } : undefined,
+});
+
 /**
  * Every part of the component library asks this file whether it stands in a form; its import of one
  * small piece would bring the whole library of forms to the sign-in page.
  */
-const formsOnDemand: Plugin = {
-  name: 'forms-on-demand',
-  apply: 'build',
-  transform: (code, id) =>
-    id.replaceAll('\\', '/').endsWith('/antd/es/form/context.js')
-      ? { code: code.replace('@rc-component/form', '@rc-component/form/es/FormContext'), map: null }
-      : undefined,
-};
+const formsOnDemand = inLibrary('forms-on-demand', '/antd/es/form/context.js', code =>
+  code.replace('@rc-component/form', '@rc-component/form/es/FormContext'),
+);
+
+/** The library's icons stand in buttons that say what they do; the icons' names ("close-circle") are always English. */
+const silentIcons = inLibrary('silent-icons', '/@ant-design/icons/es/components/AntdIconLight.js', code =>
+  code.replace('"aria-label": icon.name', '"aria-hidden": true'),
+);
 
 const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;
 
@@ -82,7 +89,7 @@ export default defineConfig({
   root: 'web',
   base: './',
   publicDir: '../assets',
-  plugins: [settings, siteMap, webEntry, countries, formsOnDemand, react()],
+  plugins: [settings, siteMap, webEntry, countries, formsOnDemand, silentIcons, react()],
   server: {
     port: 3000,
     proxy: { '/api': service, '/control': service },

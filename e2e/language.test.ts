@@ -40,3 +40,9 @@ test('a language picked on another computer reaches translated names, and leaves
   await page.getByRole('button', { name: 'Lieblingssongs, Playlist' }).waitFor({ timeout: 5000 });
   expect(await page.title()).toBe(title);
 });
+
+test('pictures of the component library have no English names for screen readers', async ({ app }) => {
+  const page = await app.open('/locations/history', { user: 'location' });
+  await page.locator('.anticon-close-circle').first().waitFor();
+  expect(await page.getByRole('img', { name: 'close-circle' }).count()).toBe(0);
+});
