@@ -3,7 +3,10 @@ type Text = string | null | undefined;
 /** For texts that are the same however they are spelled: without outer spaces, in small letters. */
 export const comparable = (text: Text) => (text ?? '').trim().toLowerCase();
 
-/** Begins with those that are more than a letter and its accent. Phones write the apostrophe in their own way. */
+/**
+ * Begins with those that are more than a letter and its accent. Phones write the apostrophe in their own way, and
+ * the hyphen that only shows at a line's end is no letter at all.
+ */
 const plainLetters = new Map([
   ['ß', 'ss'],
   ['æ', 'ae'],
@@ -13,6 +16,7 @@ const plainLetters = new Map([
   ['đ', 'd'],
   ['ı', 'i'],
   ['’', "'"],
+  ['\u00ad', ''],
 ]);
 
 function toPlain(letter: string) {
