@@ -72,6 +72,8 @@ export function TimeField({ value = '', onChange, times, ...field }: TimeFieldPr
         }}
         onKeyDown={pressKey}
         onFocus={event => event.target.select()}
+        // Else Safari ends the selection after the click.
+        onMouseUp={event => event.preventDefault()}
         onClick={event => {
           if (state === 'typing') return;
           // What is typed next takes the place of the time.
