@@ -18,14 +18,30 @@ const USUAL_PLACES = {
   ),
 };
 
-async function installedBrowser() {
+/** Where the first of these programs lies that the PATH leads to. */
+export function installedProgram(names) {
   const ending = process.platform === 'win32' ? '.exe' : '';
-  const onPath = (process.env.PATH ?? '')
+  return (process.env.PATH ?? '')
     .split(path.delimiter)
-    .flatMap(folder => NAMES.map(name => path.join(folder, name + ending)));
+    .flatMap(folder => names.map(name => path.join(folder, name + ending)))
+    .find(place => existsSync(place));
+}
+
+/** Says whether it could: only Debian's root can. */
+export async function installPackages(packages) {
+  if (process.platform !== 'linux' || process.getuid() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
+  await run('apt-get', ['update', '-qq'], { quiet: true });
+  await run('apt-get', ['install', '-y', '-qq', ...packages], {
+    quiet: true,
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  });
+  return true;
+}
+
+async function installedBrowser() {
   const { chromium } = await import('playwright-core');
-  const places = [...onPath, ...(USUAL_PLACES[process.platform] ?? []), chromium.executablePath()];
-  return places.find(place => place && existsSync(place));
+  const places = [...(USUAL_PLACES[process.platform] ?? []), chromium.executablePath()];
+  return installedProgram(NAMES) ?? places.find(place => place && existsSync(place));
 }
 
 /** The path of a Chromium; sets BROWSER_PATH for the programs that are started next. */
@@ -36,13 +52,8 @@ export async function findBrowser() {
   if (!found) {
     console.log('Installing a browser for the tests …');
     try {
-      if (process.platform === 'linux' && process.getuid() === 0 && existsSync('/usr/bin/apt-get')) {
-        await run('apt-get', ['update', '-qq'], { quiet: true });
-        await run('apt-get', ['install', '-y', '-qq', 'chromium'], {
-          quiet: true,
-          env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-        });
-      } else await tool('playwright-core', ['install', 'chromium'], { quiet: true });
+      if (!(await installPackages(['chromium'])))
+        await tool('playwright-core', ['install', 'chromium'], { quiet: true });
     } catch {
       // The sentence below says what to do.
     }

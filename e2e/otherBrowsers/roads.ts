@@ -1,0 +1,112 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { LocalService } from '../service';
+import { until } from '../until';
+import type { Browser } from './browser';
+import { startFirefox } from './firefox';
+import { Visitor } from './visitor';
+import { startWebKit } from './webkit';
+
+// The main roads through the application, in the browsers that the other tests don't know.
+
+type Named = { _id: string; name: string; tracks: string[] };
+
+const ROW_PX = 64;
+const PLAYER = '#playing-bar-playback-controls button';
+
+describe.each([
+  { name: 'Firefox', start: startFirefox },
+  { name: "Safari's engine", start: startWebKit },
+])('$name', ({ name, start }) => {
+  let service: LocalService;
+  let browser: Browser;
+  let visitor: Visitor;
+
+  beforeAll(async () => {
+    [service, browser] = await Promise.all([LocalService.start(), start()]);
+    visitor = new Visitor(browser, service);
+  });
+  afterAll(async () => {
+    await browser?.close();
+    service?.stop();
+  });
+  beforeEach(async context => {
+    await service.reset();
+    context.onTestFailed(async () => {
+      mkdirSync('e2e/failures', { recursive: true });
+      const file = `${name} ${context.task.name}`.replace(/\W+/g, '-');
+      writeFileSync(`e2e/failures/${file}.png`, await browser.takePicture(), 'base64');
+    });
+  });
+
+  const findRecord = async (collection: string, wanted: string) => {
+    const found = (await service.records<Named>(collection)).find(record => record.name === wanted);
+    if (!found) throw new Error(`${collection} have no ${wanted}`);
+    return found;
+  };
+
+  it('plays, and one track fades into the next untouched', async () => {
+    const tracks = await service.records<{ id: string }>('tracks');
+    await Promise.all(tracks.map(({ id }) => service.change('tracks', id, { duration: 12 })));
+    const users = await service.records<{ id: string }>('users');
+    await Promise.all(users.map(({ id }) => service.change('users', id, { crossFadeDuration: 4 })));
+    await visitor.open('/', 'location');
+    await visitor.find(PLAYER, 'Play');
+    await visitor.run(() => {
+      const heard: string[] = [];
+      const { play } = HTMLMediaElement.prototype;
+      HTMLMediaElement.prototype.play = function () {
+        this.addEventListener('timeupdate', () => {
+          if (!this.paused && this.volume > 0.4 && heard.at(-1) !== this.src) heard.push(this.src);
+        });
+        return play.call(this);
+      };
+      Object.assign(window, { heard });
+    });
+    await visitor.press(PLAYER, 'Play');
+    const listen = () => visitor.run(() => (window as unknown as { heard: string[] }).heard.length);
+    await until('the third track', async () => (await listen()) > 2, 90_000);
+  });
+
+  it('finds a playlist, moves its songs and goes on showing them', async () => {
+    await visitor.open('/', 'location');
+    await visitor.press('button, input', 'Search');
+    await visitor.type('kitchen prep');
+    await visitor.press('[role=option]', 'Playlist');
+    const readOrder = async () => (await findRecord('playlists', 'Kitchen Prep')).tracks.slice(0, 3);
+    const readTitles = () =>
+      visitor.run(() =>
+        [...document.querySelectorAll<HTMLElement>('.song-row')]
+          .slice(0, 3)
+          .map(({ innerText }) => innerText.split('\n').find(text => /\w{3}/.test(text))),
+      );
+    const titles = await until('the songs', async () => {
+      const shown = await readTitles();
+      return shown.length === 3 && shown.every(Boolean) && shown;
+    });
+    const order = await readOrder();
+    const afterMoves = <T>([first, second, third]: T[]) => [third, first, second];
+    for (let move = 0; move < 2; move += 1) {
+      const before = await readOrder();
+      const from = await visitor.find('.song-row .song-figure');
+      await visitor.drag(from, { x: from.x, y: from.y + 2.2 * ROW_PX });
+      await until('another order', async () => (await readOrder())[0] !== before[0]);
+      // Who begins again at once means a double click.
+      await new Promise(resolve => setTimeout(resolve, 1_000));
+    }
+    expect(await readOrder()).toEqual(afterMoves(order));
+    expect(await readTitles()).toEqual(afterMoves(titles));
+  });
+
+  it('keeps the hours that are typed for a slot', async () => {
+    const { _id } = await findRecord('schedules', 'Shop Week');
+    await visitor.open(`/schedule/${_id}`, 'location');
+    await visitor.press('.schedule-tile', 'Slow Sunday');
+    await visitor.press('input', 'Start time');
+    await visitor.type('8');
+    await visitor.press('input', 'End time');
+    await visitor.type('9.30');
+    await visitor.press('[role=dialog] button', 'Save');
+    await visitor.find('.schedule-tile', 'Slow Sunday08:00 - 09:30');
+  });
+});
