@@ -62,10 +62,10 @@ const ReviewTest = import.meta.env.DEV
 /** The main window. */
 export function App() {
   const isSignedIn = useAppSelector(state => state.auth.user !== null);
-  useStartupEffects();
 
   return (
     <PageRouter>
+      <StartupEffects />
       <PublicModals />
       <PageSEO />
       <OpenInAppRedirect />
@@ -88,4 +88,10 @@ export function App() {
       </Routes>
     </PageRouter>
   );
+}
+
+/** Apart from the pages, which must not be drawn anew for what it follows. */
+function StartupEffects() {
+  useStartupEffects();
+  return null;
 }

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Fragment, startTransition, useEffect, useState, type ReactElement } from 'react';
+import { Fragment, memo, startTransition, useEffect, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useIsCutOff } from '../../core/network';
@@ -229,12 +229,12 @@ const RowSkeleton = ({ hasCaptions = false }) => (
 
 const NOTHING: never[] = [];
 
-/** As many as a high window shows. */
-const RowSkeletons = () => (
+/** As many as a high window shows. Drawn once, while the rows look again with every answer. */
+const RowSkeletons = memo(() => (
   <>
     <RowSkeleton />
     <RowSkeleton />
     <RowSkeleton />
     <RowSkeleton />
   </>
-);
+));
