@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
+import { sendAddition } from '../../core/playlists/editPlaylist';
 import { refresh, renewPlaylist } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -32,7 +32,7 @@ export const addTrack =
   async dispatch => {
     const { id, source, isrc } = track;
     try {
-      await editPlaylist(playlistId, () =>
+      await sendAddition(playlistId, [track], () =>
         playlistsApi.addTrackBulk(id, source || 'internal', [playlistId], describeOutsideTrack(track), isrc),
       );
     } catch (error) {

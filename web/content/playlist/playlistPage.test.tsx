@@ -349,6 +349,22 @@ it('adds what is recommended, and offers it again after a refusal', async () => 
   });
 });
 
+it('adds a track again when an order of another computer has written over it', async () => {
+  const { list, answers } = serveList('a');
+  const taken: unknown[] = [];
+  const { sentTo } = open({
+    ...answers,
+    'GET /tracks': toTracks('n'),
+    'POST /playlists/addTrackBulk': ({ body }: { body: unknown }) => {
+      if (taken.push(body) > 1) list.ids = ['a', 'n'];
+    },
+  });
+  fireEvent.click(await screen.findByRole('button', { name: 'Add' }));
+  await waitFor(() => expect(sentTo('POST /playlists/addTrackBulk')).toHaveLength(2));
+  expect(taken[1]).toEqual(taken[0]);
+  await waitFor(() => expect(readTitles()).toContain('Song n'));
+});
+
 it('asks for no track twice that waits for its licence', async () => {
   open({ 'GET /tracks': [{ id: 'w', title: 'Song w', source: 'spotify' }] });
   expect(await screen.findByRole('button', { name: 'Requested' })).toHaveProperty('disabled', true);

@@ -1,20 +1,45 @@
 import { followEdits } from '../followEdits';
 import { inOrder } from '../inOrder';
+import { isExternalTrack } from '../search/searchRules';
 import { assertSession, currentSession } from '../session';
+import type { Track } from '../tracks/trackTypes';
+import { playlistsApi } from './playlistsApi';
 
 const { edit, afterEdits } = followEdits();
 const turnOf = (playlistId: string) => `playlist ${playlistId}`;
 
-/**
- * Whatever changes a playlist takes its turn here. The service takes an order only as a whole list: what comes
- * between its reading and its writing would be lost. The next user of this page sends none of the rest.
- */
-export function editPlaylist<T>(id: string, task: () => Promise<T>): Promise<T> {
+/** The next user of this page sends nothing that still waits. */
+function takeTurn<T>(id: string, task: () => Promise<T>): Promise<T> {
   const session = currentSession();
   return inOrder(turnOf(id), () => {
     assertSession(session);
-    return edit(task());
+    return task();
   });
+}
+
+/**
+ * Whatever changes a playlist takes its turn here. The service takes an order only as a whole list: what comes
+ * between its reading and its writing would be lost.
+ */
+export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
+  takeTurn(id, () => edit(task()));
+
+/**
+ * The same for tracks that `send` adds. Another computer may write an order over them at that very moment: a look in
+ * the same turn finds out, and they are added again.
+ */
+export function sendAddition<T>(id: string, added: readonly Track[], send: () => Promise<T>): Promise<T> {
+  const addition = editPlaylist(id, send);
+  // Those of outside catalogues wait for their licence, beside the list.
+  const listed = added.filter(track => !isExternalTrack(track));
+  const look = async () => {
+    await addition;
+    const { tracks } = await playlistsApi.getPlaylist(id);
+    if (listed.some(track => !tracks.includes(track.id))) await edit(send());
+  };
+  // A refusal has been told, and a look that fails leaves the list as it is.
+  if (listed.length > 0) takeTurn(id, look).catch(() => {});
+  return addition;
 }
 
 /**

@@ -2,7 +2,7 @@ import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
 import { onlyOnce } from '../../../core/onlyOnce';
-import { editPlaylist } from '../../../core/playlists/editPlaylist';
+import { editPlaylist, sendAddition } from '../../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
@@ -146,7 +146,9 @@ const addTracks =
     if (tracks.length === 0) return;
     try {
       const playlistId = await findPlaylist();
-      await editPlaylist(playlistId, () => playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)));
+      await sendAddition(playlistId, tracks, () =>
+        playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)),
+      );
       void dispatch(refreshTracks(playlistId));
       void dispatch(fetchMyPlaylists());
       showSuccessToast(translate('Added to playlist'));
