@@ -12,9 +12,13 @@ const files: TestFile[] = ['web', 'service', 'src', 'scripts', 'desktop']
   .filter(name => /\.test\.tsx?$/.test(name))
   .map(name => ({ name, code: readFileSync(name, 'utf8') }));
 
-/** The host and the session gate are one for their process: started by a test, they never end. */
+/**
+ * The host and the session gate are one for their process: started by a test, they never end. Nor do requests that a
+ * test leaves without an answer, and masses of others wait behind them.
+ */
 const needsOwnModules = ({ name, code }: TestFile) =>
-  /^(src|desktop)\//.test(name) || /\b(vi\.(mock|doMock|resetModules)|startSessionGate)\(/.test(code);
+  /^(src|desktop)\/|\bsettleAll\./.test(name) ||
+  /\b(vi\.(mock|doMock|resetModules)|startSessionGate)\(/.test(code);
 const needsPage = ({ code }: TestFile) => code.startsWith('// @vitest-environment happy-dom');
 
 const group = (name: string, isolate: boolean, belongs: (file: TestFile) => boolean) => ({
