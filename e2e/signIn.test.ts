@@ -63,6 +63,8 @@ describe('a visitor', () => {
   ])(
     'opens $opened with "$stored" stored and lands on $lands',
     async ({ opened, stored, lands }, { app }) => {
+      // There is no such plan, which the page may find out before the test ends.
+      app.expect(/checkout/);
       await app.open('/login');
       await app.page.evaluate(path => path && localStorage.setItem('redirectAfterLogin', path), stored);
       await app.page.goto(app.service.origin + opened);
