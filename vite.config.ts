@@ -55,9 +55,13 @@ ${urls.join('')}</urlset>
 const webEntry: Plugin = {
   name: 'web-entry',
   apply: 'build',
-  writeBundle({ dir = '' }) {
+  writeBundle({ dir = '' }, bundle) {
     const html = readFileSync(resolve(dir, 'index.html'), 'utf8');
-    const web = html.replace('<head>', '<head>\n    <base href="/">');
+    // Every page needs these letters. Safari also loses those for good that it still waits for when a page is left.
+    const fonts = Object.keys(bundle)
+      .filter(name => /\/poppins-latin-[456]00-.*\.woff2$/.test(name))
+      .map(name => `\n    <link rel="preload" as="font" type="font/woff2" crossorigin href="./${name}">`);
+    const web = html.replace('<head>', `<head>\n    <base href="/">${fonts.join('')}`);
     writeFileSync(resolve(dir, 'web.html'), withPolicy(web, pageSettings, 'web'));
     writeFileSync(resolve(dir, 'index.html'), withPolicy(html, pageSettings, 'desktop'));
   },
