@@ -4,7 +4,7 @@ import { tracksLeftPlaylist } from '../../core/serviceEvents';
 import type { Listen } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { orderedPlaylistTracks, selectListening } from '../start/playlistContext';
+import { findSource, orderedPlaylistTracks, selectListening } from '../start/playlistContext';
 import type { PlayerState, QueuedTrack } from '../state/playerTypes';
 import { followZoneMedia } from './followZoneMedia';
 import { takeOutOfQueue } from './changeQueue';
@@ -40,10 +40,13 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
 /** Of the playlist that plays, in its order. */
 const readOrder = (state: RootState) => orderedPlaylistTracks(state, state.player.mediaToPlay);
 
-function hasGained(now: readonly string[] | undefined, before: readonly string[] | undefined) {
-  if (!now || !before || now === before) return false;
-  const known = new Set(before);
-  return now.some(id => !known.has(id));
+/** The playlist that plays has new tracks. */
+function hasGained(now: RootState, before: RootState) {
+  const [source, former] = [now, before].map(state => findSource(state, state.player.mediaToPlay));
+  const [order, known] = [readOrder(now), readOrder(before)];
+  if (source?.id !== former?.id || !order || !known || order === known) return false;
+  const held = new Set(known);
+  return order.some(id => !held.has(id));
 }
 
 /** What of the queue follows the end of its playlist, from the beginning on. */
@@ -91,7 +94,7 @@ export function startQueueEffects(listen: Listen): void {
   });
   // What is added to a playlist follows its end, before that begins anew.
   listen({
-    predicate: (_, now, before) => hasGained(readOrder(now), readOrder(before)),
+    predicate: (_, now, before) => hasGained(now, before),
     effect(_, { getState, dispatch }) {
       const nextRound = findNextRound(readOrder(getState()) ?? [], getState().player);
       dispatch(takeOutOfQueue(entry => nextRound.includes(entry)));

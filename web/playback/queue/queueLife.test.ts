@@ -10,7 +10,16 @@ import { tracksLeftPlaylist } from '../../core/serviceEvents';
 import type { AppDispatch } from '../../core/storeTypes';
 import { type Answers, refuse } from '../../core/testStore';
 import { skipToNext } from '../commands/systemCommands';
-import { createPlayer, fileOf, many, playlist, tracksOf, trackOf, zone } from '../playerTesting';
+import {
+  createPlayer,
+  fileOf,
+  many,
+  openPlaylist,
+  playlist,
+  tracksOf,
+  trackOf,
+  zone,
+} from '../playerTesting';
 import { playerActions } from '../state/playerActions';
 import { takeOutOfQueue } from './changeQueue';
 import { renewQueueFrom } from './renewQueue';
@@ -155,6 +164,22 @@ it.each([
   expect(queue()).toEqual(['b', 'rude', 'c']);
   act(store.dispatch);
   expect(queue()).toEqual(expected);
+});
+
+it('a playlist that begins keeps its queue, also when this page knows it in an older order', async () => {
+  const { store, player, pass } = createPlayer(
+    { 'GET /next': tracksOf(...many('q', 20).toReversed()) },
+    {
+      state: {
+        ...openPlaylist,
+        player: { mediaToPlay: { type: 'playlist', id: 'p1' } },
+        yourLibrary: { myPlaylists: [{ ...playlist, id: 'p2', tracks: many('q', 20) }] },
+      },
+    },
+  );
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p2' } }));
+  await pass(0.1);
+  expect(player().queue).toHaveLength(19);
 });
 
 it('a queue that somebody has emptied is filled again', async () => {
