@@ -93,9 +93,9 @@ export const renewMissingZones = (): AppThunk<void> => (dispatch, getState) => {
   if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
 
-export const setCurrentZone = createAppAsyncThunk(
-  'zones/setCurrentZone',
-  async (zone: Zone, { dispatch, getState }) => {
+const chooseZone =
+  (zone: Zone): AppThunk<Promise<Zone>> =>
+  async (dispatch, getState) => {
     const isLatestChoice = startChoice();
     const chosen = isCutOff()
       ? (selectZone(getState(), zone.id) ?? zone)
@@ -108,8 +108,20 @@ export const setCurrentZone = createAppAsyncThunk(
       playerPort.initializePlayerFromZone(chosen);
     }
     return chosen;
-  },
-);
+  };
+
+let pendingChoice: Promise<unknown> | undefined;
+
+/** While a chosen zone is being asked for: music that is pressed meanwhile is meant for it. */
+export const findPendingChoice = () => pendingChoice;
+
+export const setCurrentZone = createAppAsyncThunk('zones/setCurrentZone', (zone: Zone, { dispatch }) => {
+  const choice = dispatch(chooseZone(zone)).finally(() => {
+    if (pendingChoice === choice) pendingChoice = undefined;
+  });
+  pendingChoice = choice;
+  return choice;
+});
 
 export const fetchStreamingDevices = createAppAsyncThunk(
   'zones/fetchStreamingDevices',

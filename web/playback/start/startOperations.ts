@@ -1,13 +1,14 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { isDesktopApp } from '../../core/config';
+import { startLatest } from '../../core/latest';
 import { doubtService, isCutOff } from '../../core/network';
 import { PATIENCE_MS } from '../../core/patience';
 import type { AppThunk } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { fetchUserZones, findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, MediaContextType, Zone } from '../../core/zones/zoneTypes';
 import { beginQueueBy } from '../queue/refillQueue';
@@ -146,6 +147,16 @@ const returnToMusic = (): AppThunk => (dispatch, getState) => {
 
 /** Has the current zone play media, or the page a list of tracks. */
 export const startPlayingContext =
+  (request: PlayRequest): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    const choice = findPendingChoice();
+    if (!choice) return dispatch(startInZone(request));
+    const isWanted = startLatest('music for the chosen zone');
+    const start = () => (isWanted() ? dispatch(startInZone(request)) : undefined);
+    return choice.then(start, start);
+  };
+
+const startInZone =
   ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
   (dispatch, getState) => {
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);

@@ -8,7 +8,7 @@ import type { AppDispatch } from '../../core/storeTypes';
 import { noAnswer, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { fetchUserZones, setCurrentZone } from '../../core/zones/zonesOperations';
 import {
   createPlayer,
   fileOf,
@@ -692,6 +692,18 @@ it('a press that finds the zone deleted plays in the one that takes its place', 
   expect(heard()).toEqual(['n1']);
   expect(player()).toMatchObject({ playing: true, mediaToPlay });
   expect(sentTo('PATCH /zones/z2').map(({ body }) => body)).toEqual([{ mediaToPlay }]);
+});
+
+it('music that is pressed while another zone is being chosen plays there', async () => {
+  const terrace = { ...zone, id: 'z2', _id: 'z2' };
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  const { store, sentTo, pass } = createPlayer({ 'GET /zones/:id': terrace });
+  void store.dispatch(setCurrentZone(terrace));
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await pass(0.1);
+  expect(sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body])).toEqual([
+    ['/zones/z2', { mediaToPlay }],
+  ]);
 });
 
 it('says so when there is nothing to play', async () => {
