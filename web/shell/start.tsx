@@ -11,6 +11,7 @@ import { ignoreSecondClicks } from '../kit/base/buttons/doubleClicks';
 import '../kit/base/theme/tokens.css';
 import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
+import { keepFocusOfDisabled } from '../kit/base/screen/returnFocus';
 import { showWidthToStyles } from '../kit/base/screen/windowWidth';
 import { startQueueEffects } from '../playback/queue/queueEffects';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
@@ -57,6 +58,7 @@ if (isMainWindow()) {
 }
 
 ignoreSecondClicks(window);
+keepFocusOfDisabled();
 showWidthToStyles();
 const root = document.getElementById('root');
 if (root)

@@ -89,8 +89,7 @@ function AccountMenu() {
   const [isOpen, setIsOpen] = useState(false);
   const follow = (opens: boolean) => {
     setIsOpen(opens);
-    // The open menu has the focus; a press elsewhere takes it by itself.
-    if (!opens && document.activeElement?.closest('.ant-dropdown-menu')) button.current?.focus();
+    if (!opens) button.current?.focus();
   };
   return (
     <>

@@ -77,7 +77,7 @@ export function WorldMap({ view, pins, onPinEnter, onPinLeave, texts, children }
               <g
                 key={id}
                 className="world-map-pin"
-                role="img"
+                role={name ? 'img' : undefined}
                 aria-label={name}
                 transform={`translate(${x} ${y}) scale(${1.15 / zoom})`}
                 onPointerEnter={event => onPinEnter?.(id, event)}

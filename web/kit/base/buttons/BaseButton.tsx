@@ -1,14 +1,6 @@
-import {
-  memo,
-  useLayoutEffect,
-  useRef,
-  type CSSProperties,
-  type MouseEventHandler,
-  type ReactNode,
-} from 'react';
+import { memo, type CSSProperties, type MouseEventHandler, type ReactNode } from 'react';
 import { lockedBy } from '../hints/description';
 import { Tooltip } from '../hints/Tooltip';
-import { keepFocus } from '../screen/returnFocus';
 import './BaseButton.css';
 
 export type ButtonSize = 'default' | 'small' | 'xsmall' | 'compact';
@@ -51,18 +43,11 @@ export const BaseButton = memo(function BaseButton({
   titleClassName,
   titleStyle,
 }: BaseButtonProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  useLayoutEffect(() => {
-    const pressed = loading && button.current === document.activeElement ? button.current : null;
-    return pressed ? keepFocus(pressed) : undefined;
-  }, [loading]);
-
   const isOff = disabled || loading;
   const looksOff = isOff || lockReason !== undefined || (!onClick && type === 'button');
   return (
     <Tooltip title={lockReason}>
       <button
-        ref={button}
         type={type}
         className={`base-button ${className} ${size} ${looksOff ? 'disabled' : ''}`}
         style={style}

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { keepFocus, returnFocus } from './returnFocus';
+import { keepFocusOfDisabled, returnFocus } from './returnFocus';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -54,16 +54,27 @@ it('the next card gets the focus when the dialog deletes the one that it was ope
   expect(document.activeElement?.id).toBe('two');
 });
 
-it('a dialog that a button opens after some work leads back to the button', () => {
+it('a button that was disabled while it worked has the focus again, also from the dialog that came of it', async () => {
   document.body.innerHTML = '<button></button>';
-  const button = document.querySelector('button');
+  const [button] = document.querySelectorAll('button');
+  const stop = keepFocusOfDisabled();
+  /** Browsers take the focus from it once all is drawn. */
+  const disable = async () => {
+    button?.setAttribute('disabled', '');
+    await vi.advanceTimersByTimeAsync(0);
+    button?.blur();
+  };
   button?.focus();
-  const endWork = button && keepFocus(button);
-  button?.blur();
+  await disable();
+  button?.removeAttribute('disabled');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(document.activeElement).toBe(button);
+
+  await disable();
   const endDialog = returnFocus();
-  endWork?.();
-  button?.blur();
   endDialog();
+  button?.removeAttribute('disabled');
   vi.runAllTimers();
   expect(document.activeElement).toBe(button);
+  stop();
 });

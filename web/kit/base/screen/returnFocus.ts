@@ -1,7 +1,7 @@
 /** What had the focus before the menu that is open, or before what closes just now to make room for a dialog. */
 let opener: Element | null = null;
 
-/** Was pressed and is disabled while it works: browsers then take the focus from it. */
+/** Had the focus and is disabled now: browsers then take it away. */
 let working: Element | null = null;
 
 const findFocused = () =>
@@ -61,14 +61,21 @@ export function returnFocusOfMenu() {
 }
 
 /**
- * To be called when a button with the focus begins its work, and what it gives when the work is done. A dialog
- * that comes of it leads back to the button, too.
+ * Buttons and fields are disabled while their work is done. Whoever has gone nowhere else meanwhile is there again
+ * afterwards. A dialog that comes of it leads back there, too.
  */
-export function keepFocus(button: HTMLElement) {
-  working = button;
-  return () =>
-    void setTimeout(() => {
-      if (working === button) working = null;
-      if (document.activeElement === document.body) button.focus({ preventScroll: true });
-    });
+export function keepFocusOfDisabled() {
+  const observer = new MutationObserver(changes => {
+    for (const { target } of changes) {
+      if (!(target instanceof HTMLElement)) continue;
+      if (target.matches(':disabled')) {
+        if (target === document.activeElement) working = target;
+      } else if (target === working) {
+        working = null;
+        if (document.activeElement === document.body) target.focus({ preventScroll: true });
+      }
+    }
+  });
+  observer.observe(document, { subtree: true, attributeFilter: ['disabled'] });
+  return () => observer.disconnect();
 }
