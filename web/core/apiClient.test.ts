@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { TokenData } from './auth/authTypes';
-import { type Answers, noAnswer, refuse } from './testStore';
+import { type Answers, type FakeRequest, noAnswer, refuse } from './testStore';
 
 const MINUTE_MS = 60_000;
 
@@ -277,6 +277,28 @@ it.each([
   expect(page.currentBearer()).toBe(`${bearers.at(-1)}-access`);
   expect(page.actions).not.toContain('service/sessionRefused');
 });
+
+it.each([
+  { owner: 'anna', bearers: ['a', 'c'], what: 'goes on' },
+  { owner: 'greta', bearers: ['a'], what: 'ends' },
+])(
+  '$what with the session that another window has stored for $owner, and that has ended since',
+  async ({ owner, bearers }) => {
+    const isFrom = (name: string, { headers }: FakeRequest) =>
+      headers.get('authorization') === `Bearer ${name}-access`;
+    const page = await loadPage(session('a'), {
+      'GET /zones': request => (isFrom('c', request) ? [] : refuse(401)),
+      'GET /user/me': request => (isFrom('c', request) ? { _id: owner } : refuse(401)),
+      'POST /v1/token': session('c'),
+    });
+    page.setUser('anna');
+    page.writeSession('token', session('b', -60));
+    await page.apiClient.get('/zones').catch(() => {});
+    expect(page.bearers('GET /zones')).toEqual(bearers.map(name => `Bearer ${name}-access`));
+    expect(page.currentBearer()).toBe(`${bearers.at(-1)}-access`);
+    expect(page.readSession('token')?.token).toBe('c-access');
+  },
+);
 
 it.each([
   { answer: {}, what: 'an answer' },

@@ -97,21 +97,20 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
     if (!isRefused || currentSession() !== session) throw error;
     const newer = await findNewerSession(bearer, error);
     assertSession(session);
-    if (newer.token !== currentBearer()) {
-      // What was asked for as one user never goes out as another, nor does it while nobody knows.
-      const isOwn = await isSameUser(newer).catch(() => false);
-      assertSession(session);
-      if (!isOwn) throw error;
-      noteLife(newer);
-      continueSession(newer.token);
-    }
-    return sendAs(newer.token, details);
+    if (newer.token === currentBearer()) return sendAs(newer.token, details);
+    // What was asked for as one user never goes out as another, nor does it while nobody knows.
+    const own = await findOwn(newer).catch(() => null);
+    assertSession(session);
+    if (!own) throw error;
+    noteLife(own);
+    continueSession(own.token);
+    return sendAs(own.token, details);
   }
 }
 
 let asked: { token: string; owner: Promise<User> } | undefined;
 
-/** Whose session this is: windows share the stored one, and another may have changed the account. */
+/** Whose session this is. */
 export function findOwner({ token }: TokenData): Promise<User> {
   if (asked?.token === token) return asked.owner;
   const owner = sendAs(token, { method: 'GET', path: '/user/me' }) as Promise<User>;
@@ -123,9 +122,24 @@ export function findOwner({ token }: TokenData): Promise<User> {
   return owner;
 }
 
-async function isSameUser(session: TokenData) {
+/** Windows share the stored session, and another one may have changed the account. */
+export async function identify(stored: TokenData): Promise<{ session: TokenData; owner: User }> {
+  try {
+    return { session: stored, owner: await findOwner(stored) };
+  } catch (error) {
+    if (getErrorStatus(error) !== 401) throw error;
+    // It has ended since, as it does while a computer sleeps.
+    const session = await refreshAccessToken(stored.refreshToken);
+    return { session, owner: await findOwner(session) };
+  }
+}
+
+/** The stored session when it is the shown user's. */
+async function findOwn(stored: TokenData): Promise<TokenData | null> {
   const { user } = mainStore().getState().auth;
-  return !user || getRecordId(await findOwner(session)) === getRecordId(user);
+  if (!user) return stored;
+  const { session, owner } = await identify(stored);
+  return getRecordId(owner) === getRecordId(user) ? session : null;
 }
 
 /** After a 401: the session to try once more with, else `refusal`. */

@@ -1,4 +1,4 @@
-import { findOwner } from './apiClient';
+import { identify } from './apiClient';
 import { getRecordId } from './auth/userRules';
 import { isDesktopApp } from './config';
 import { startLatest } from './latest';
@@ -26,17 +26,18 @@ export function watchSharedSession(store: AppStore): void {
 
 async function followSession(store: AppStore): Promise<void> {
   const isLatest = startLatest('shared-session');
-  const session = getTokenFromStorage();
-  if (isMiniPlayerWindow()) return startSession(session?.token ?? '');
-  if (!session?.token) return leave(store);
-  noteLife(session);
+  const stored = getTokenFromStorage();
+  if (isMiniPlayerWindow()) return startSession(stored?.token ?? '');
+  if (!stored?.token) return leave(store);
+  noteLife(stored);
 
-  const owner = await findOwner(session).catch(() => null);
+  const known = await identify(stored).catch(() => null);
   if (!isLatest()) return;
-  if (!owner) {
+  if (!known) {
     setTimeout(() => void (isLatest() && followSession(store)), RETRY_MS);
     return;
   }
+  const { session, owner } = known;
   if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
     continueSession(session.token);
     store.dispatch(tokenRenewed(session));

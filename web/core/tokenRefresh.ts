@@ -139,19 +139,19 @@ export function renewWaiting(key: WaitingSessionKey, used: TokenData): Promise<T
 
 /** The session may have been left while the reply was on its way: it goes where its owner is now. */
 function putBack(session: TokenData, usedRefreshToken: string): void {
-  if (getTokenFromStorage()?.refreshToken === usedRefreshToken) {
+  const stored = getTokenFromStorage();
+  if (stored?.refreshToken === usedRefreshToken) {
     noteLife(session);
-    applyRefreshedToken(session);
+    writeSession('token', session);
+    // Another window may have stored it for another user.
+    if (stored.token === currentBearer()) {
+      continueSession(session.token);
+      mainStore().dispatch(tokenRenewed(session));
+    }
   }
   for (const key of ['admin_token', 'brand_admin_token'] as const) {
     if (readSession(key)?.refreshToken === usedRefreshToken) writeSession(key, session);
   }
-}
-
-export function applyRefreshedToken(session: TokenData): void {
-  writeSession('token', session);
-  continueSession(session.token);
-  mainStore().dispatch(tokenRenewed(session));
 }
 
 /** The stored session, when a sign-in, another window or a change of account put it there meanwhile. */
