@@ -156,6 +156,25 @@ it.each([
   ).toEqual(sent ? [sent] : []);
 });
 
+it('a slot that gets other hours here keeps the music that another computer has given it meanwhile', async () => {
+  let held = [slot];
+  const { store, sentTo } = open({
+    'GET /timeslots/calendar/:id': () => held,
+    'PATCH /calendars/:id/timeslots/:slot': {},
+  });
+  await title();
+  const [timeslot = null] = store.getState().schedule.timeslots;
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
+  held = [{ ...slot, playlist: 'other', timeSlot: { ...slot.timeSlot, start: { hour: '11:00:00' } } }];
+  fireEvent.change(await screen.findByLabelText('End time'), { target: { value: '10:00' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toMatchObject({
+    playlist: 'other',
+    timeSlot: { start: { hour: '09:00:00' }, end: { hour: '10:00:00' } },
+  });
+});
+
 it('a slot that another computer has deleted leaves the week when it is saved', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let held = [slot];

@@ -6,18 +6,10 @@ import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/schedule
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import { Select } from '../../../kit/base/fields/Select';
 import { MusicSourceSelect } from './MusicSourceSelect';
-import { deleteEditedSlot, saveSlot, type SlotValues } from './saveSlot';
+import { deleteEditedSlot, readValues, saveSlot, type SlotValues } from './saveSlot';
 import { TimeField } from './TimeField';
 import { readTime, TIMES } from './timeValues';
 import './EditScheduleTimeSlotForm.css';
-
-const readValues = ({ station, playlist, days, timeSlot }: TimeSlot | PendingTimeSlot) => ({
-  music: station ?? playlist ?? undefined,
-  // Some records have them in other letters.
-  days: WEEKDAYS.filter(day => days?.some(each => each.toLowerCase() === day)),
-  startTime: timeSlot?.start.hour.slice(0, 5),
-  endTime: timeSlot?.end.hour.slice(0, 5),
-});
 
 /** A night that is planned already may be changed as one; new slots end on their day. */
 const runsPastMidnight = ({ timeSlot }: TimeSlot | PendingTimeSlot) =>

@@ -14,12 +14,33 @@ import type {
   TimeSlotFields,
   Weekday,
 } from '../../../core/schedules/scheduleTypes';
+import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
+import { keepOtherEdits } from '../../editing/keepOtherEdits';
 import { checkIsFree } from '../calendar/slotChanges';
 import { toStoredHour } from './timeValues';
 
-export type SlotValues = { music: string; days: Weekday[]; startTime: string; endTime: string };
+export type SlotValues = { music?: string; days: Weekday[]; startTime: string; endTime: string };
+
+export const readValues = ({
+  station,
+  playlist,
+  days,
+  timeSlot,
+}: TimeSlot | PendingTimeSlot): SlotValues => ({
+  music: station ?? playlist ?? undefined,
+  // Some records have them in other letters.
+  days: WEEKDAYS.filter(day => days?.some(each => each.toLowerCase() === day)),
+  startTime: timeSlot?.start.hour.slice(0, 5) ?? '',
+  endTime: timeSlot?.end.hour.slice(0, 5) ?? '',
+});
+
+/** Begin and end belong together: one of ours and one of somebody else's would make a slot that nobody has planned. */
+const withHours = ({ startTime, endTime, ...values }: SlotValues) => ({
+  ...values,
+  hours: { startTime, endTime },
+});
 
 const t = (key: string) => i18next.t(key, { ns: 'schedule' });
 
@@ -34,7 +55,7 @@ const closeEditorOf =
 
 /** What is not offered, such as music that the current zone may not play, stays what it was. */
 const findMusic =
-  (id: string, slot: TimeSlot | PendingTimeSlot): AppThunk<Pick<TimeSlotFields, 'station' | 'playlist'>> =>
+  (id = '', slot: TimeSlot | PendingTimeSlot): AppThunk<Pick<TimeSlotFields, 'station' | 'playlist'>> =>
   (_, getState) => {
     const isOneOf = (items: readonly { id: string }[]) => items.some(item => item.id === id);
     const isStation =
@@ -55,20 +76,25 @@ export const closeIfGone =
   };
 
 export const saveSlot =
-  (
-    slot: TimeSlot | PendingTimeSlot,
-    { music, days, startTime, endTime }: SlotValues,
-  ): AppThunk<Promise<void>> =>
+  (slot: TimeSlot | PendingTimeSlot, values: SlotValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const scheduleId = getState().schedule.schedule?.id;
     if (!scheduleId) return;
+    if (slot.id) await dispatch(refreshTimeslots(scheduleId));
+    if (dispatch(closeIfGone(slot))) return;
+    const now = getState().schedule.timeslots.find(({ id }) => id === slot.id) ?? slot;
+    const { music, days, hours } = keepOtherEdits(
+      withHours(readValues(slot)),
+      withHours(values),
+      withHours(readValues(now)),
+    );
     const fields: TimeSlotFields = {
-      ...dispatch(findMusic(music, slot)),
+      ...dispatch(findMusic(music, now)),
       days,
       timeSlot: {
         timezone: resolveAccountTimezone(getState()),
-        start: { hour: toStoredHour(startTime, slot.timeSlot?.start.hour) },
-        end: { hour: toStoredHour(endTime, slot.timeSlot?.end.hour) },
+        start: { hour: toStoredHour(hours.startTime, now.timeSlot?.start.hour) },
+        end: { hour: toStoredHour(hours.endTime, now.timeSlot?.end.hour) },
       },
     };
     if (!dispatch(checkIsFree({ ...fields, id: slot.id }))) return;
