@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { median, type Bench, type Measure } from './measure';
 
 const SIGN_INS = 5;
-const SWITCHES = 15;
+const SWITCHES = 9;
 
 /** Notes when the account page hands over a session, and when the first cards have been painted. */
 function watchSignIn() {

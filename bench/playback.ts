@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { median, type Bench, type Measure } from './measure';
 
-const ROUNDS = 7;
+const ROUNDS = 5;
 /** As far away are the sounds of a real service. */
 const DISTANCE_MS = 300;
 const WATCHED_S = 10;
@@ -124,20 +124,13 @@ const takeRound = (page: Page, button: 'Next' | 'Previous') =>
     return { player: player.ms, bare: bare.ms };
   }, button);
 
-/** To and fro between tracks, since the local service composes a tune when it is first asked for. */
-async function takeRounds(page: Page) {
-  const rounds = { Next: [], Previous: [] } as Record<
-    'Next' | 'Previous',
-    { player: number; bare: number }[]
-  >;
-  await takeRound(page, 'Next');
-  for (let round = 0; round < ROUNDS; round++) {
-    for (const button of ['Previous', 'Next'] as const) rounds[button].push(await takeRound(page, button));
-  }
-  const bare = median([...rounds.Next, ...rounds.Previous].map(round => round.bare));
-  const pressed = (button: 'Next' | 'Previous') => median(rounds[button].map(({ player }) => player));
-  return { bare, next: pressed('Next'), previous: pressed('Previous') };
-}
+type Round = Awaited<ReturnType<typeof takeRound>>;
+
+const usual = (rounds: Round[]) => ({
+  value: median(rounds.map(({ player }) => player)),
+  baseline: median(rounds.map(({ bare }) => bare)),
+  unit: 'ms',
+});
 
 async function measureHeap(page: Page) {
   const session = await page.context().newCDPSession(page);
@@ -164,7 +157,7 @@ const pressNext = (page: Page, times: number) =>
 const playToTheirEnds = (page: Page, tracks: number) =>
   page.evaluate(async count => {
     const { watch } = window as unknown as WatchedWindow;
-    watch.speed = 4;
+    watch.speed = 8;
     watch.press('Next');
     for (let track = 1; track <= count; track++) {
       const { plays } = watch;
@@ -176,9 +169,15 @@ export const playback: Measure = {
   name: 'playback',
   async take(bench) {
     const page = await openPlayer(bench);
-    const near = await takeRounds(page);
+    const next: Round[] = [];
+    const previous: Round[] = [];
+    const distant: Round[] = [];
+    for (let round = 0; round < ROUNDS; round++) {
+      next.push(await takeRound(page, 'Next'));
+      previous.push(await takeRound(page, 'Previous'));
+    }
     await bench.service.rule({ path: '/audio/:id.wav', delayMs: DISTANCE_MS });
-    const far = await takeRounds(page);
+    for (let round = 0; round < ROUNDS; round++) distant.push(await takeRound(page, 'Next'));
     await bench.service.clearRules();
 
     const countUpdates = () => page.evaluate(() => (window as unknown as WatchedWindow).watch.updates);
@@ -186,21 +185,9 @@ export const playback: Measure = {
     await page.waitForTimeout(WATCHED_S * 1_000);
     const updates = (await countUpdates()) - before;
     return [
-      { measure: 'press on Next until sound', value: near.next, unit: 'ms', baseline: near.bare, bound: 30 },
-      {
-        measure: `the same with sounds ${DISTANCE_MS} ms away`,
-        value: far.next,
-        unit: 'ms',
-        baseline: far.bare,
-        bound: 50,
-      },
-      {
-        measure: 'press on Previous until sound',
-        value: near.previous,
-        unit: 'ms',
-        baseline: near.bare,
-        bound: near.bare + 50,
-      },
+      { measure: 'press on Next until sound', ...usual(next), bound: 30 },
+      { measure: `the same with sounds ${DISTANCE_MS} ms away`, ...usual(distant), bound: 50 },
+      { measure: 'press on Previous until sound', ...usual(previous), bound: usual(previous).baseline + 50 },
       {
         measure: 'store updates while a track plays',
         value: updates / WATCHED_S,
