@@ -228,6 +228,7 @@ it.each([
   await toggle();
   store.dispatch(playerActions.reorderQueue({ from: 0, to: moved }));
   const loaded = () => speaker.loads.map(({ record }) => record.metadata.albumArtist);
+  await pass(1);
   speaker.time = 199.4;
   await pass(1);
   expect(loaded()).toEqual(['a']);

@@ -116,7 +116,8 @@ export function createCastFollower(
 
   /** What the receiver does not have next it is given when the current track ends. */
   function handOver(playing: ReceiverMedia, { duration }: Track) {
-    const left = (duration - playing.getTime()) * 1_000;
+    // The receiver knows it best, and not at once.
+    const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
     const [next] = selectPlayableQueue(getState());
     if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext[0]) return;
     const ending = getState().player.currentTrack;
