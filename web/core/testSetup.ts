@@ -16,7 +16,7 @@ if (typeof document !== 'undefined') {
   // Without them the component library moves nothing, so that what is closed is gone at once.
   for (const name of ['AnimationEvent', 'TransitionEvent']) Reflect.deleteProperty(window, name);
   // Its styles would be matched with everything that a look-up by role passes. All that counts is what they hide.
-  const { message, theme } = await import('antd');
+  const { message, Modal, theme } = await import('antd');
   // Parts of the page are tried without its root, which draws the messages.
   const { setToastHolder } = await import('./toasts');
   setToastHolder(message);
@@ -29,6 +29,7 @@ if (typeof document !== 'undefined') {
   configure({ asyncUtilTimeout: 10_000 });
   afterEach(async () => {
     cleanup();
+    Modal.destroyAll();
     // What follows the end of a screen, such as giving back the focus, still belongs to its test.
     await pause();
   });

@@ -1,4 +1,3 @@
-import { App as KitApp } from 'antd';
 import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
 import { ANCHORS } from '../core/anchors';
@@ -43,10 +42,7 @@ const GuideCard = loadedComponent(early(lazy(() => import('../monitoring/guide/G
 /** These take the whole height: no banner above them, no player below. */
 const FULL_PAGES: string[] = [ROUTES.PRICING, ROUTES.USER_PROFILE, ROUTES.GUIDE];
 
-/**
- * The signed-in frame: a module of its own, fetched once a user is known. `App.useApp` works within it only,
- * since pages for visitors ask nothing before they act.
- */
+/** The signed-in frame: a module of its own, fetched once a user is known. */
 export function AppLayout() {
   useOnboardingGuideRefresh();
   useLibraryPages();
@@ -66,7 +62,7 @@ export function AppLayout() {
   const style: CSSProperties & Record<'--room-below', string> = { '--room-below': `${getRoomBelow()}px` };
 
   return (
-    <KitApp component={false}>
+    <>
       <SkipLinks />
       {hasDrawers(width) && (
         <FramePart>
@@ -94,7 +90,7 @@ export function AppLayout() {
       </div>
       {!isFullPage && <footer id={ANCHORS.playingBar}>{hasPlayer ? <Player /> : <AdminFoot />}</footer>}
       <PlaybackSync />
-    </KitApp>
+    </>
   );
 }
 

@@ -1,3 +1,5 @@
+import { Modal } from 'antd';
+import { useEffect } from 'react';
 import { useZoneQuestions } from '../playback/queue/useZoneQuestions';
 import { useScheduleSlots } from '../playback/schedule/useScheduleSlots';
 import { usePlayTimeTicker } from '../playback/reports/usePlayTimeTicker';
@@ -13,5 +15,7 @@ export function PlaybackSync() {
   useScheduleSlots();
   useOfflineZone();
   useAudioWarning();
+  // Questions stand beside the frame, and end with it.
+  useEffect(() => () => Modal.destroyAll(), []);
   return null;
 }

@@ -1,11 +1,10 @@
-import { Modal } from 'antd';
 import i18next from 'i18next';
 import { showConfirmModal } from '../kit/base/dialogs/showConfirmModal';
 
 const text = (key: string, variables?: object) => i18next.t(key, { ns: 'home', ...variables });
 
 export const askToGoOnAs = (current: string, other: string, goOn: () => Promise<unknown>) =>
-  showConfirmModal(Modal, {
+  showConfirmModal({
     title: text('Go on as somebody else?'),
     content: text('Offered session', { current, other }),
     okText: text('Go on as {{name}}', { name: other }),

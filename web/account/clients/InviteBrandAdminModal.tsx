@@ -1,4 +1,4 @@
-import { App, Button, Form, Input, Modal } from 'antd';
+import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ApiError } from '../../core/apiError';
@@ -30,7 +30,6 @@ export function InviteBrandAdminModal({ open, ...form }: InviteBrandAdminModalPr
 
 function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'open'>) {
   const { t } = useTranslation(['userManagement', 'account']);
-  const { modal } = App.useApp();
   const [form] = Form.useForm<{ email: string }>();
   const [isSending, setIsSending] = useState(false);
   const isMounted = useIsMounted();
@@ -44,7 +43,7 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
       await resellerApi.inviteBrandAdmin(email);
       if (isMounted.current) onClose();
       onSuccess?.();
-      modal.success({
+      Modal.success({
         title: t('Invitation Sent'),
         content: t(
           'The invitation has been sent successfully. The user will appear in this list once they accept the invitation.',

@@ -1,4 +1,4 @@
-import { App, Button, Form, Input, type FormInstance } from 'antd';
+import { Button, Form, Input, type FormInstance } from 'antd';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { patchUser } from '../../core/auth/authActions';
@@ -89,7 +89,6 @@ function useDetailsForm(user: User) {
 
 function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<DetailsValues>) {
   const { t } = useTranslation('account');
-  const { modal } = App.useApp();
   const dispatch = useAppDispatch();
   const [isSaving, setIsSaving] = useState(false);
   const [recommended, setRecommended] = useState<BusinessChoice | null>(null);
@@ -130,7 +129,7 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
       void send(values);
       return;
     }
-    showConfirmModal(modal, {
+    showConfirmModal({
       title: t('Confirm email change'),
       content: t('Are you sure you want to update your email to {{email}}?', { email }),
       okText: t('Yes, update'),

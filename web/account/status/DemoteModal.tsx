@@ -1,4 +1,4 @@
-import { App, Button, Modal } from 'antd';
+import { Button, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getErrorReason } from '../../core/apiError';
@@ -42,7 +42,6 @@ type DemotionProps = { isRunning: boolean; onRun: (isRunning: boolean) => void; 
 
 function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
   const { t } = useTranslation('account');
-  const { modal } = App.useApp();
   const dispatch = useAppDispatch();
   const load = useLoad('locations', locationsApi.getUserLocations);
   // The default one stays with the account.
@@ -56,7 +55,7 @@ function Demotion({ isRunning, onRun, onClose }: DemotionProps) {
     } catch (error) {
       logError('Error demoting from brand admin:', error);
       const reason = getErrorReason(error);
-      if (reason) void modal.error({ title: t('demoteErrorTitle'), content: reason, centered: true });
+      if (reason) void Modal.error({ title: t('demoteErrorTitle'), content: reason, centered: true });
       else showGeneralError();
     }
     onRun(false);

@@ -1,4 +1,4 @@
-import { App, Form, Input, Modal } from 'antd';
+import { Form, Input, Modal } from 'antd';
 import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
@@ -54,7 +54,6 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   const { t } = useTranslation(['playlist', 'navbar']);
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
-  const { modal } = App.useApp();
   // Made by an import that then failed: the next attempt goes on with it.
   const [createdId, setCreatedId] = useState<string | null>(null);
   const [isImporting, setIsImporting] = useState(false);
@@ -73,7 +72,7 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   };
 
   const tellFailure = (message: string, tipsFor?: ImportSource, title = t('importFailedTitle')) =>
-    modal.error({
+    Modal.error({
       centered: true,
       width: 520,
       icon: <WarningIcon className="import-failed-icon" />,

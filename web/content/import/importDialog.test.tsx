@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen } from '@testing-library/react';
-import { App } from 'antd';
 import { useLocation } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { refuse } from '../../core/testStore';
@@ -18,10 +17,10 @@ const LINK = 'https://open.spotify.com/playlist/4Xb9Kq';
 
 async function open(answer: unknown, playlistId?: string) {
   const page = draw(
-    <App>
+    <>
       <PlaylistImportModal />
       <Place />
-    </App>,
+    </>,
     {},
     { 'POST /playlists': { _id: 'new' }, 'POST /playlists/import': () => answer, 'GET /playlists': [] },
   );

@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { App } from 'antd';
 import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
@@ -67,10 +66,10 @@ const place = () => screen.getByRole('status').textContent;
 
 async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }: Setting = {}) {
   const page = draw(
-    <App>
+    <>
       <ItemMenuButton item={item} zoneId={zoneId} />
       <Place />
-    </App>,
+    </>,
     {
       auth: { user: user && { ...anna, ...user } },
       zones: { zones: [bar, terrace], currentZone: bar, loading: false },

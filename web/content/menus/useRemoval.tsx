@@ -1,4 +1,3 @@
-import { App } from 'antd';
 import i18next from 'i18next';
 import { useState } from 'react';
 import { useNavigate, type NavigateFunction } from 'react-router';
@@ -64,7 +63,6 @@ type Refusal = { item: Removed; usage: Usage; Modal: typeof InUseModal };
 export function useRemoval(type: ItemType) {
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
-  const { modal } = App.useApp();
   const [refusal, setRefusal] = useState<Refusal | null>(null);
 
   const showUsage = async (item: Removed, usage: Usage) => {
@@ -93,7 +91,7 @@ export function useRemoval(type: ItemType) {
   };
 
   const askToRemove = (item: Removed, { closesAtOnce, leavesAfterMs = 100, ...texts }: Question) =>
-    showConfirmModal(modal, {
+    showConfirmModal({
       ...texts,
       cancelText: t('Cancel'),
       onOk: async () => {

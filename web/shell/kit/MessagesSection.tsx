@@ -1,4 +1,3 @@
-import { Modal } from 'antd';
 import { showErrorToast, showSuccessToast, showWarningToast } from '../../core/toasts';
 import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
 import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
@@ -16,9 +15,8 @@ function showToasts() {
 }
 
 export function MessagesSection() {
-  const [modal, dialogs] = Modal.useModal();
   const ask = (succeeds: boolean) =>
-    showConfirmModal(modal, {
+    showConfirmModal({
       title: 'Delete this playlist?',
       content: `“${LONG_TEXT}” leaves the library of 3 zones. This action cannot be undone.`,
       okText: 'Delete playlist',
@@ -27,7 +25,6 @@ export function MessagesSection() {
     });
   return (
     <KitSection title="Messages">
-      {dialogs}
       <div className="kit-row">
         <BaseButton size="small" title="Question" onClick={() => ask(true)} />
         <BaseButton size="small" title="Question that fails" onClick={() => ask(false)} />

@@ -1,6 +1,5 @@
 // @vitest-environment happy-dom
 import { render, screen } from '@testing-library/react';
-import { App } from 'antd';
 import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
 import { createTestStore } from '../../core/testStore';
@@ -18,9 +17,7 @@ it('says for good that the browser can play nothing', async () => {
   const { store } = createTestStore({ state: { auth: { user: { id: 'u1', email: '', role: 'location' } } } });
   render(
     <Provider store={store}>
-      <App>
-        <Warning />
-      </App>
+      <Warning />
     </Provider>,
   );
   const warning = await screen.findByRole('dialog');

@@ -1,4 +1,4 @@
-import { App } from 'antd';
+import { Modal } from 'antd';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
@@ -9,7 +9,6 @@ import { isAudioSupported } from '../startUp/audioSupport';
 
 /** A browser that can't play is of no use here, and says so. */
 export function useAudioWarning() {
-  const { modal } = App.useApp();
   const { t } = useTranslation('alerts');
   const userId = useAppSelector(selectUserId);
   const warned = useRef<string>(undefined);
@@ -17,7 +16,7 @@ export function useAudioWarning() {
   const warn = useEffectEvent(() => {
     if (!userId || warned.current === userId || isAudioSupported()) return;
     warned.current = userId;
-    modal.error({
+    Modal.error({
       title: t('Audio Not Supported'),
       icon: null,
       content: (

@@ -1,4 +1,4 @@
-import { App, Input } from 'antd';
+import { Input } from 'antd';
 import { memo, useCallback, useEffect, useState } from 'react';
 import { getErrorReason } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -134,7 +134,6 @@ function useResend() {
 }
 
 function useCancel() {
-  const { modal } = App.useApp();
   const { t } = useLabelPreferences();
   const dispatch = useAppDispatch();
   return useCallback(
@@ -148,7 +147,7 @@ function useCancel() {
           throw error;
         }
       };
-      showConfirmModal(modal, {
+      showConfirmModal({
         title: t('Cancel invitation'),
         content: t('Are you sure you want to cancel this invitation?'),
         okText: t('Yes'),
@@ -156,6 +155,6 @@ function useCancel() {
         onOk: cancel,
       });
     },
-    [dispatch, modal, t],
+    [dispatch, t],
   );
 }

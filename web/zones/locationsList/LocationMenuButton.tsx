@@ -1,4 +1,3 @@
-import { App } from 'antd';
 import { useNavigate } from 'react-router';
 import { getErrorReason } from '../../core/apiError';
 import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
@@ -40,7 +39,6 @@ export function LocationMenuButton({ location }: { location: Location }) {
 }
 
 function LocationMenuEntries({ location, children: show }: { location: Location; children: ShowMenu }) {
-  const { modal } = App.useApp();
   const { t, tLocationLabel, locationLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -74,7 +72,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
     if (!payer) return;
     const { level } = payer;
     const isFree = isStoreBuild() || !level || level === 'none';
-    showConfirmModal(modal, {
+    showConfirmModal({
       title: tLocationLabel('Are you sure you want to delete this location?'),
       content: isFree
         ? t('This action cannot be undone.')

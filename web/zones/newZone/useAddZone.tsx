@@ -1,4 +1,3 @@
-import { App } from 'antd';
 import { useState, type ReactNode } from 'react';
 import { requirePermission } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
@@ -11,7 +10,6 @@ import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';
 
 /** Adds a zone to a location once the user has read what that means. */
 export function useAddZone(locationId: string) {
-  const { modal } = App.useApp();
   const { t, tLabel } = useLabelPreferences();
   const { createZone, user } = useCreateZone();
   const findPayer = useFindPayer();
@@ -29,7 +27,7 @@ export function useAddZone(locationId: string) {
   };
   const create = () => orToast(createZone(locationId));
   const ask = (content: ReactNode) =>
-    showConfirmModal(modal, {
+    showConfirmModal({
       title: tLabel('Add zone'),
       content,
       okText: t('Yes, continue'),

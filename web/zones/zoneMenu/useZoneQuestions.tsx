@@ -1,4 +1,3 @@
-import { App } from 'antd';
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
@@ -17,7 +16,6 @@ import { paysForZones } from '../newZone/ZoneImpact';
 
 /** Asks before a zone loses its device, or is gone. `leavesPage`: the page that is open is the zone's own. */
 export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boolean }) {
-  const { modal } = App.useApp();
   const { t, tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -51,7 +49,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
       startZoneQuestion();
       const linked = typeof zone.streamingDevice === 'object' ? zone.streamingDevice : null;
       const deviceName = deviceDisplayName(zone.device ?? linked);
-      showConfirmModal(modal, {
+      showConfirmModal({
         ...answers,
         title: t('Unlink streaming device'),
         content: deviceName ? (
@@ -81,7 +79,7 @@ export function useZoneQuestions(zone: Zone, { leavesPage }: { leavesPage: boole
         : paysForZones(level, user)
           ? 'This action cannot be undone and will impact your subscription.'
           : 'This action cannot be undone and will impact the subscription of the location.';
-      showConfirmModal(modal, {
+      showConfirmModal({
         ...answers,
         title: tLabel('Delete zone'),
         content: tLabel(`Are you sure you want to delete this zone? ${loss}`),

@@ -1,12 +1,7 @@
 import type { ReactNode } from 'react';
-import type { ButtonProps, ModalFuncProps } from 'antd';
+import { Modal, type ButtonProps } from 'antd';
 import { TrashIcon } from '../icons/actionIcons';
 import { returnFocus } from '../screen/returnFocus';
-
-/** What the library's `Modal.useModal` and `App.useApp` give, and `Modal` itself. */
-type ModalService = {
-  confirm: (props: ModalFuncProps) => { update: (props: ModalFuncProps) => void; destroy: () => void };
-};
 
 type Question = {
   title: ReactNode;
@@ -23,17 +18,14 @@ type Question = {
 const DELETE_BUTTON: ButtonProps = { danger: true, type: 'default', icon: <TrashIcon size={16} /> };
 
 /** Asks before something is lost, or costs. */
-export function showConfirmModal(
-  modal: ModalService,
-  { onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question,
-) {
+export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question) {
   const setWorking = (working: boolean) =>
     dialog.update({
       okButtonProps: { ...okButton, loading: working },
       cancelButtonProps: { disabled: working },
       keyboard: !working,
     });
-  const dialog = modal.confirm({
+  const dialog = Modal.confirm({
     ...texts,
     icon: null,
     focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
