@@ -1,7 +1,7 @@
 import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules';
 import { isOffline } from '../core/network';
 import { showGeneralError } from '../core/toasts';
-import { registerItemMenus, type ItemMenuLoaders } from '../kit/base/menus/itemMenus';
+import { registerItemMenus, type ItemMenuLoaders } from '../kit/base/menus/registeredMenus';
 import { watchLongPresses } from '../kit/base/menus/longPress';
 import { lazy } from './modules';
 

@@ -1,5 +1,6 @@
 import { useIsOffline } from '../../core/network';
-import { ItemMenuButton, type MenuSubject } from '../../kit/base/menus/itemMenus';
+import { ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import type { MenuSubject } from '../../kit/base/menus/registeredMenus';
 
 /** The menu of the item whose page is open; without a network there is nothing to do. */
 export function PageMoreButton({ item }: { item: MenuSubject }) {

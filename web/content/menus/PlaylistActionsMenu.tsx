@@ -22,7 +22,8 @@ import {
 } from '../../kit/base/icons/actionIcons';
 import { StationIcon } from '../../kit/base/icons/mediaIcons';
 import { SyncIcon } from '../../kit/base/icons/packageIcons';
-import { SharePlaylistModal, type ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import { SharePlaylistModal } from '../../kit/base/menus/itemMenus';
+import type { ItemMenuProps } from '../../kit/base/menus/registeredMenus';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import { DuplicateDialog, SyncDialog } from '../sharing/ClientDialogs';
 import { addPremadePlaylist, copyPlaylist, createStationFromPlaylist } from './libraryAdditions';

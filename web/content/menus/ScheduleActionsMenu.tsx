@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
 import { AddCircleIcon, EditIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
-import type { ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import type { ItemMenuProps } from '../../kit/base/menus/registeredMenus';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import { copySchedule } from './libraryAdditions';
 import { useMenuTexts } from './useMenuTexts';

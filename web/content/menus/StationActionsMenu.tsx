@@ -7,7 +7,7 @@ import { findHeldItem } from '../../core/library/libraryRules';
 import { pathTo, ROUTES } from '../../core/routes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import { AddCircleIcon, CheckCircleIcon, EditIcon } from '../../kit/base/icons/actionIcons';
-import type { ItemMenuProps } from '../../kit/base/menus/itemMenus';
+import type { ItemMenuProps } from '../../kit/base/menus/registeredMenus';
 import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
 import { addPremadeStation, copyStation } from './libraryAdditions';
 import { useMenuTexts } from './useMenuTexts';

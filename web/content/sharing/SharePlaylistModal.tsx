@@ -15,7 +15,7 @@ import type { Playlist, ShareLocation } from '../../core/playlists/playlistTypes
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { useLoad } from '../../core/useLoad';
 import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import type { SharePlaylistModalProps } from '../../kit/base/menus/itemMenus';
+import type { SharePlaylistModalProps } from '../../kit/base/menus/registeredMenus';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
 import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';

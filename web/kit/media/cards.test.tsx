@@ -15,7 +15,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../../playback/state/playerSlice';
 import { startTexts } from '../../texts/language';
-import { registerItemMenus } from '../base/menus/itemMenus';
+import { registerItemMenus } from '../base/menus/registeredMenus';
 import { MediaItemList } from './MediaItemList';
 import type { MediaItem } from './mediaItem';
 import { SelectableItemList } from './SelectableItemList';

@@ -1,4 +1,4 @@
-import type { MenuSubject } from '../base/menus/itemMenus';
+import type { MenuSubject } from '../base/menus/registeredMenus';
 
 /** Whatever cards, rows and lists of media show. */
 export type MediaItem = MenuSubject;

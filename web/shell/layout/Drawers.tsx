@@ -1,14 +1,18 @@
-import { Drawer } from 'antd';
-import { useEffect, useState, type ReactNode } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isTopBarOfWindow } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
+import { loadedComponent } from '../loadedPage';
+import { lazy } from '../modules';
 import { RightPanelContent, selectRightSection } from './RightPanel';
 import { LibraryPanel } from './Sidebar';
-import './Drawers.css';
+
+const SideDrawer = loadedComponent(
+  lazy(() => import('./SideDrawer'), 'SideDrawer'),
+  { isQuiet: true },
+);
 
 /** On small windows, what stands beside the page elsewhere. */
 export function Drawers() {
@@ -47,27 +51,3 @@ export function Drawers() {
     </>
   );
 }
-
-type SideDrawerProps = {
-  side: 'left' | 'right';
-  label: string;
-  isOpen: boolean;
-  onClose: () => void;
-  children: ReactNode;
-};
-
-const SideDrawer = ({ side, label, isOpen, onClose, children }: SideDrawerProps) => (
-  <Drawer
-    rootClassName={`playing-now-drawer ${isTopBarOfWindow() ? 'is-below-title-bar' : ''}`}
-    placement={side}
-    aria-label={label}
-    zIndex={1200}
-    size="min(340px, 86vw)"
-    open={isOpen}
-    closable={false}
-    destroyOnHidden
-    onClose={onClose}
-  >
-    {children}
-  </Drawer>
-);

@@ -84,9 +84,9 @@ it('keeps to the home page without a network', () => {
   expect(screen.getAllByRole('button').map(({ id }) => id)).toEqual(['home']);
 });
 
-it('leads visitors to the sign-in page, with the plan that they chose', () => {
+it('leads visitors to the sign-in page, with the plan that they chose', async () => {
   const store = show(<UserSection />, null, '/search?plan_id=a%26b&x=1', { loginButtonOpen: true });
-  expect(screen.getByText('Log in to add this to your Liked Songs.')).toBeTruthy();
+  expect(await screen.findByText('Log in to add this to your Liked Songs.')).toBeTruthy();
   fireEvent.click(screen.getByRole('button', { name: 'Close' }));
   expect(store.getState().ui.loginButtonOpen).toBe(false);
   fireEvent.click(screen.getByRole('button', { name: 'Log in' }));

@@ -1,12 +1,13 @@
 import { Popconfirm } from 'antd';
-import { memo, type ReactNode } from 'react';
+import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
+import { LoginButton } from '../../kit/base/buttons/LoginButton';
 import { CloseIcon } from '../../kit/base/icons/actionIcons';
 
-/** Tells a visitor why nothing happened, beside the sign-in button. */
-export const LoggedOutPrompt = memo(function LoggedOutPrompt({ children }: { children: ReactNode }) {
+/** The sign-in button, which also tells a visitor why nothing happened. */
+export const LoggedOutPrompt = memo(function LoggedOutPrompt() {
   const { t } = useTranslation('home');
   const dispatch = useAppDispatch();
   const isOpen = useAppSelector(({ ui }) => ui.loginButtonOpen);
@@ -23,7 +24,9 @@ export const LoggedOutPrompt = memo(function LoggedOutPrompt({ children }: { chi
       okButtonProps={{ style: { display: 'none' } }}
       onCancel={() => dispatch(uiActions.closeLoginButton())}
     >
-      <span>{children}</span>
+      <span>
+        <LoginButton />
+      </span>
     </Popconfirm>
   );
 });

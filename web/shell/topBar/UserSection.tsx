@@ -1,41 +1,28 @@
-import { Dropdown } from 'antd';
-import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
 import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/base/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { CaretDownIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
-import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
-import { MenuShade } from '../../kit/base/menus/MenuShade';
+import { CaretDownIcon } from '../../kit/base/icons/signIcons';
 import { useIsUpTo } from '../../kit/base/screen/windowWidth';
 import { useActingAs } from '../../core/auth/actingAs';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
-import { LoggedOutPrompt } from './LoggedOutPrompt';
-import { useUserMenu } from './useUserMenu';
 import './UserSection.css';
 
-const ProfileAvatar = loadedComponent(
-  early(lazy(() => import('../../account/profile/ProfileAvatar'), 'ProfileAvatar')),
-  { isQuiet: true },
+const AccountMenu = loadedComponent(early(lazy(() => import('./AccountMenu'), 'AccountMenu')), {
+  whileLoading: <span className="avatar-container" />,
+  isQuiet: true,
+});
+const LoggedOutPrompt = loadedComponent(
+  lazy(() => import('./LoggedOutPrompt'), 'LoggedOutPrompt'),
+  { whileLoading: <LoginButton />, isQuiet: true },
 );
 
 export function UserSection() {
   const isSignedIn = useAppSelector(({ auth }) => Boolean(auth.user));
-  return (
-    <div className="user-section">
-      {isSignedIn ? (
-        <SignedInUser />
-      ) : (
-        <LoggedOutPrompt>
-          <LoginButton />
-        </LoggedOutPrompt>
-      )}
-    </div>
-  );
+  return <div className="user-section">{isSignedIn ? <SignedInUser /> : <LoggedOutPrompt />}</div>;
 }
 
 function SignedInUser() {
@@ -72,55 +59,6 @@ function SignedInUser() {
         )}
       </div>
       <AccountMenu />
-    </>
-  );
-}
-
-/** A phone has no room beside the menu: the next one then lies over it. */
-const SUBMENU_PLACES = {
-  rightTop: { points: ['tl', 'tr'], overflow: { adjustX: true, adjustY: true, shiftX: true } },
-};
-
-function AccountMenu() {
-  const { t } = useTranslation('home');
-  const items = useUserMenu();
-  const button = useRef<HTMLButtonElement>(null);
-  const label = t('Open account menu');
-  const [isOpen, setIsOpen] = useState(false);
-  const follow = (opens: boolean) => {
-    setIsOpen(opens);
-    if (!opens) button.current?.focus();
-  };
-  return (
-    <>
-      {isOpen && <MenuShade onClose={() => follow(false)} />}
-      <Dropdown
-        open={isOpen}
-        autoFocus // oxlint-disable-line jsx-a11y/no-autofocus -- the arrow keys belong to an open menu
-        trigger={['click']}
-        placement="bottomRight"
-        destroyOnHidden // an open submenu would outlast it
-        menu={{
-          id: 'user-menu',
-          items,
-          expandIcon: <ChevronRightIcon size={14} />,
-          builtinPlacements: SUBMENU_PLACES,
-          onKeyDown: keepKeyInMenu,
-        }}
-        onOpenChange={follow}
-      >
-        <button
-          ref={button}
-          type="button"
-          id={ANCHORS.profileButton}
-          className="avatar-container"
-          aria-label={label}
-          aria-haspopup="menu"
-          title={label}
-        >
-          <ProfileAvatar size="small" disableImageUpload />
-        </button>
-      </Dropdown>
     </>
   );
 }
