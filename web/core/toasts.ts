@@ -1,32 +1,17 @@
-import { message } from 'antd';
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
-import { createElement, useEffect, type ReactNode } from 'react';
+import { createElement, type ReactNode } from 'react';
 
 /** How long a message stands. */
-const DISPLAY_SECONDS = 4;
+export const DISPLAY_SECONDS = 4;
 
 let holder: Pick<MessageInstance, 'open' | 'destroy'> | null = null;
-/** Messages from before the page's root was drawn. */
+/** Messages from before there was one. */
 const waiting: ArgsProps[] = [];
 
 export function setToastHolder(next: typeof holder): void {
   holder = next;
   if (next) for (const toast of waiting.splice(0)) void next.open(toast);
-}
-
-/** Draws every message of the page, near the window's lower edge. Only the page's root calls it. */
-export function useToastHolder(windowHeight: number, getContainer: () => HTMLElement) {
-  const [api, toasts] = message.useMessage({
-    top: Math.max(windowHeight - 120, 80),
-    duration: DISPLAY_SECONDS,
-    getContainer,
-  });
-  useEffect(() => {
-    setToastHolder(api);
-    return () => setToastHolder(null);
-  }, [api]);
-  return toasts;
 }
 
 let shownSoFar = 0;

@@ -7,17 +7,14 @@ import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
-import { useToastHolder } from '../core/toasts';
-import { popupContainer } from '../kit/base/menus/popupContainer';
 import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
-import { useWindowSize } from '../kit/base/screen/useWindowSize';
 import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
 import { lastingStyles } from '../kit/base/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/base/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
-import { Failure, loadedComponent } from './loadedPage';
-import { lazy } from './modules';
+import { Failure, loadedComponent, useArrival, useOwnRetry } from './loadedPage';
+import { early, lazy } from './modules';
 import { PageRouter } from './PageRouter';
 import { SessionGate } from './SessionGate';
 
@@ -90,4 +87,11 @@ function useKitLocale(): Locale {
   return locale;
 }
 
-const Toasts = () => useToastHolder(useWindowSize().height, () => popupContainer(document.body));
+const toasts = early(lazy(() => import('./Toasts'), 'Toasts'));
+
+/** What is said before they have arrived waits for them. */
+function Toasts() {
+  const { Arrived, failures, retry } = useArrival(toasts);
+  useOwnRetry(Arrived ? 0 : failures, retry);
+  return Arrived && <Arrived />;
+}

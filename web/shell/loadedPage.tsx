@@ -47,7 +47,7 @@ const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
 /** A shop that opens before its network is there has nobody at the screen. */
-function useOwnRetry(failures: number, retry: () => void) {
+export function useOwnRetry(failures: number, retry: () => void) {
   useEffect(() => {
     if (failures === 0) return;
     const pause = Math.min(FIRST_PAUSE_MS * 2 ** (failures - 1), LONGEST_PAUSE_MS);

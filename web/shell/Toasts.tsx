@@ -1,0 +1,19 @@
+import { message } from 'antd';
+import { useEffect } from 'react';
+import { DISPLAY_SECONDS, setToastHolder } from '../core/toasts';
+import { popupContainer } from '../kit/base/menus/popupContainer';
+import { useWindowSize } from '../kit/base/screen/useWindowSize';
+
+/** Draws every message of the page, near the window's lower edge. Only the page's root has it. */
+export function Toasts() {
+  const [api, toasts] = message.useMessage({
+    top: Math.max(useWindowSize().height - 120, 80),
+    duration: DISPLAY_SECONDS,
+    getContainer: () => popupContainer(document.body),
+  });
+  useEffect(() => {
+    setToastHolder(api);
+    return () => setToastHolder(null);
+  }, [api]);
+  return toasts;
+}
