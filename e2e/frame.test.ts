@@ -121,6 +121,17 @@ describe('the sidebar', () => {
     await becomes(app, 'left', 85);
     await page.getByRole('button', { name: 'Expand' }).click();
     await becomes(app, 'left', 250);
+
+    const edge = page.getByRole('separator', { name: 'Width of the library' });
+    for (const [key, width] of [
+      ['ArrowRight', 325],
+      ['End', 400],
+      ['Home', 85],
+      ['Enter', 250],
+    ] as const) {
+      await edge.press(key);
+      await becomes(app, 'left', width);
+    }
   });
 
   test.for([

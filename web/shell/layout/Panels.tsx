@@ -1,85 +1,66 @@
-import { memo, useState, type ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Group, Panel, Separator, type PanelProps } from 'react-resizable-panels';
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import { FramePart } from './FramePart';
+import { PanelEdge } from './PanelEdge';
 import { RightPanelContent } from './RightPanel';
 import { Sidebar } from './Sidebar';
-import { SIDEBAR, usePanels } from './usePanels';
+import { RIGHT_PANEL, SIDEBAR, usePanels } from './usePanels';
 import './Panels.css';
-
-const CLIPPED = { overflow: 'hidden' };
 
 /** The page, with the sidebar and what stands at the right beside it. */
 export const Panels = memo(function Panels({ children }: { children: ReactNode }) {
-  const { width, isCollapsed, isRightOpen, group, left, right, onResize, onLayoutChanged } = usePanels();
+  const panels = usePanels();
   const { t } = useTranslation('controls');
-  const isPhone = width === 'phone';
-  const isWide = width === 'wide';
+  const hasSides = panels.width !== 'phone';
+  const isWide = panels.width === 'wide';
   return (
-    <Group
+    <div
       id={ANCHORS.appLayoutGroup}
-      className="app-layout-panels"
-      elementRef={group}
-      resizeTargetMinimumSize={{ fine: 6, coarse: 12 }}
-      onLayoutChanged={onLayoutChanged}
+      ref={panels.group}
+      className={`app-layout-panels ${panels.isMoving ? 'is-toggling is-library-animating' : ''}`}
     >
-      {!isPhone && (
-        <SidePanel
-          id="left"
-          panelRef={left}
-          groupResizeBehavior="preserve-pixel-size"
-          collapsible
-          collapsedSize={SIDEBAR.narrow}
-          minSize={isWide ? SIDEBAR.normal : SIDEBAR.narrow}
-          maxSize={isWide ? SIDEBAR.widest : SIDEBAR.narrow}
-          defaultSize={isCollapsed ? SIDEBAR.narrow : SIDEBAR.normal}
-          disabled={!isWide}
-          onResize={onResize}
-        >
+      {hasSides && (
+        <div id="left" className="side-panel" style={{ width: panels.sidebarWidth }}>
           <FramePart>
             <Sidebar />
           </FramePart>
-        </SidePanel>
+        </div>
       )}
-      {!isPhone && (
-        <Separator
-          className={`resize-handler ${isWide ? '' : 'is-fixed'}`}
-          aria-label={t('Width of the library')}
-          disabled={!isWide}
+      {hasSides && (
+        <PanelEdge
+          label={t('Width of the library')}
+          side="left"
+          size={panels.sidebarWidth}
+          sizes={SIDEBAR}
+          className={isWide ? '' : 'is-fixed'}
+          onMove={panels.moveLibrary}
+          onLetGo={panels.letGo}
         />
       )}
-      <Panel id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel} style={CLIPPED}>
+      <div id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel}>
         {children}
-      </Panel>
-      {!isPhone && (
-        <Separator
-          className={`resize-handler ${isRightOpen ? '' : 'is-closed'} ${isWide && isRightOpen ? '' : 'is-fixed'}`}
-          aria-label={t('Width of the panel')}
-          disabled={!isWide || !isRightOpen}
+      </div>
+      {hasSides && (
+        <PanelEdge
+          label={t('Width of the panel')}
+          side="right"
+          size={panels.rightShare}
+          sizes={RIGHT_PANEL}
+          className={`${panels.isRightOpen ? '' : 'is-closed'} ${isWide && panels.isRightOpen ? '' : 'is-fixed'}`}
+          onMove={panels.moveRight}
+          onLetGo={panels.letGoOfRight}
         />
       )}
-      {!isPhone && (
-        <SidePanel
+      {hasSides && (
+        <div
           id="details-section"
-          panelRef={right}
-          collapsible
-          collapsedSize={0}
-          minSize="23%"
-          maxSize="30%"
-          defaultSize={isRightOpen ? '23%' : 0}
-          disabled={!isWide || !isRightOpen}
-          onResize={onResize}
+          className="side-panel"
+          style={{ width: `calc((100% - 16px) * ${panels.rightShare / 100})` }}
         >
-          {isRightOpen && <RightPanelContent />}
-        </SidePanel>
+          {panels.isRightOpen && <RightPanelContent />}
+        </div>
       )}
-    </Group>
+    </div>
   );
 });
-
-/** Keeps its first default size: another one would end the drag that opens or closes the panel. */
-function SidePanel({ defaultSize, ...props }: PanelProps) {
-  const [firstSize] = useState(defaultSize);
-  return <Panel {...props} style={CLIPPED} defaultSize={firstSize} />;
-}

@@ -1,157 +1,110 @@
-import { useLayoutEffect, useRef } from 'react';
-import { usePanelRef, type LayoutChangedMeta, type PanelSize } from 'react-resizable-panels';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { mainStore } from '../../core/mainStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import {
-  isLayoutAnimating,
-  setGridWidthCorrection,
-  setLayoutAnimating,
-} from '../../kit/base/lists/layoutSignal';
+import { setGridWidthCorrection, setLayoutAnimating } from '../../kit/base/lists/layoutSignal';
 import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
 import { selectRightSection } from './RightPanel';
-import { hasDrawers, useWidthClass, type WidthClass } from './windowWidth';
+import { hasDrawers, useWidthClass } from './windowWidth';
 
-export const SIDEBAR = { narrow: 85, normal: 250, widest: 400 };
-/** The sidebar counts as open above it. */
-const OPEN_ABOVE = 120;
+/** In pixels. */
+export const SIDEBAR = { closed: 85, least: 250, most: 400 };
+/** In hundredths of the room for all panels. */
+export const RIGHT_PANEL = { closed: 0, least: 23, most: 30 };
 const GAP = 8;
-const RIGHT_SHARE = 23;
 /** Outlasts the transition of the style sheet. */
 const ANIMATION_MS = 370;
-const ANIMATION_CLASSES = ['is-toggling', 'is-library-animating'];
 
-type Shown = { width: WidthClass; isCollapsed: boolean; isRightOpen: boolean };
-
-/** A panel that isn't laid out yet refuses; it starts with its default size. */
-function attempt<T>(work: () => T): T | undefined {
-  try {
-    return work();
-  } catch {
-    return undefined;
-  }
-}
-
-/** The panels wear the mark of a drag also for some frames after they are first drawn. */
-const isDragged = (group: HTMLElement) => group.matches('[data-resizing]:active');
-
-/** The search stands above the page's left edge. */
-const alignTopBar = (group: HTMLElement, sidebarWidth: number) =>
-  group.parentElement?.style.setProperty('--sidebar-width', `${sidebarWidth}px`);
-
-/** Keeps the panels beside the page and the store's flags for them together, whichever changes. */
+/** How wide the panels beside the page are: what the store says of them, in the sizes that the user gave them. */
 export function usePanels() {
   const dispatch = useAppDispatch();
   const width = useWidthClass();
+  const isWide = width === 'wide';
   const isLibraryCollapsed = useAppSelector(selectIsLibraryCollapsed);
   const hasRightSection = useAppSelector(selectRightSection) !== null;
-  const isCollapsed = isLibraryCollapsed || width !== 'wide';
+  const isCollapsed = isLibraryCollapsed || !isWide;
   const isRightOpen = hasRightSection && !hasDrawers(width);
 
   const group = useRef<HTMLDivElement>(null);
-  const left = usePanelRef();
-  const right = usePanelRef();
-  const shown = useRef<Shown>(null);
-  /** As the user left them. The gap counts as part of the panel at the right; 0 is not known yet. */
-  const widths = useRef({ library: SIDEBAR.normal, right: 0 });
+  const [librarySize, setLibrarySize] = useState(SIDEBAR.least);
+  const [rightSize, setRightSize] = useState(RIGHT_PANEL.least);
+  const [isDragged, setIsDragged] = useState(false);
+  /** Until the hand lets go, it may open again what it has shut. */
+  const [isRightShut, setIsRightShut] = useState(false);
+  const sidebarWidth = isCollapsed ? SIDEBAR.closed : librarySize;
+  const rightShare = isRightOpen && !isRightShut ? rightSize : RIGHT_PANEL.closed;
+
+  // Known while the panels are drawn, so that their transition begins with their new sizes.
+  const [shown, setShown] = useState({ width, isCollapsed, isRightOpen, isMoving: false });
+  if (shown.width !== width || shown.isCollapsed !== isCollapsed || shown.isRightOpen !== isRightOpen) {
+    const isStill = isDragged || matchMedia('(prefers-reduced-motion: reduce)').matches;
+    setShown({ width, isCollapsed, isRightOpen, isMoving: shown.width === width && !isStill });
+  }
 
   // Between the drawers' widths and the full sidebar an open library would be squeezed into the narrow one.
   useLayoutEffect(() => {
     if (width === 'narrow' && !isLibraryCollapsed) dispatch(uiActions.collapseLibrary());
   }, [dispatch, width, isLibraryCollapsed]);
 
+  // The search stands above the page's left edge.
+  useLayoutEffect(
+    () => group.current?.parentElement?.style.setProperty('--sidebar-width', `${sidebarWidth}px`),
+    [sidebarWidth],
+  );
+
   useLayoutEffect(() => {
     const element = group.current;
-    const before = shown.current;
-    shown.current = { width, isCollapsed, isRightOpen };
-    if (!element || width === 'phone') {
+    if (!element || !isWide) {
       setGridWidthCorrection(0);
       return;
     }
-    const [leftNow = 0, rightNow = 0] = [left, right].map(({ current }) =>
-      attempt(() => current?.getSize().inPixels),
+    const rightWidth = Math.round(((element.clientWidth - 2 * GAP) * rightSize) / 100) + GAP;
+    setGridWidthCorrection((isCollapsed ? librarySize - SIDEBAR.closed : 0) - (isRightOpen ? rightWidth : 0));
+  }, [isWide, isCollapsed, isRightOpen, librarySize, rightSize]);
+
+  useLayoutEffect(() => {
+    const element = group.current;
+    if (!element || !shown.isMoving) return;
+    const widthOf = (panel: Element | null) => panel?.getBoundingClientRect().width ?? 0;
+    const room = element.clientWidth - 2 * GAP;
+    const rightGain = widthOf(element.lastElementChild) - (room * rightShare) / 100;
+    // What is left of it still has its old width: the transition has only begun.
+    setLayoutAnimating(
+      true,
+      Math.round(widthOf(element.firstElementChild) - sidebarWidth + (isWide ? rightGain : 0)),
     );
-    // While the window changes, the panels still have their shares of the old one.
-    const isSettled = before?.width === width;
-    if (isSettled && isCollapsed && leftNow > OPEN_ABOVE) widths.current.library = leftNow;
-    if (isSettled && !isRightOpen && rightNow > 0) widths.current.right = rightNow + GAP;
-
-    const libraryWidth = widths.current.library;
-    const panelsWidth = element.clientWidth - 2 * GAP;
-    const rightWidth = widths.current.right || Math.round((panelsWidth * RIGHT_SHARE) / 100) + GAP;
-    const isWide = width === 'wide';
-    setGridWidthCorrection(
-      (isWide && isCollapsed ? libraryWidth - SIDEBAR.narrow : 0) - (isWide && isRightOpen ? rightWidth : 0),
-    );
-    const leftTarget = isCollapsed ? SIDEBAR.narrow : libraryWidth;
-    alignTopBar(element, leftTarget);
-    // A drag has brought the panels where the flags now say they are.
-    if (isDragged(element)) return;
-
-    const settle = () => {
-      attempt(() => (isCollapsed ? left.current?.collapse() : left.current?.resize(libraryWidth)));
-      // Also while it still closes, when it has a width left.
-      attempt(() => (isRightOpen ? right.current?.expand() : right.current?.collapse()));
-    };
-    // The gap has come or gone already.
-    const gain = leftNow - leftTarget + (isWide ? rightNow - (isRightOpen ? rightWidth - GAP : 0) : 0);
-    if (!isSettled) {
-      settle();
-      // Panels that come back after a phone's width take orders only then.
-      const frame = requestAnimationFrame(settle);
-      return () => cancelAnimationFrame(frame);
-    }
-    const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    if (isStill || (before.isCollapsed === isCollapsed && before.isRightOpen === isRightOpen)) {
-      settle();
-      return;
-    }
-
-    element.classList.add(...ANIMATION_CLASSES);
-    void element.offsetWidth; // the transition starts from here
-    setLayoutAnimating(true, gain);
-    settle();
-    const end = () => {
-      element.classList.remove(...ANIMATION_CLASSES);
-      setLayoutAnimating(false);
-    };
-    const timer = setTimeout(end, ANIMATION_MS);
+    const timer = setTimeout(() => setShown(now => ({ ...now, isMoving: false })), ANIMATION_MS);
     return () => {
       clearTimeout(timer);
-      end();
+      setLayoutAnimating(false);
     };
-  }, [width, isCollapsed, isRightOpen, left, right]);
-
-  /** After the user's own hand; a window that changes its size passes through misleading ones. */
-  const followUser = (hasLetGo: boolean) => {
-    if (!left.current || !right.current || isLayoutAnimating()) return;
-    const library = left.current.getSize().inPixels;
-    const details = right.current.getSize();
-    const state = mainStore().getState();
-    const isOpen = library > OPEN_ABOVE;
-    if (isOpen) widths.current.library = library;
-    if (group.current) alignTopBar(group.current, library);
-    if (isOpen === selectIsLibraryCollapsed(state))
-      dispatch(isOpen ? uiActions.openLibrary() : uiActions.collapseLibrary());
-    if (details.inPixels > 100) widths.current.right = details.inPixels + GAP;
-    // A closed panel can't be dragged: until then the same hand may open it again.
-    if (hasLetGo && details.asPercentage <= 10 && selectRightSection(state)) dispatch(closeRightPanel());
-  };
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each change of what is open
+  }, [shown]);
 
   return {
     width,
-    isCollapsed,
-    isRightOpen,
     group,
-    left,
-    right,
-    onResize(_size: PanelSize, _id: unknown, before: PanelSize | undefined) {
-      if (before && group.current && isDragged(group.current)) followUser(false);
+    sidebarWidth,
+    rightShare,
+    isRightOpen,
+    isMoving: shown.isMoving,
+    moveLibrary(size: number) {
+      setIsDragged(true);
+      const isOpen = size > SIDEBAR.closed;
+      if (isOpen) setLibrarySize(size);
+      if (isOpen === isLibraryCollapsed)
+        dispatch(isOpen ? uiActions.openLibrary() : uiActions.collapseLibrary());
     },
-    onLayoutChanged(_layout: object, { isUserInteraction }: LayoutChangedMeta) {
-      // The panels have their new sizes in the next frame.
-      if (isUserInteraction) requestAnimationFrame(() => followUser(true));
+    moveRight(size: number) {
+      setIsDragged(true);
+      setIsRightShut(size === RIGHT_PANEL.closed);
+      if (size > RIGHT_PANEL.closed) setRightSize(size);
+    },
+    letGo: () => setIsDragged(false),
+    letGoOfRight(size: number) {
+      setIsDragged(false);
+      setIsRightShut(false);
+      if (size === RIGHT_PANEL.closed) dispatch(closeRightPanel());
     },
   };
 }

@@ -1,0 +1,90 @@
+import { useRef, type KeyboardEvent, type PointerEvent } from 'react';
+
+/** Where a panel ends: closed, or anywhere between its least and its largest size. */
+export type Sizes = { closed: number; least: number; most: number };
+
+type PanelEdgeProps = {
+  label: string;
+  /** Where its panel stands. */
+  side: 'left' | 'right';
+  size: number;
+  sizes: Sizes;
+  className: string;
+  onMove: (size: number) => void;
+  onLetGo: (size: number) => void;
+};
+
+/** What is pushed beyond the middle of the way shuts. */
+function fit(size: number, { closed, least, most }: Sizes) {
+  return size < (closed + least) / 2 ? closed : Math.min(Math.max(size, least), most);
+}
+
+function findSizeByKey(key: string, size: number, { closed, least, most }: Sizes, side: 'left' | 'right') {
+  const stops = [closed, least, (least + most) / 2, most];
+  switch (key) {
+    case 'ArrowLeft':
+    case 'ArrowRight':
+      return (key === 'ArrowRight') === (side === 'left')
+        ? stops.find(stop => stop > size)
+        : stops.findLast(stop => stop < size);
+    case 'Home':
+      return closed;
+    case 'End':
+      return most;
+    case 'Enter':
+      return size > closed ? closed : least;
+    default:
+      return undefined;
+  }
+}
+
+/** Between the page and a panel beside it: a drag or the arrow keys give the panel another size. */
+export function PanelEdge({ label, side, size, sizes, className, onMove, onLetGo }: PanelEdgeProps) {
+  const drag = useRef<{ from: number; size: number; perPixel: number; now: number }>(null);
+
+  const start = (event: PointerEvent<HTMLDivElement>) => {
+    const { currentTarget: edge, clientX, pointerId, button } = event;
+    const panel = side === 'left' ? edge.previousElementSibling : edge.nextElementSibling;
+    const width = panel?.getBoundingClientRect().width;
+    if (!width || button !== 0) return;
+    edge.setPointerCapture(pointerId);
+    edge.focus({ preventScroll: true });
+    drag.current = { from: clientX, size, perPixel: (side === 'left' ? size : -size) / width, now: size };
+    onMove(size);
+  };
+  const move = ({ clientX }: PointerEvent) => {
+    const { current } = drag;
+    if (!current) return;
+    current.now = fit(current.size + (clientX - current.from) * current.perPixel, sizes);
+    onMove(current.now);
+  };
+  const end = () => {
+    if (drag.current) onLetGo(drag.current.now);
+    drag.current = null;
+  };
+  const press = (event: KeyboardEvent) => {
+    const next = findSizeByKey(event.key, size, sizes, side);
+    if (next === undefined) return;
+    event.preventDefault();
+    onMove(next);
+    onLetGo(next);
+  };
+
+  return (
+    <div
+      className={`resize-handler ${className}`}
+      role="separator"
+      aria-label={label}
+      aria-orientation="vertical"
+      aria-valuemin={sizes.closed}
+      aria-valuemax={sizes.most}
+      aria-valuenow={size}
+      tabIndex={0} // oxlint-disable-line jsx-a11y/no-noninteractive-tabindex -- one that moves is a control
+      onPointerDown={start}
+      onMouseDown={event => event.preventDefault()} // else the browser drags what is selected
+      onPointerMove={move}
+      onLostPointerCapture={end}
+      onKeyDown={press}
+    />
+  );
+}
