@@ -110,16 +110,17 @@ const chooseZone =
     return chosen;
   };
 
-let pendingChoice: Promise<unknown> | undefined;
+let pendingChoice: Promise<void> | undefined;
 
-/** While a chosen zone is being asked for: music that is pressed meanwhile is meant for it. */
+/** Ends when the chosen zone has come, or was refused: music that is pressed before is meant for it. */
 export const findPendingChoice = () => pendingChoice;
 
 export const setCurrentZone = createAppAsyncThunk('zones/setCurrentZone', (zone: Zone, { dispatch }) => {
-  const choice = dispatch(chooseZone(zone)).finally(() => {
-    if (pendingChoice === choice) pendingChoice = undefined;
-  });
-  pendingChoice = choice;
+  const choice = dispatch(chooseZone(zone));
+  const end = () => {
+    if (pendingChoice === pending) pendingChoice = undefined;
+  };
+  const pending = (pendingChoice = choice.then(end, end));
   return choice;
 });
 

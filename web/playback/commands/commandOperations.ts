@@ -1,5 +1,6 @@
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
+import { findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import {
@@ -54,6 +55,8 @@ export const setPause = createAppAsyncThunk(
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
+    const choice = findPendingChoice();
+    if (choice) await choice;
     if (isRemotePlaybackActive(getState())) {
       // Outside of its slots a schedule gives the device nothing to go on with.
       const isSilent = isOutsideOfSlots(getState());

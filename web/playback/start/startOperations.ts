@@ -152,8 +152,7 @@ export const startPlayingContext =
     const choice = findPendingChoice();
     if (!choice) return dispatch(startInZone(request));
     const isWanted = startLatest('music for the chosen zone');
-    const start = () => (isWanted() ? dispatch(startInZone(request)) : undefined);
-    return choice.then(start, start);
+    return choice.then(() => (isWanted() ? dispatch(startInZone(request)) : undefined));
   };
 
 const startInZone =

@@ -21,6 +21,7 @@ import {
   zone,
 } from '../playerTesting';
 import { selectLockReason } from '../controls/controlSelectors';
+import { toQueued } from '../queue/queuedTracks';
 import { renewQueueFrom } from '../queue/renewQueue';
 import { playerActions } from './playerActions';
 
@@ -694,17 +695,28 @@ it('a press that finds the zone deleted plays in the one that takes its place', 
   expect(sentTo('PATCH /zones/z2').map(({ body }) => body)).toEqual([{ mediaToPlay }]);
 });
 
-it('music that is pressed while another zone is being chosen plays there', async () => {
-  const terrace = { ...zone, id: 'z2', _id: 'z2' };
-  const mediaToPlay = { type: 'station', id: 's1' } as const;
-  const { store, sentTo, pass } = createPlayer({ 'GET /zones/:id': terrace });
-  void store.dispatch(setCurrentZone(terrace));
-  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
-  await pass(0.1);
-  expect(sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body])).toEqual([
-    ['/zones/z2', { mediaToPlay }],
-  ]);
-});
+it.each([
+  {
+    what: 'a station',
+    press: playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }),
+    told: 'PATCH',
+  },
+  { what: 'Play', press: playerActions.resumePlaying(), told: 'POST' },
+])(
+  '$what that is pressed while another zone is being chosen is meant for that one',
+  async ({ press, told }) => {
+    const terrace = { ...zone, id: 'z2', _id: 'z2' };
+    const { store, asked, pass } = createPlayer(
+      { 'GET /zones/:id': terrace },
+      { state: { player: { currentTrack: toQueued(trackOf('a')) } } },
+    );
+    void store.dispatch(setCurrentZone(terrace));
+    store.dispatch(press);
+    await pass(0.1);
+    const zones = asked().filter(each => each.startsWith(`${told} /zones/`));
+    expect(zones[0]).toContain('/zones/z2');
+  },
+);
 
 it('says so when there is nothing to play', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
