@@ -17,8 +17,11 @@ export const fillQueueBy =
     return own.run;
   };
 
-/** Waits for what fills the queue already, if anything does. */
+/** What fills the queue already, if anything does. */
+export const findFilling = (): AppThunk<Promise<unknown> | undefined> => (_, getState) =>
+  filling?.generation === getState().player.generation ? filling.run : undefined;
+
 export const fillQueueOnce =
   (begin: () => Promise<unknown>): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) =>
-    filling?.generation === getState().player.generation ? filling.run : dispatch(fillQueueBy(begin()));
+  dispatch =>
+    dispatch(findFilling()) ?? dispatch(fillQueueBy(begin()));

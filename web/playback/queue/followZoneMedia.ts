@@ -3,6 +3,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 import { selectSoundSource } from '../state/playerSelectors';
 import { takeOutOfQueue } from './changeQueue';
+import { findFilling } from './fillQueue';
 import { nextTrack } from './queueOperations';
 import { refillQueue } from './refillQueue';
 
@@ -14,11 +15,12 @@ export const followZoneMedia = (): AppThunk<Promise<unknown>> => async (dispatch
   if (!own || !isOther() || selectSoundSource(getState()) === 'device') return;
   const { currentTrack, playing, loading } = getState().player;
   if (!currentTrack && !playing && !loading) return dispatch(initializePlayerFromZone(zone));
+  // It may come from a start of this page. What played before goes on until that has its queue.
+  await dispatch(findFilling());
+  if (selectCurrentZone(getState())?.id !== zone.id) return;
   // What was to follow a list of songs.
   dispatch(takeOutOfQueue(({ media }) => media !== undefined && media.id !== own.id));
   if (!getState().player.mediaToPlay) return;
-  await dispatch(refillQueue());
-  // One that was under way has asked too early.
   if (isOther()) await dispatch(refillQueue());
   // A schedule was silent until its next slot.
   if (playing && !currentTrack) await dispatch(nextTrack(null));

@@ -212,6 +212,17 @@ it.each([
   expect(player().queue.map(({ id }) => id)).toEqual(expect.arrayContaining(['wish', 'n20']));
 });
 
+it('after a song from a search the zone goes on with its old music until a start has its new one', async () => {
+  const { store, player, pass } = createPlayer({ 'GET /next': () => next });
+  let next: unknown = tracksOf('old 1', 'old 2');
+  await store.dispatch(playerActions.startPlayingContext({ songs: tracksOf('found'), index: 0 }));
+  await pass(0.1);
+  next = refuse(503);
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await pass(0.1);
+  expect(player().queue.map(({ id }) => id)).toEqual(['old 1', 'old 2']);
+});
+
 it('Next is taken while the queue of a start is on its way, and moves on when it has come', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
