@@ -87,6 +87,17 @@ const silentIcons = inLibrary('silent-icons', '/@ant-design/icons/es/components/
   code.replace('"aria-label": icon.name', '"aria-hidden": true'),
 );
 
+/**
+ * Each group takes from what those before it have left. Without them all that pages share falls into a file for each
+ * mix of pages that use it, and most pages come in a hundred files.
+ */
+const files = [
+  { name: 'start', tags: ['$initial' as const] },
+  { name: 'signIn', test: /shell.LoginPage\.tsx$/ },
+  { name: 'frame', test: /shell.AppLayout\.tsx$/ },
+  { name: 'shared', minShareCount: 14 },
+];
+
 const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;
 
 export default defineConfig({
@@ -98,5 +109,11 @@ export default defineConfig({
     port: 3000,
     proxy: { '/api': service, '/control': service },
   },
-  build: { outDir: '../build', emptyOutDir: false, manifest: true, chunkSizeWarningLimit: 2000 },
+  build: {
+    outDir: '../build',
+    emptyOutDir: false,
+    manifest: true,
+    chunkSizeWarningLimit: 2000,
+    rolldownOptions: { output: { codeSplitting: { groups: files } } },
+  },
 });

@@ -1,35 +1,38 @@
-// The script that a screen needs before it shows: the start module, the screen's own, and all that both import at once.
-import { existsSync, readFileSync } from 'node:fs';
+// The script that a screen needs before it shows: the start's file, the screen's own, and all that both import at once.
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { ROOT } from './tools.mjs';
 
 const SCREENS = [
-  { name: 'sign-in page', modules: ['index.html', 'shell/LoginPage.tsx'], bound: 340 },
-  { name: 'signed-in frame', modules: ['index.html', 'shell/AppLayout.tsx'], bound: 460 },
+  { name: 'sign-in page', files: ['index', 'signIn'], bound: 311 },
+  { name: 'signed-in frame', files: ['index', 'frame'], bound: 330 },
 ];
 
 const build = path.join(ROOT, 'build');
 const manifest = JSON.parse(readFileSync(path.join(build, '.vite/manifest.json'), 'utf8'));
 
+/** All that these files of the build import, themselves included. */
 function needed(keys, seen = new Set()) {
   for (const key of keys) {
-    if (seen.has(key) || !manifest[key]) continue;
+    if (seen.has(key)) continue;
     seen.add(key);
     needed(manifest[key].imports ?? [], seen);
   }
   return seen;
 }
 
-const kilobytes = key => {
-  const file = path.join(build, manifest[key].file);
-  return existsSync(file) && file.endsWith('.js')
-    ? gzipSync(readFileSync(file), { level: 9 }).length / 1000
-    : 0;
-};
+function findKey(name) {
+  const key = Object.keys(manifest).find(each => manifest[each].name === name);
+  if (!key) throw new Error(`The build has no file called ${name}.`);
+  return key;
+}
 
-for (const { name, modules, bound } of SCREENS) {
-  const size = [...needed(modules)].reduce((sum, key) => sum + kilobytes(key), 0);
+const kilobytes = key =>
+  gzipSync(readFileSync(path.join(build, manifest[key].file)), { level: 9 }).length / 1000;
+
+for (const { name, files, bound } of SCREENS) {
+  const size = [...needed(files.map(findKey))].reduce((sum, key) => sum + kilobytes(key), 0);
   console.log(`${name}: ${size.toFixed(0)} kB of script, at most ${bound} kB`);
   if (size > bound) process.exitCode = 1;
 }

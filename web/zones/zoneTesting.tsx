@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { App } from 'antd';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useLocation } from 'react-router';
@@ -35,12 +34,10 @@ export function draw(content: ReactNode, { answers, state, path = '/' }: Drawing
   pageHistory.replace(path);
   render(
     <Provider store={test.store}>
-      <App>
-        <TestRouter>
-          {content}
-          <Place />
-        </TestRouter>
-      </App>
+      <TestRouter>
+        {content}
+        <Place />
+      </TestRouter>
     </Provider>,
   );
   return { ...test, place: () => screen.getByTestId('place').textContent };
