@@ -9,9 +9,9 @@ await changeInterfaceLanguage('cs');
 it.each([
   [{ zone: 'zóna' }, 'Smazat {{zone, acc}}', 'Smazat zónu'],
   [{ zones: 'zóny' }, 'Ve všech {{zones, loc}}', 'Ve všech zónách'],
-  [{ zone: 'zařízení' }, 'S {{zone, ins}}', 'S zařízením'],
-  [{ zones: 'zařízení' }, 'S {{zones, ins}}', 'S zařízeními'],
-  [{ zones: 'zařízení', count: 1 }, 'S {{count}} {{zones, ins}}', 'S 1 zařízením'],
+  [{ zone: 'zařízení' }, 'Za {{zone, ins}}', 'Za zařízením'],
+  [{ zones: 'zařízení' }, 'Za {{zones, ins}}', 'Za zařízeními'],
+  [{ zones: 'zařízení', count: 1 }, 'Za {{count}} {{zones, ins}}', 'Za 1 zařízením'],
   [{ zone: 'Bar 2.OG' }, 'Přepnuto na {{zone, acc}}', 'Přepnuto na Bar 2.OG'],
   [{ zone: 'constructor' }, 'Přepnuto na {{zone, acc}}', 'Přepnuto na constructor'],
 ])('with %j "%s" reads "%s"', (words, text, read) => {

@@ -1,9 +1,9 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CheckIcon, CloseIcon } from '../../kit/base/icons/actionIcons';
+import { withColon } from '../../texts/formats';
 import { PLAN_COMPARISON_GROUPS, TIERS } from './planFeatures';
 import { FeatureText } from './PricingPlanCard';
-import { withColon } from '../../texts/formats';
 import './PlanComparisonTable.css';
 
 /** Feature by feature, which plan has it. */

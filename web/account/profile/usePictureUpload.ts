@@ -6,8 +6,8 @@ import { getErrorStatus, getErrorText } from '../../core/apiError';
 import { useAppSelector } from '../../core/hooks';
 import { refreshUser } from '../../core/refreshUser';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { findPictureFault } from './pictureRules';
 import { withColon } from '../../texts/formats';
+import { findPictureFault } from './pictureRules';
 
 /** The profile picture, or the one just chosen to take its place. */
 export function usePictureUpload() {

@@ -18,8 +18,8 @@ import { SearchIcon } from '../../kit/base/icons/navigationIcons';
 import type { SharePlaylistModalProps } from '../../kit/base/menus/registeredMenus';
 import { LoadError } from '../../kit/base/pageParts/EmptyState';
 import { LazyImage } from '../../kit/base/pictures/LazyImage';
-import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';
 import { withColon } from '../../texts/formats';
+import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';
 import './SharePlaylistModal.css';
 
 /** Chooses the locations that may play a playlist of the account. */

@@ -11,7 +11,7 @@ import swedish from 'dayjs/locale/sv';
 import i18next from 'i18next';
 import { toLanguage, type Language } from '../../texts/languages';
 
-// The seven together weigh less than 4 kB.
+// All of them together weigh less than 4 kB.
 const LOCALES: Record<Language, ILocale> = {
   en: britishEnglish,
   es: spanish,

@@ -5,8 +5,8 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { useDeviceBadge } from '../device/useDeviceBadge';
 import { selectIsDeviceOnline } from '../state/playerSelectors';
-import { DeviceSourceBadge } from './DeviceSourceBadge';
 import { withColon } from '../../texts/formats';
+import { DeviceSourceBadge } from './DeviceSourceBadge';
 
 /** The device that plays the current zone in place of this application. */
 export function StreamingDeviceTag() {

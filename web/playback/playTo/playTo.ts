@@ -8,8 +8,8 @@ import { showLastingToast, showSuccessToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { playMediaOnZones, ZonesRefusedError, type ZoneOptions } from './playMediaOnZones';
 import { withColon } from '../../texts/formats';
+import { playMediaOnZones, ZonesRefusedError, type ZoneOptions } from './playMediaOnZones';
 
 /** The zones that play on an outside device, which anybody may send media to. */
 export const selectRemotePlayTargets = createSelector([selectZones], zones => {

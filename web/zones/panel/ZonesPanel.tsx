@@ -27,8 +27,8 @@ import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
 import { switchZone } from '../switchZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
-import { isMediaListLoading } from './isMediaListLoading';
 import { withColon } from '../../texts/formats';
+import { isMediaListLoading } from './isMediaListLoading';
 import './ZonesPanel.css';
 
 /** The zone that the application stands for, and those that it can change to. */

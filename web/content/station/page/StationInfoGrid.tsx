@@ -17,9 +17,9 @@ import { Tooltip } from '../../../kit/base/hints/Tooltip';
 import { useOpenGenre } from '../../../kit/media/useOpenGenre';
 import { formatStationDate } from '../../formatStationDate';
 import { moodsFromStationRange } from '../moodRules';
+import { withColon } from '../../../texts/formats';
 import { useIsOwnStation } from './ownStation';
 import { TrackCountIndicator } from './TrackCountIndicator';
-import { withColon } from '../../../texts/formats';
 import './StationInfoGrid.css';
 
 /** What the station is made of. */
