@@ -2,7 +2,7 @@ import { holdsFocus } from './returnFocus';
 
 /**
  * For the `ref` of a button, row or card that goes away with the focus in it: the next one in the list, or the
- * last one left, gets it. After the only one it is a button or link beside the list.
+ * last one left, gets it. After the only one it is a button or link beside the list. Headings will do, too.
  */
 export const passFocusOn =
   (selector: string, list = 'section, [role="dialog"]') =>
@@ -16,9 +16,10 @@ export const passFocusOn =
     // The element is still there.
     setTimeout(() => {
       if (!next || document.activeElement !== document.body) return;
-      (findLastShown(next, 'button') ?? findLastShown(next, 'a[href]') ?? next).focus({
-        preventScroll: true,
-      });
+      const heir = findLastShown(next, 'button') ?? findLastShown(next, 'a[href]') ?? next;
+      // What the Tab key passes by can have the focus only when it says so.
+      if (heir.tabIndex < 0) heir.tabIndex = -1;
+      heir.focus({ preventScroll: true });
     });
   };
 
