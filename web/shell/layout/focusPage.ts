@@ -1,16 +1,14 @@
 import { useEffect, useRef } from 'react';
 import { NavigationType, useLocation, useNavigationType } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
+import { findHeading } from '../../kit/base/screen/findHeading';
 
-/** Puts the keyboard at the beginning of the page. Gives whether its heading is there. */
-export function focusPage(): boolean {
-  const page = document.getElementById(ANCHORS.mainScrollContainer);
-  const heading = page?.querySelector('h1');
-  const start = heading ?? page;
-  if (!start) return false;
+/** Puts the keyboard at the beginning of the page, also while that is still on its way. */
+export function focusPage() {
+  const start = findHeading() ?? document.getElementById(ANCHORS.mainScrollContainer);
+  if (!start) return;
   start.tabIndex = -1;
   start.focus({ preventScroll: true });
-  return Boolean(heading);
 }
 
 const TEXT_FIELD = 'input, textarea, [contenteditable]';
@@ -36,8 +34,10 @@ export function useFocusOfNewPage() {
       const isLeft = now === document.body || (now === from && !now?.matches(TEXT_FIELD));
       if (!isLeft || looks > MOST_LOOKS) return clearInterval(timer);
       looks += 1;
-      if (document.querySelector(`#${ANCHORS.mainScrollContainer} h1`) && focusPage()) clearInterval(timer);
-      return undefined;
+      const heading = findHeading();
+      if (!heading) return undefined;
+      heading.focus({ preventScroll: true });
+      return clearInterval(timer);
     };
     const timer = setInterval(look, LOOK_AGAIN_MS);
     return () => clearInterval(timer);

@@ -1,3 +1,5 @@
+import { findHeading } from './findHeading';
+
 /** What had the focus before the menu that is open, or before what closes just now to make room for a dialog. */
 let opener: Element | null = null;
 
@@ -41,7 +43,7 @@ export function returnFocus() {
     const isLost =
       now === document.body || Boolean(now?.closest('[class*="-leave"], [style*="display: none"]'));
     if (!isLost) return;
-    const heir = before?.isConnected ? before : findNext();
+    const heir = before?.isConnected ? before : (findNext() ?? findHeading());
     if (heir instanceof HTMLElement) heir.focus({ preventScroll: true });
     // What the dialog has set off may keep the button disabled, and then remove it.
     if (heir !== document.activeElement && before !== document.body && looks < MOST_LOOKS)
