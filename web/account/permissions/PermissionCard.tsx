@@ -1,5 +1,5 @@
 import { Switch } from 'antd';
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import {
@@ -43,6 +43,12 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
     state => needs !== undefined && !state.permissions.permissions.includes(needs),
   );
   const isDisabled = !canChange || isMissing;
+  const [isSaving, setIsSaving] = useState(false);
+  const save = async (wanted: boolean) => {
+    setIsSaving(true);
+    await dispatch(changePermissions(switchPermissions(row, wanted)));
+    setIsSaving(false);
+  };
   const lockReason =
     canChange && isMissing ? tLocationLabel('Needs the setting above', { ns: 'permissions' }) : undefined;
   const text = tLocationLabel(textKey, { ns: 'permissions' });
@@ -60,8 +66,8 @@ function PermissionRow({ row }: { row: PermissionSwitch }) {
           {...description(lockReason)}
           checked={isOn}
           disabled={isDisabled}
-          loading={isAwaited}
-          onChange={wanted => void dispatch(changePermissions(switchPermissions(row, wanted)))}
+          loading={isAwaited || isSaving}
+          onChange={wanted => void save(wanted)}
         />
       </Tooltip>
     </div>
