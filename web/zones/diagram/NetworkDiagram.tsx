@@ -3,7 +3,11 @@ import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
 import type { LabelPreferences } from '../../core/auth/authTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { selectLocationsCount, selectLocationsWithZones } from '../../core/locations/locationsSelectors';
+import {
+  selectLocationsCount,
+  selectLocationsStatus,
+  selectLocationsWithZones,
+} from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
 import { openAppPage } from '../../core/openPage';
 import { zonePath } from '../../core/routes';
@@ -13,6 +17,8 @@ import { Tooltip } from '../../kit/base/hints/Tooltip';
 import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
 import { CompanyIcon } from '../../kit/base/icons/packageIcons';
 import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { LocationsLoadError } from '../locationsList/LocationsEmptyState';
+import { LocationsSkeleton } from '../locationsList/LocationsSkeleton';
 import { StatusDot } from '../zoneView/StatusDot';
 import { getZoneStatus } from '../zoneView/zoneStatus';
 import { CARD_WIDTH, shapeAcross } from './diagramShape';
@@ -30,6 +36,9 @@ export const NetworkDiagramAction = memo(function NetworkDiagramAction() {
   const count = useAppSelector(selectLocationsCount);
   const all = useAppSelector(selectLocationsWithZones);
   const locations = useMemo(() => all.filter(({ is_default }) => !is_default), [all]);
+  const status = useAppSelector(selectLocationsStatus);
+  if (status === 'waiting') return <LocationsSkeleton viewMode="list" />;
+  if (status === 'failed') return <LocationsLoadError />;
   if (!isBrandAdmin || count <= 1) return null;
   return (
     <NetworkDiagram

@@ -6,6 +6,7 @@ import { locationsActions } from '../../core/locations/locationsSlice';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
 import type { Answers } from '../../core/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { draw, press, rest, testZone } from '../zoneTesting';
 import { LocationBillingChip } from './LocationBillingChip';
 import { LocationsContent } from './LocationsContent';
@@ -65,6 +66,20 @@ it('tells an account without locations from filters that hide them all', async (
   await rest();
   expect(screen.getByText('No locations match your filters')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Demote to simple user' })).toBeNull();
+});
+
+it.each([
+  { where: 'list', part: <LocationsContent /> },
+  { where: 'diagram', part: <NetworkDiagramAction /> },
+])('offers another try in the $where when the locations did not load', ({ part }) => {
+  draw(part, {
+    state: {
+      auth: { user: admin },
+      locations: { loading: false, loads: { locations: { result: 'failed' } } },
+      zones: { loading: false },
+    },
+  });
+  expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
 });
 
 const owes: PaymentStatus = { hasUnpaidInvoices: true, dueInvoicesCount: 1, isCancelled: true };
