@@ -214,11 +214,11 @@ test('the next user of the desktop application waits for nothing that the last o
 test('a part of the page that does not load can be asked for again', async ({ app }) => {
   app.expect(/could not be loaded/);
   await app.open('/login');
-  await app.page.route(/AppLayout/, route => route.abort());
+  await app.page.route(/\/frame-/, route => route.abort());
   await accountFrame(app).getByRole('button', { name: 'One location' }).click();
   const retry = app.page.getByRole('button', { name: 'Try again' });
   await retry.waitFor();
-  await app.page.unroute(/AppLayout/);
+  await app.page.unroute(/\/frame-/);
   await retry.click();
   await app.page.locator('#main-content').waitFor();
 });
