@@ -213,8 +213,10 @@ test('the next user of the desktop application waits for nothing that the last o
 
 test('a part of the page that does not load can be asked for again', async ({ app }) => {
   app.expect(/could not be loaded/);
-  await app.open('/login');
+  // The sign-in page fetches it early.
+  await app.open('/get-app');
   await app.page.route(/\/frame-/, route => route.abort());
+  await app.page.goto(`${app.service.origin}/login`);
   await accountFrame(app).getByRole('button', { name: 'One location' }).click();
   const retry = app.page.getByRole('button', { name: 'Try again' });
   await retry.waitFor();
