@@ -26,8 +26,8 @@ function noteNeighbours(element: Element | null) {
   };
 }
 
-const LOOK_AGAIN_MS = 100;
-const MOST_LOOKS = 30;
+/** Frames of the screen: about three seconds. */
+const MOST_LOOKS = 180;
 
 /**
  * To be called when a dialog comes, as an effect before drawing. What it gives is for its end: when nothing
@@ -47,7 +47,7 @@ export function returnFocus() {
     if (heir instanceof HTMLElement) heir.focus({ preventScroll: true });
     // What the dialog has set off may keep the button disabled, and then remove it.
     if (heir !== document.activeElement && before !== document.body && looks < MOST_LOOKS)
-      setTimeout(giveBack, LOOK_AGAIN_MS, looks + 1);
+      requestAnimationFrame(() => giveBack(looks + 1));
   };
   return () => {
     opener ??= before;
