@@ -6,9 +6,9 @@ import { ROOT } from './tools.mjs';
 const ORDER = [
   'texts',
   'core',
-  'kit/base',
+  'kit',
   'playback',
-  'kit/media',
+  'media',
   'library',
   'browse',
   'content',
@@ -17,8 +17,8 @@ const ORDER = [
   'monitoring',
   'shell',
 ];
-// The plain pieces of the kit know neither store nor player.
-const BASE_MAY_TAKE = /^core\/(config|routes|anchors|openPage|comparable)\.ts$/;
+// The kit knows neither store nor player.
+const KIT_MAY_TAKE = /^core\/(config|routes|anchors|openPage|comparable)\.ts$/;
 
 const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/test(Store|Setup))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
@@ -57,8 +57,8 @@ export function findImportFaults(folder) {
       const to = placeOf(target);
       if (target.startsWith('../')) faults.push(`${file} → ${target}: the page takes only types from there`);
       if (to > from) faults.push(`${file} → ${target}: ${ORDER[to]} stands to the right of ${ORDER[from]}`);
-      if (ORDER[from] === 'kit/base' && ORDER[to] === 'core' && !BASE_MAY_TAKE.test(target))
-        faults.push(`${file} → ${target}: kit/base takes only plain helpers from core`);
+      if (ORDER[from] === 'kit' && ORDER[to] === 'core' && !KIT_MAY_TAKE.test(target))
+        faults.push(`${file} → ${target}: kit takes only plain helpers from core`);
     }
   }
 

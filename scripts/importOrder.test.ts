@@ -21,7 +21,7 @@ it('finds wrong arrows, save those of types, and circles, save those of later im
     'texts/language.ts': '',
     'core/store.ts': `import { t } from '../texts/language';\nimport type { Page } from '../shell/Page';`,
     'core/config.ts': `export { Page } from '../shell/Page';`,
-    'kit/base/Icon.tsx': `import { PRIMARY } from '../../core/config';\nimport {\n  store,\n  type Store,\n} from '../../core/store';`,
+    'kit/Icon.tsx': `import { PRIMARY } from '../core/config';\nimport {\n  store,\n  type Store,\n} from '../core/store';`,
     'shell/Page.tsx': `import { start } from '../../src/host';\nconst load = () => import('./Other');`,
     'shell/Other.tsx': `import { type Part } from './Page';\nimport './Third';`,
     'shell/Third.tsx': `import { Other } from './Other';`,
@@ -32,7 +32,7 @@ it('finds wrong arrows, save those of types, and circles, save those of later im
     'circle: shell/Other.tsx → shell/Third.tsx → shell/Other.tsx',
     'circle: zones/card.ts → zones/zone.ts → zones/card.ts',
     'core/config.ts → shell/Page.tsx: shell stands to the right of core',
-    'kit/base/Icon.tsx → core/store.ts: kit/base takes only plain helpers from core',
+    'kit/Icon.tsx → core/store.ts: kit takes only plain helpers from core',
     'shell/Page.tsx → ../src/host.ts: the page takes only types from there',
   ]);
 });

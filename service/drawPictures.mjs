@@ -47,7 +47,7 @@ for (const size of [16, 32]) await writeIcon(`favicon${size}.png`, size, tile);
 writeFileSync(new URL('favicon.ico', assets), icoFile(readFileSync(new URL('favicon32.png', assets)), 32));
 
 // What other sites show for a link to the page.
-const logo = readFileSync(new URL('../web/kit/base/pictures/fullLogo.svg', import.meta.url), 'utf8');
+const logo = readFileSync(new URL('../web/kit/pictures/fullLogo.svg', import.meta.url), 'utf8');
 await page.setViewportSize({ width: 1200, height: 630 });
 await page.setContent(
   `<style>body{margin:0;height:100vh;display:grid;place-items:center;background:#121212}svg{width:640px}</style>${logo}`,

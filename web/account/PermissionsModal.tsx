@@ -2,9 +2,9 @@ import { Button, Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
-import { EmptyState } from '../kit/base/pageParts/EmptyState';
-import { LockIcon } from '../kit/base/icons/signIcons';
-import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
+import { EmptyState } from '../kit/pageParts/EmptyState';
+import { LockIcon } from '../kit/icons/signIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/screen/visuallyHidden';
 
 /** Tells a location admin who can allow what they have tried. */
 export function PermissionsModal() {

@@ -1,11 +1,11 @@
 import { useLayoutEffect, useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Chip } from '../kit/base/chips/Chip';
-import type { PageProps } from '../kit/base/pageParts/pageProps';
-import { StickyPageHeader } from '../kit/base/pageParts/StickyPageHeader';
-import { DEFAULT_BACKGROUND_COLOR } from '../kit/base/pictures/imageColours';
-import { VISUALLY_HIDDEN_STYLE } from '../kit/base/screen/visuallyHidden';
-import { isUpTo, useIsMobile } from '../kit/base/screen/windowWidth';
+import { Chip } from '../kit/chips/Chip';
+import type { PageProps } from '../kit/pageParts/pageProps';
+import { StickyPageHeader } from '../kit/pageParts/StickyPageHeader';
+import { DEFAULT_BACKGROUND_COLOR } from '../kit/pictures/imageColours';
+import { VISUALLY_HIDDEN_STYLE } from '../kit/screen/visuallyHidden';
+import { isUpTo, useIsMobile } from '../kit/screen/windowWidth';
 import './ChipPage.css';
 import './steadyRows.css';
 

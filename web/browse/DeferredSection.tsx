@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
-import { watchArrival } from '../kit/base/screen/watchArrival';
+import { watchArrival } from '../kit/screen/watchArrival';
 
 type DeferredSectionProps = {
   children: ReactNode;

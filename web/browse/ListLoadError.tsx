@@ -2,7 +2,7 @@ import { fetchBusinessTypes, fetchGenresTypes, fetchMoodsTypes } from '../core/e
 import { listStatus } from '../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { AppThunk } from '../core/storeTypes';
-import { LoadError } from '../kit/base/pageParts/EmptyState';
+import { LoadError } from '../kit/pageParts/EmptyState';
 
 const LOADS: Record<'businessTypes' | 'genres' | 'moods', () => AppThunk<unknown>> = {
   businessTypes: fetchBusinessTypes,

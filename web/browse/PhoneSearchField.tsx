@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useNavigationType, type Location } from 'react-router';
 import { pageHistory } from '../core/pageHistory';
 import { ROUTES } from '../core/routes';
-import { SearchIcon } from '../kit/base/icons/navigationIcons';
+import { SearchIcon } from '../kit/icons/navigationIcons';
 import { MAX_SEARCH_LENGTH, searchPath, useGoTo, useSearchText, type TypingState } from './searchAddress';
 import './PhoneSearchField.css';
 

@@ -4,10 +4,10 @@ import { useAppDispatch } from '../core/hooks';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
 import { isExternalTrack } from '../core/search/searchRules';
 import type { Track } from '../core/tracks/trackTypes';
-import { TagChip } from '../kit/base/chips/TagChip';
-import { NoticeIcon } from '../kit/base/icons/signIcons';
-import { ItemContextMenu } from '../kit/base/menus/itemMenus';
-import type { MediaItem } from '../kit/media/mediaItem';
+import { TagChip } from '../kit/chips/TagChip';
+import { NoticeIcon } from '../kit/icons/signIcons';
+import { ItemContextMenu } from '../kit/menus/itemMenus';
+import type { MediaItem } from '../media/mediaItem';
 import {
   useIsStreamingDeviceConnected,
   useLicensingNote,

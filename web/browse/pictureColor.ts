@@ -1,6 +1,6 @@
 import { readability, TinyColor } from '@ctrl/tinycolor';
-import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../kit/base/pictures/imageColours';
-import { useImageColor } from '../kit/base/pictures/useImageColor';
+import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../kit/pictures/imageColours';
+import { useImageColor } from '../kit/pictures/useImageColor';
 
 /** The picture's own colour; grey until that is known, and when it can't be read. */
 export function usePictureColor(image: string | undefined): string {

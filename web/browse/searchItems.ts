@@ -4,7 +4,7 @@ import { DEFAULT_COVER_IMAGE } from '../core/config';
 import { useAppDispatch } from '../core/hooks';
 import { findKind, mediaToRoute } from '../core/mediaKinds';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
-import { getMediaType } from '../kit/media/mediaItemDisplay';
+import { getMediaType } from '../media/mediaItemDisplay';
 import { pressPlay, type PlayContext } from '../playback/start/pressPlay';
 import { getCatalogItemRoute, isCatalogCategory, type FoundItem } from './catalogue';
 

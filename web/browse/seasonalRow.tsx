@@ -6,9 +6,9 @@ import type { RootState } from '../core/rootState';
 import { sortSeasonsByProximity } from '../core/seasons/seasonRules';
 import { fetchCurrentSeasonalContent } from '../core/seasons/seasonsOperations';
 import type { Season } from '../core/seasons/seasonTypes';
-import { ExpandableItemList } from '../kit/media/ExpandableItemList';
-import type { MediaItem } from '../kit/media/mediaItem';
-import { MediaItemList } from '../kit/media/MediaItemList';
+import { ExpandableItemList } from '../media/ExpandableItemList';
+import type { MediaItem } from '../media/mediaItem';
+import { MediaItemList } from '../media/MediaItemList';
 import { FailedRow } from '../library/rows/LibraryRow';
 import { selectMayHandleAny, type PremadeKind } from './premades';
 

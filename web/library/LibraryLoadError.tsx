@@ -1,7 +1,7 @@
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { renewLibrary } from '../core/library/libraryOperations';
 import { renewMissingZones } from '../core/zones/zonesOperations';
-import { LoadError } from '../kit/base/pageParts/EmptyState';
+import { LoadError } from '../kit/pageParts/EmptyState';
 import { selectHasFailedLists } from './rows/libraryStatus';
 
 /** Stands beside what did load; nothing when that is all. */

@@ -5,8 +5,8 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
 import { uiActions } from '../core/ui/uiActions';
-import { InfoCard } from '../kit/base/pageParts/InfoCard';
-import { LoginButton } from '../kit/base/buttons/LoginButton';
+import { InfoCard } from '../kit/pageParts/InfoCard';
+import { LoginButton } from '../kit/buttons/LoginButton';
 import './LibrarySignInCard.css';
 
 /** What visitors see in place of their library. */

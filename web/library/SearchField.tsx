@@ -1,6 +1,6 @@
 import { Input } from 'antd';
 import { useTranslation } from 'react-i18next';
-import { SearchIcon } from '../kit/base/icons/navigationIcons';
+import { SearchIcon } from '../kit/icons/navigationIcons';
 import './SearchField.css';
 
 type SearchFieldProps = { value: string; onChange: (text: string) => void };

@@ -6,12 +6,12 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { logError } from '../core/log';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
 import { showErrorToast, showSuccessToast } from '../core/toasts';
-import { EmptyState } from '../kit/base/pageParts/EmptyState';
-import { SearchIcon } from '../kit/base/icons/navigationIcons';
-import { LazyImage } from '../kit/base/pictures/LazyImage';
-import { useIsMounted } from '../kit/base/screen/useIsMounted';
-import { popupContainer } from '../kit/base/menus/popupContainer';
-import { Select } from '../kit/base/fields/Select';
+import { EmptyState } from '../kit/pageParts/EmptyState';
+import { SearchIcon } from '../kit/icons/navigationIcons';
+import { LazyImage } from '../kit/pictures/LazyImage';
+import { useIsMounted } from '../kit/screen/useIsMounted';
+import { popupContainer } from '../kit/menus/popupContainer';
+import { Select } from '../kit/fields/Select';
 import './TrackReportModal.css';
 import { trackReportsApi, type TrackReport } from './trackReportsApi';
 

@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { LibraryItem } from '../core/library/libraryTypes';
 import { MEDIA_KINDS, mediaPath } from '../core/mediaKinds';
-import { useOpenForMembers } from '../kit/media/MediaCard';
+import { useOpenForMembers } from '../media/MediaCard';
 import { setPause } from '../playback/commands/commandOperations';
 import { startPlayingContext } from '../playback/start/startOperations';
 

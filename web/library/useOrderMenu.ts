@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { LibraryOrderBy } from '../core/library/libraryTypes';
 import type { OrderDirection } from '../core/listTypes';
-import { useSortEntries } from '../kit/base/menus/useSortEntries';
+import { useSortEntries } from '../kit/menus/useSortEntries';
 
 type OrderMenuOptions = {
   orders: readonly LibraryOrderBy[];

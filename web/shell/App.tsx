@@ -3,7 +3,7 @@ import { AppConfig, isDesktopApp } from '../core/config';
 import { useAppSelector } from '../core/hooks';
 import { isLocalHost } from '../core/openPage';
 import { ROUTES } from '../core/routes';
-import { Spinner } from '../kit/base/waiting/Spinner';
+import { Spinner } from '../kit/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
 import { lazy } from './modules';
 import { OpenInAppRedirect } from './OpenInAppRedirect';

@@ -7,10 +7,10 @@ import { Provider } from 'react-redux';
 import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
-import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
-import { SpinnerOverlay } from '../kit/base/waiting/SpinnerOverlay';
-import { lastingStyles } from '../kit/base/theme/lastingStyles';
-import { orvaliaTheme } from '../kit/base/theme/theme';
+import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
+import { SpinnerOverlay } from '../kit/waiting/SpinnerOverlay';
+import { lastingStyles } from '../kit/theme/lastingStyles';
+import { orvaliaTheme } from '../kit/theme/theme';
 import { loadModule } from '../texts/loadModule';
 import { App } from './App';
 import { Failure, loadedComponent, useArrival, useOwnRetry } from './loadedPage';
@@ -76,7 +76,7 @@ function useKitLocale(): Locale {
     const show = (known = englishLocale) => isWanted && setLocale(known);
     if (language === 'en') show();
     else
-      loadModule(() => import('../kit/base/theme/kitLocale')).then(
+      loadModule(() => import('../kit/theme/kitLocale')).then(
         ({ getKitLocale }) => show(getKitLocale(language)),
         () => show(),
       );

@@ -5,7 +5,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { createTestStore } from '../core/testStore';
 import { uiActions } from '../core/ui/uiActions';
-import * as imageColours from '../kit/base/pictures/imageColours';
+import * as imageColours from '../kit/pictures/imageColours';
 import { startTexts } from '../texts/language';
 import { LoginModal } from './LoginModal';
 

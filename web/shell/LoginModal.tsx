@@ -3,13 +3,9 @@ import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
-import {
-  darkenForText,
-  DEFAULT_BACKGROUND_COLOR,
-  getImageDominantColor,
-} from '../kit/base/pictures/imageColours';
-import { useImageColor } from '../kit/base/pictures/useImageColor';
-import { LoginButton } from '../kit/base/buttons/LoginButton';
+import { darkenForText, DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../kit/pictures/imageColours';
+import { useImageColor } from '../kit/pictures/useImageColor';
+import { LoginButton } from '../kit/buttons/LoginButton';
 import './LoginModal.css';
 
 const readBackground = (cover: string) =>

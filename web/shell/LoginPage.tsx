@@ -5,7 +5,7 @@ import type { TokenData } from '../core/auth/authTypes';
 import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../core/routes';
-import { Spinner } from '../kit/base/waiting/Spinner';
+import { Spinner } from '../kit/waiting/Spinner';
 import { getPostLoginDestination } from './destination';
 import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';

@@ -3,8 +3,8 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { RootState } from '../core/rootState';
 import { showGeneralError } from '../core/toasts';
-import { ErrorBoundary } from '../kit/base/pageParts/ErrorBoundary';
-import { returnFocus } from '../kit/base/screen/returnFocus';
+import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
+import { returnFocus } from '../kit/screen/returnFocus';
 import { useArrival } from './loadedPage';
 import type { Load } from './modules';
 

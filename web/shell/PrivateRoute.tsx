@@ -1,7 +1,7 @@
 import { Navigate, useLocation } from 'react-router';
 import { useAppSelector } from '../core/hooks';
 import { ROUTES } from '../core/routes';
-import { Spinner } from '../kit/base/waiting/Spinner';
+import { Spinner } from '../kit/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
 import { frame, lazy } from './modules';
 import { isImpersonationLink } from './sessionDecision';

@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { useIsOffline } from '../core/network';
 import type { RootState } from '../core/rootState';
 import { isPublicRoute } from '../core/routes';
-import { Spinner } from '../kit/base/waiting/Spinner';
+import { Spinner } from '../kit/waiting/Spinner';
 import { pageHistory } from '../core/pageHistory';
 
 const ENUMS_DELAY_MS = 500;

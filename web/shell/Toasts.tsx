@@ -1,8 +1,8 @@
 import { message } from 'antd';
 import { useEffect } from 'react';
 import { DISPLAY_SECONDS, setToastHolder } from '../core/toasts';
-import { popupContainer } from '../kit/base/menus/popupContainer';
-import { useWindowSize } from '../kit/base/screen/useWindowSize';
+import { popupContainer } from '../kit/menus/popupContainer';
+import { useWindowSize } from '../kit/screen/useWindowSize';
 
 /** Draws every message of the page, near the window's lower edge. Only the page's root has it. */
 export function Toasts() {

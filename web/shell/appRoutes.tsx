@@ -3,9 +3,9 @@ import type { User } from '../core/auth/authTypes';
 import { isGranted, selectHasPermission, selectMayCreate } from '../core/auth/permissions';
 import { ROUTES } from '../core/routes';
 import type { ResellerClient } from '../core/users/userTypes';
-import { Page404 } from '../kit/base/pageParts/Page404';
+import { Page404 } from '../kit/pageParts/Page404';
 import { readActingAs } from '../core/auth/actingAs';
-import type { PageProps } from '../kit/base/pageParts/pageProps';
+import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedPage, type PageName } from './pageModules';
 
 export type AppRoute = {

@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { showConfirmModal } from '../kit/base/dialogs/showConfirmModal';
+import { showConfirmModal } from '../kit/dialogs/showConfirmModal';
 
 const text = (key: string, variables?: object) => i18next.t(key, { ns: 'home', ...variables });
 

@@ -1,4 +1,4 @@
-import type { PageProps } from '../kit/base/pageParts/pageProps';
+import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedComponent } from './loadedPage';
 import { fetchPart, lazy, type Load } from './modules';
 

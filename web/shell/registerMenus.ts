@@ -1,8 +1,8 @@
 import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules';
 import { isOffline } from '../core/network';
 import { showGeneralError } from '../core/toasts';
-import { registerItemMenus, type ItemMenuLoaders } from '../kit/base/menus/registeredMenus';
-import { watchLongPresses } from '../kit/base/menus/longPress';
+import { registerItemMenus, type ItemMenuLoaders } from '../kit/menus/registeredMenus';
+import { watchLongPresses } from '../kit/menus/longPress';
 import { lazy } from './modules';
 
 /** Without a word it would look like a press that does nothing. */

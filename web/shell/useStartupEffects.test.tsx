@@ -8,7 +8,7 @@ import { languageActions } from '../core/auth/languageSlice';
 import { createTestStore } from '../core/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
-import { resizeWindow } from '../kit/base/screen/resizeWindow';
+import { resizeWindow } from '../kit/screen/resizeWindow';
 import { startTexts } from '../texts/language';
 import { useStartupEffects } from './useStartupEffects';
 

@@ -7,7 +7,7 @@ import { mainStore } from '../core/mainStore';
 import { isCutOff } from '../core/network';
 import { uiActions } from '../core/ui/uiActions';
 import { billingApi } from '../core/users/billingApi';
-import { isUpTo } from '../kit/base/screen/windowWidth';
+import { isUpTo } from '../kit/screen/windowWidth';
 import { normalizeLanguageCode } from '../texts/language';
 
 /** What the main window does by itself, whatever page it shows. */

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
-import { CardIcon } from '../../kit/base/icons/signIcons';
+import { CardIcon } from '../../kit/icons/signIcons';
 import './BillingAddressModal.css';
 
 /** Asks a location that pays for itself for the address of its invoices. */

@@ -5,8 +5,8 @@ import { getErrorReason } from '../../core/apiError';
 import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import type { BillingAddress } from '../../core/users/billingTypes';
-import { Notice } from '../../kit/base/pageParts/Notice';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { Notice } from '../../kit/pageParts/Notice';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import './BillingAddressTab.css';
 
 type Outcome = { kind: 'success' | 'error'; text: string };

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
-import { LOGO_MARK_DATA_URI } from '../../kit/base/pictures/logo';
+import { LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
 import { openBillingPortal } from './openBillingPortal';
 import './PaymentDueBanner.css';
 

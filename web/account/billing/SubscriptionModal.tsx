@@ -8,8 +8,8 @@ import { refreshUser } from '../../core/refreshUser';
 import { uiActions } from '../../core/ui/uiActions';
 import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { BusyRing } from '../../kit/waiting/BusyRing';
 import { opensPortalOutside } from './outsidePages';
 import './OutsidePage.css';
 

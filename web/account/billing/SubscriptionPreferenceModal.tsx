@@ -9,8 +9,8 @@ import { newLocationPath } from '../../core/routes';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
-import { heldWhile } from '../../kit/base/dialogs/heldWhile';
-import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
+import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { ChoiceCards } from '../../kit/fields/ChoiceCards';
 import './SubscriptionPreferenceModal.css';
 
 type Payer = Exclude<SubscriptionLevel, 'none'>;

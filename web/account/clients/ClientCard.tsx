@@ -6,14 +6,14 @@ import { getClientId } from '../../core/users/clientId';
 import { fetchResellerSummary } from '../../core/users/usersOperations';
 import { usersActions } from '../../core/users/usersSlice';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { EditIcon, MoreIcon } from '../../kit/base/icons/actionIcons';
-import { ImpersonateIcon } from '../../kit/base/icons/packageIcons';
-import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { EditIcon, MoreIcon } from '../../kit/icons/actionIcons';
+import { ImpersonateIcon } from '../../kit/icons/packageIcons';
+import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
 import { formatUnits } from '../money';
 import { formatFigure, priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
-import { Picture } from '../../kit/base/pictures/Picture';
+import { Picture } from '../../kit/pictures/Picture';
 import './ClientCard.css';
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {

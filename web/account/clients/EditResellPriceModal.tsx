@@ -6,8 +6,8 @@ import { getClientId } from '../../core/users/clientId';
 import { showGeneralError } from '../../core/toasts';
 import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { returnFocus } from '../../kit/base/screen/returnFocus';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { returnFocus } from '../../kit/screen/returnFocus';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import { getDecimalSign, readPrice } from './clientRules';
 import './clientDialogs.css';
 

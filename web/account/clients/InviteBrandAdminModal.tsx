@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next';
 import { ApiError } from '../../core/apiError';
 import { logError } from '../../core/log';
 import { resellerApi } from '../../core/users/resellerApi';
-import { returnFocus } from '../../kit/base/screen/returnFocus';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { returnFocus } from '../../kit/screen/returnFocus';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './clientDialogs.css';
 
 type InviteBrandAdminModalProps = { open: boolean; onClose: () => void; onSuccess?: () => void };

@@ -10,8 +10,8 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { refreshUser } from '../../core/refreshUser';
 import { showGeneralError, showSuccessToast } from '../../core/toasts';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { BusinessTypeSection } from './BusinessTypeSection';
 import { CompanyDetails } from './CompanyDetails';
 import {

@@ -6,12 +6,12 @@ import type { SubBusinessType } from '../../core/enums/enumTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
 import { ListLoadError } from '../../browse/ListLoadError';
-import { Chip } from '../../kit/base/chips/Chip';
-import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
-import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { Chip } from '../../kit/chips/Chip';
+import { ChipsSkeleton } from '../../kit/chips/ChipsSkeleton';
+import { ChoiceCards } from '../../kit/fields/ChoiceCards';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import type { BusinessChoice } from './detailsValues';
-import { Picture } from '../../kit/base/pictures/Picture';
+import { Picture } from '../../kit/pictures/Picture';
 import './BusinessTypeSection.css';
 
 type BusinessTypeSectionProps = {

@@ -2,10 +2,10 @@ import { Form, Input } from 'antd';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { User } from '../../core/auth/authTypes';
-import { description } from '../../kit/base/hints/description';
-import { InfoTip } from '../../kit/base/hints/InfoTip';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { description } from '../../kit/hints/description';
+import { InfoTip } from '../../kit/hints/InfoTip';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { mayNameBrand } from './detailsValues';
 import { TimezoneSelect } from './TimezoneSelect';
 

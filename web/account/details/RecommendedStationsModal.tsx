@@ -7,12 +7,12 @@ import { stationsApi } from '../../core/stations/stationsApi';
 import { showErrorToast } from '../../core/toasts';
 import { useLoad } from '../../core/useLoad';
 import { addPremadeStation } from '../../content/menus/libraryAdditions';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
-import { MusicIcon } from '../../kit/base/icons/mediaIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
-import { getCreatorName, type MediaItem } from '../../kit/media/mediaItem';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { PlusIcon } from '../../kit/icons/actionIcons';
+import { MusicIcon } from '../../kit/icons/mediaIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
+import { getCreatorName, type MediaItem } from '../../media/mediaItem';
 import type { BusinessChoice } from './detailsValues';
 import './RecommendedStationsModal.css';
 

@@ -8,7 +8,7 @@ import { logError } from '../../core/log';
 import { listTimezones } from '../../core/schedules/timezones';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
-import { Select } from '../../kit/base/fields/Select';
+import { Select } from '../../kit/fields/Select';
 
 const TIMEZONE_OPTIONS = listTimezones().map(name => ({ value: name, label: name }));
 

@@ -10,7 +10,7 @@ import {
   selectArePermissionsAwaited,
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
-import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
+import { MusicGenresGrid } from '../../kit/fields/MusicGenresGrid';
 import { switchPermissions } from './permissionSections';
 
 const genrePermission = (genreId: string): Permission => `genre:${genreId}`;

@@ -7,9 +7,9 @@ import {
   selectArePermissionsAwaited,
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
-import { description } from '../../kit/base/hints/description';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { description } from '../../kit/hints/description';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { switchPermissions, type PermissionSwitch, type SectionKey } from './permissionSections';
 
 type PermissionCardProps = { id: SectionKey; title: string; children: ReactNode };

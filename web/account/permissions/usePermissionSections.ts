@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { useQueryChange } from '../../core/useQueryChange';
-import type { ElementRef } from '../../kit/base/pageParts/pageProps';
+import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 
 /** Once the sections have their heights. */

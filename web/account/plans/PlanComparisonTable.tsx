@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { CheckIcon, CloseIcon } from '../../kit/base/icons/actionIcons';
+import { CheckIcon, CloseIcon } from '../../kit/icons/actionIcons';
 import { withColon } from '../../texts/formats';
 import { PLAN_COMPARISON_GROUPS, TIERS } from './planFeatures';
 import { FeatureText } from './PricingPlanCard';

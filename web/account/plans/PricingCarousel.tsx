@@ -1,7 +1,7 @@
 import { Children, useLayoutEffect, useRef, useState, type CSSProperties, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/icons/signIcons';
 import { computeSlidesToShow } from './planRules';
 import './PricingCarousel.css';
 

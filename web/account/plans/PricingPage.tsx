@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { PageHeader } from '../../kit/base/pageParts/PageHeader';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import { PageHeader } from '../../kit/pageParts/PageHeader';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { PricingPlans } from './PricingPlans';
 
 /** The plans inside of the signed-in frame. */

@@ -10,7 +10,7 @@ import { openOutside } from '../../core/openPage';
 import { currentSession } from '../../core/session';
 import { getSiteLink } from '../../core/siteLinks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { heldWhile } from '../../kit/base/dialogs/heldWhile';
+import { heldWhile } from '../../kit/dialogs/heldWhile';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const DAYS_TO_THINK = 30;

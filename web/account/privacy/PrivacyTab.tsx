@@ -5,15 +5,15 @@ import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { openOutside } from '../../core/openPage';
 import { getSiteLink } from '../../core/siteLinks';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { TrashIcon } from '../../kit/base/icons/actionIcons';
-import { PermissionsIcon } from '../../kit/base/icons/navigationIcons';
-import { ChevronRightIcon, LockIcon, MailIcon } from '../../kit/base/icons/signIcons';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { TrashIcon } from '../../kit/icons/actionIcons';
+import { PermissionsIcon } from '../../kit/icons/navigationIcons';
+import { ChevronRightIcon, LockIcon, MailIcon } from '../../kit/icons/signIcons';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { DeleteAccountModal } from './DeleteAccountModal';
 import { getInitials } from './initials';
 import { PasswordForm } from './PasswordForm';
-import { Picture } from '../../kit/base/pictures/Picture';
+import { Picture } from '../../kit/pictures/Picture';
 import './PrivacyTab.css';
 
 /** How the user signs in, and how to leave. */

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { EditIcon } from '../../kit/base/icons/actionIcons';
-import { UserIcon } from '../../kit/base/icons/navigationIcons';
-import { Picture } from '../../kit/base/pictures/Picture';
+import { EditIcon } from '../../kit/icons/actionIcons';
+import { UserIcon } from '../../kit/icons/navigationIcons';
+import { Picture } from '../../kit/pictures/Picture';
 import { PICTURE_TYPES } from './pictureRules';
 import { usePictureUpload } from './usePictureUpload';
 import './ProfileAvatar.css';

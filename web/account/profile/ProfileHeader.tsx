@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { formatFullName } from '../../core/auth/userRules';
 import { useAppSelector } from '../../core/hooks';
-import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
-import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
+import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 import { ProfileAvatar } from './ProfileAvatar';
 import './ProfileHeader.css';
 

@@ -4,7 +4,7 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isGranted } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { CrossfadeSection } from './CrossfadeSection';
 import { OrganizationalModelSection } from './OrganizationalModelSection';
 

@@ -4,10 +4,10 @@ import { userApi } from '../../core/auth/userApi';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
-import { description } from '../../kit/base/hints/description';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { CrossfadeIcon } from '../../kit/base/icons/playerIcons';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { description } from '../../kit/hints/description';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { CrossfadeIcon } from '../../kit/icons/playerIcons';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { setRemoteCrossfade } from '../../playback/commands/commandOperations';
 import {
   applyRemoteCrossfade,

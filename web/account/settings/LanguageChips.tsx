@@ -1,6 +1,6 @@
 import { languageActions } from '../../core/auth/languageSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { Chip } from '../../kit/base/chips/Chip';
+import { Chip } from '../../kit/chips/Chip';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import './LanguageChips.css';
 

@@ -1,5 +1,5 @@
 import { useLabelPreferences } from '../../core/labels';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { LanguageChips } from './LanguageChips';
 
 export function LanguageTab() {

@@ -7,13 +7,13 @@ import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { ChoiceCards } from '../../kit/base/fields/ChoiceCards';
-import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
-import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
-import { ClientsIcon } from '../../kit/base/icons/packageIcons';
-import { ChevronRightIcon } from '../../kit/base/icons/signIcons';
-import { SettingsSection } from '../../kit/base/pageParts/SettingsSection';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { ChoiceCards } from '../../kit/fields/ChoiceCards';
+import { DeviceSpeakerIcon } from '../../kit/icons/playerIcons';
+import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
+import { ClientsIcon } from '../../kit/icons/packageIcons';
+import { ChevronRightIcon } from '../../kit/icons/signIcons';
+import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { makeModelSaver } from './modelSaver';
 import {
   findOrganizationalModel,

@@ -9,10 +9,10 @@ import { logError } from '../../core/log';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { useLoad } from '../../core/useLoad';
-import { heldWhile } from '../../kit/base/dialogs/heldWhile';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { Notice } from '../../kit/base/pageParts/Notice';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { Notice } from '../../kit/pageParts/Notice';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import './DemoteModal.css';
 
 /** Back to a user with one location. */

@@ -8,8 +8,8 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { heldWhile } from '../../kit/base/dialogs/heldWhile';
-import { CheckIcon } from '../../kit/base/icons/actionIcons';
+import { heldWhile } from '../../kit/dialogs/heldWhile';
+import { CheckIcon } from '../../kit/icons/actionIcons';
 import './StatusChangeModal.css';
 
 const GAINS = ['Central Dashboard', 'Permission management', 'Monitoring & analytics'];

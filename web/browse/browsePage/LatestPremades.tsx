@@ -8,7 +8,7 @@ import {
 import { listStatus } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppDispatch } from '../../core/storeTypes';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import { MediaItemList } from '../../media/MediaItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
 import { useNewPremades } from './useNewPremades';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { Skeleton } from '../../kit/waiting/Skeleton';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { selectMayHandle, type PremadeKind } from '../premades';
 import { useRecommendedPremadeRows, type RecommendationSource } from './recommendations';
 

@@ -11,11 +11,11 @@ import {
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { getAvailableGridWidth, watchGridSize } from '../../kit/base/lists/gridSizing';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
-import type { BrowseItem } from '../../kit/media/browseCards';
-import { CardGridSection } from '../../kit/media/CardGridSection';
+import { getAvailableGridWidth, watchGridSize } from '../../kit/lists/gridSizing';
+import { LazyImage } from '../../kit/pictures/LazyImage';
+import { useIsMobile } from '../../kit/screen/windowWidth';
+import type { BrowseItem } from '../../media/browseCards';
+import { CardGridSection } from '../../media/CardGridSection';
 import { interleave, recommendedItemCount } from '../categories/categoryRules';
 import { useBusinessTypeSplit, useGenreSplit, useMoodSplit } from '../categories/useCategories';
 import { darkenForSmallText, usePictureColor } from '../pictureColor';

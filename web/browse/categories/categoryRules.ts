@@ -1,7 +1,7 @@
 import { MOOD_IMAGE_URL_PREFIX } from '../../core/config';
 import type { BusinessType, Mood } from '../../core/enums/enumTypes';
 import { pathTo, ROUTES } from '../../core/routes';
-import type { BrowseItem } from '../../kit/media/browseCards';
+import type { BrowseItem } from '../../media/browseCards';
 import type { AllowedGenre } from '../genres';
 
 /** Looks a name up in the texts of the category. */

@@ -4,7 +4,7 @@ import { businessPage, fetchBusinessTracks, refreshBusinessTracks } from '../../
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useBusinessTypes } from '../businessTypes';
 import { ListLoadError } from '../ListLoadError';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppSelector } from '../../core/hooks';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { AnimatedList } from './AnimatedList';
 import { listBusinessGroups, sortByChoice, type BusinessGroup } from './businessGroups';

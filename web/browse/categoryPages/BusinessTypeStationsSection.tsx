@@ -7,7 +7,7 @@ import { sendAll } from '../../core/settleAll';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
 import { useLoad } from '../../core/useLoad';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { AnimatedList } from './AnimatedList';
 

@@ -1,9 +1,9 @@
 import { useState, type FocusEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { Chip } from '../../kit/base/chips/Chip';
-import { CHIPS_FADE_IN_CLASS, ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { Chip } from '../../kit/chips/Chip';
+import { CHIPS_FADE_IN_CLASS, ChipsSkeleton } from '../../kit/chips/ChipsSkeleton';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import './FilterChips.css';
 
 /** Fill the line of a wide window. */

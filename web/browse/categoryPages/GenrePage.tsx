@@ -4,7 +4,7 @@ import { fetchGenreTracks, genrePage, refreshGenreTracks } from '../../core/genr
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useGenres } from '../genres';
 import { ListLoadError } from '../ListLoadError';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';

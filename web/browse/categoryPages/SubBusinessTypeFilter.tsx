@@ -7,7 +7,7 @@ import {
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { Chip } from '../../kit/base/chips/Chip';
+import { Chip } from '../../kit/chips/Chip';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';
 import { FilterChips, useChipFold } from './FilterChips';

@@ -5,10 +5,10 @@ import { useAppSelector } from '../../core/hooks';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { pathTo, ROUTES } from '../../core/routes';
 import type { Station } from '../../core/stations/stationTypes';
-import { DownloadIcon } from '../../kit/base/icons/DownloadIcon';
-import { CardGridSection } from '../../kit/media/CardGridSection';
-import { GridCard } from '../../kit/media/GridCard';
-import { withCreator } from '../../kit/media/MediaCard';
+import { DownloadIcon } from '../../kit/icons/DownloadIcon';
+import { CardGridSection } from '../../media/CardGridSection';
+import { GridCard } from '../../media/GridCard';
+import { withCreator } from '../../media/MediaCard';
 import type { Downloads } from './downloads';
 
 type DownloadedContentProps = { downloads: Downloads };

@@ -6,8 +6,8 @@ import type { HomeSection } from '../../core/home/homeTypes';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { PlusIcon } from '../../kit/icons/actionIcons';
 import { SectionChips } from '../ChipPage';
 import { selectHomeSection, selectOfferedSections } from './homeStatus';
 

@@ -1,5 +1,5 @@
 import { useAppSelector } from '../../core/hooks';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { HomeSections } from './HomeSections';
 import { useHomeLoads } from './useHomeLoads';
 

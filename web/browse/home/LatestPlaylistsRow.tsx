@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { fetchCuratedPlaylists } from '../../core/browse/browseOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { browsePath } from '../searchAddress';
 import { selectLatestPlaylistsStatus } from './homeStatus';

@@ -6,10 +6,10 @@ import { selectMyPlaylists, selectMyStations } from '../../core/library/libraryS
 import { listStatus, type ListStatus } from '../../core/followLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { useLoad } from '../../core/useLoad';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
-import { MediaItemList } from '../../kit/media/MediaItemList';
-import type { MediaItem } from '../../kit/media/mediaItem';
-import { SectionTitle } from '../../kit/media/SectionTitle';
+import { LazyImage } from '../../kit/pictures/LazyImage';
+import { MediaItemList } from '../../media/MediaItemList';
+import type { MediaItem } from '../../media/mediaItem';
+import { SectionTitle } from '../../media/SectionTitle';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { rankByGenreOverlap, toMoreLikeSeed, type MoreLikeSeed } from './moreLike';
 import './MoreLikeSection.css';

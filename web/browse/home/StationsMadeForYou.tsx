@@ -3,7 +3,7 @@ import { fetchBusinessTypes } from '../../core/enums/enumsOperations';
 import { fetchStationsMadeForYou } from '../../core/home/homeOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { pathTo, ROUTES } from '../../core/routes';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import { MediaItemList } from '../../media/MediaItemList';
 import { FailedRow, useCreatorDescription } from '../../library/rows/LibraryRow';
 import { selectOwnBusinessType, selectStationsForYouStatus } from './homeStatus';
 

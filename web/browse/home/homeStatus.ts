@@ -10,7 +10,7 @@ import {
 } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
 import { hasFailed, listStatus, type ListStatus } from '../../core/followLoad';
-import type { MediaItem } from '../../kit/media/mediaItem';
+import type { MediaItem } from '../../media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 
 /** The service's record for the user's kind of business. */

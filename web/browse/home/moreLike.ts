@@ -1,7 +1,7 @@
 import { pathTo, ROUTES } from '../../core/routes';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
-import { getGenreNames } from '../../kit/media/mediaItem';
+import { getGenreNames } from '../../media/mediaItem';
 
 /** The item of the library that others are found for. */
 export type MoreLikeSeed = {

@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
 import type { FoundItem } from '../catalogue';
 import { FoundItemMenu } from '../foundItems';
 import { useOpenSearchItem } from '../searchItems';

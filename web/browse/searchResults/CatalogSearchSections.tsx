@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { BrowseItem } from '../../kit/media/browseCards';
-import { GridItemList } from '../../kit/media/GridItemList';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import type { BrowseItem } from '../../media/browseCards';
+import { GridItemList } from '../../media/GridItemList';
+import { MediaItemList } from '../../media/MediaItemList';
 import { getCatalogItemRoute, type CatalogCategory, type CatalogSchedule } from '../catalogue';
 import { useOpenFoundCard } from '../foundItems';
 import type { SearchCatalog } from '../searchCatalog';

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import { getCreatorName, type MediaItem } from '../../kit/media/mediaItem';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import { getCreatorName, type MediaItem } from '../../media/mediaItem';
+import { MediaItemList } from '../../media/MediaItemList';
 import type { PremadeKind } from '../premades';
 import { useOpenFoundCard } from '../foundItems';
 import { searchPath, useSearchText } from '../searchAddress';

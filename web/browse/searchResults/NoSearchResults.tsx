@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ROUTES } from '../../core/routes';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
 
 export function NoSearchResults({ searchValue }: { searchValue: string }) {
   const { t } = useTranslation(['search', 'navbar']);

@@ -3,8 +3,8 @@ import { Link } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { searchHistoryActions } from '../../core/search/searchHistorySlice';
-import { getItemDescription } from '../../kit/media/mediaItem';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import { getItemDescription } from '../../media/mediaItem';
+import { MediaItemList } from '../../media/MediaItemList';
 import { ChipPage } from '../ChipPage';
 
 /** What the user opened from search results. */

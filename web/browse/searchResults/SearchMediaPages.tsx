@@ -3,7 +3,7 @@ import { listStatus } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchPlaylists, fetchStations } from '../../core/search/searchOperations';
 import type { AppThunk } from '../../core/storeTypes';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { LoadError } from '../../kit/pageParts/EmptyState';
 import type { PremadeKind } from '../premades';
 import { useSearchText } from '../searchAddress';
 import { useSearchCatalog } from '../searchCatalog';

@@ -4,7 +4,7 @@ import { fetchResults } from '../../core/search/searchOperations';
 import { selectHasResults, selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { LoadError } from '../../kit/pageParts/EmptyState';
 import { useSearchText } from '../searchAddress';
 import { useSearchTopResult } from '../searchCatalog';
 import { CatalogSearchSections } from './CatalogSearchSections';

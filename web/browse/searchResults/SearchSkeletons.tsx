@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
-import { MediaItemList } from '../../kit/media/MediaItemList';
-import { MediaSection } from '../../kit/media/MediaSection';
+import { Skeleton } from '../../kit/waiting/Skeleton';
+import { MediaItemList } from '../../media/MediaItemList';
+import { MediaSection } from '../../media/MediaSection';
 import { SongsTableRows } from '../../library/tracks/table/SongsTableRows';
 
 export function SearchSongsSkeleton({ rows = 8 }: { rows?: number }) {

@@ -1,7 +1,7 @@
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMoreSongs } from '../../core/search/searchOperations';
 import { selectSongsStatus } from '../../core/search/searchSelectors';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { SongTable } from '../../library/tracks/SongTable';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';
 import { useSearchText } from '../searchAddress';

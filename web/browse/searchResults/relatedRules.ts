@@ -1,6 +1,6 @@
 import { comparable } from '../../core/comparable';
 import type { Track } from '../../core/tracks/trackTypes';
-import { getGenreNames, type GenreSource } from '../../kit/media/mediaItem';
+import { getGenreNames, type GenreSource } from '../../media/mediaItem';
 
 /** The genres that most of the first tracks belong to. */
 export function topGenres(

@@ -1,4 +1,4 @@
-import { AiSparkleIcon } from '../../kit/base/icons/AiSparkleIcon';
+import { AiSparkleIcon } from '../../kit/icons/AiSparkleIcon';
 import './AiBadge.css';
 
 export const AiBadge = ({ text }: { text: string }) => (

@@ -7,8 +7,8 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch } from '../../core/hooks';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { DeezerButton, SpotifyButton } from '../../kit/buttons/serviceButtons';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import type { CreateKindInfo } from './createKinds';
 import { createNewItem } from './newItems';
 

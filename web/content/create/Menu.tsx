@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { moveFocusByArrows } from '../../kit/base/screen/arrowKeys';
+import { moveFocusByArrows } from '../../kit/screen/arrowKeys';
 import { AiBadge } from './AiBadge';
 import type { CreateKindInfo, CreateType } from './createKinds';
 import './Menu.css';

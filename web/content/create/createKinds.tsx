@@ -1,12 +1,12 @@
 import type { CreateKind } from '../../../src/bridgeTypes';
 import type { Permission } from '../../core/auth/authTypes';
-import { AiSparkleIcon } from '../../kit/base/icons/AiSparkleIcon';
-import { HeartIcon, RetryIcon } from '../../kit/base/icons/actionIcons';
-import type { IconProps } from '../../kit/base/icons/Icon';
-import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/base/icons/mediaIcons';
-import { SearchIcon, StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
-import { DeviceSpeakerIcon, NextIcon, PlayIcon, ShuffleIcon } from '../../kit/base/icons/playerIcons';
-import { CalendarIcon } from '../../kit/base/icons/signIcons';
+import { AiSparkleIcon } from '../../kit/icons/AiSparkleIcon';
+import { HeartIcon, RetryIcon } from '../../kit/icons/actionIcons';
+import type { IconProps } from '../../kit/icons/Icon';
+import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/icons/mediaIcons';
+import { SearchIcon, StoreOutlineIcon } from '../../kit/icons/navigationIcons';
+import { DeviceSpeakerIcon, NextIcon, PlayIcon, ShuffleIcon } from '../../kit/icons/playerIcons';
+import { CalendarIcon } from '../../kit/icons/signIcons';
 
 /** As the address names them. */
 export const CREATE_TYPES = ['stations', 'playlists', 'schedule'] as const;

@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
-import { CameraIcon } from '../../kit/base/icons/actionIcons';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { CameraIcon } from '../../kit/icons/actionIcons';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import './CoverField.css';
 
 /** What saving an item does to its cover. */

@@ -1,8 +1,8 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { EventFence } from '../../kit/base/menus/EventFence';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { EventFence } from '../../kit/menus/EventFence';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './EditDialog.css';
 
 export type ItemDetails = { name: string; description: string };

@@ -8,7 +8,7 @@ import { refreshSchedule } from '../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
 import type { AppThunk } from '../../core/storeTypes';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
 import { keepOtherEdits } from './keepOtherEdits';
 

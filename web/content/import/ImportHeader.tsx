@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
-import { DeezerIcon, SpotifyIcon } from '../../kit/base/icons/brandIcons';
-import type { IconProps } from '../../kit/base/icons/Icon';
+import { DeezerIcon, SpotifyIcon } from '../../kit/icons/brandIcons';
+import type { IconProps } from '../../kit/icons/Icon';
 import './importSources.css';
 import './ImportHeader.css';
 

@@ -12,10 +12,10 @@ import type { ImportSource, PlaylistImportAnswer } from '../../core/playlists/pl
 import { pathTo, ROUTES } from '../../core/routes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { WarningIcon } from '../../kit/base/icons/signIcons';
-import { returnFocus } from '../../kit/base/screen/returnFocus';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { WarningIcon } from '../../kit/icons/signIcons';
+import { returnFocus } from '../../kit/screen/returnFocus';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import { ImportHeader } from './ImportHeader';
 import { announceImportJob, readImportSource } from './importJobs';
 import { findLinkFault, readRefusal } from './importLinks';

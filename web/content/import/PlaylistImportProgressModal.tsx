@@ -1,9 +1,9 @@
 import { Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
 import { SourceIcon } from './ImportHeader';
 import './PlaylistImportProgressModal.css';
 

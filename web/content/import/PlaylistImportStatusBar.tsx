@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { PlaylistImportJob } from '../../core/playlists/playlistTypes';
-import { InfoTip } from '../../kit/base/hints/InfoTip';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { InfoTip } from '../../kit/hints/InfoTip';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import { SourceIcon } from './ImportHeader';
 import { getImportJobProgress, readImportSource } from './importJobs';
 import { ImportProgressBar } from './ImportProgressBar';

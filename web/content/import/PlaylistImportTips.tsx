@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
-import { LightBulbIcon } from '../../kit/base/icons/signIcons';
+import { LightBulbIcon } from '../../kit/icons/signIcons';
 import './PlaylistImportTips.css';
 
 /** What to do so that a list can be read. */

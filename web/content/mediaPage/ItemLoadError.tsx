@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { Page404 } from '../../kit/base/pageParts/Page404';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { Page404 } from '../../kit/pageParts/Page404';
 import './ItemLoadError.css';
 
 type ItemLoadErrorProps = {

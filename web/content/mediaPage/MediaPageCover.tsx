@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { CameraIcon } from '../../kit/base/icons/actionIcons';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { CameraIcon } from '../../kit/icons/actionIcons';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import './MediaPageCover.css';
 
 type MediaPageCoverProps = {

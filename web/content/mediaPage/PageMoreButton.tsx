@@ -1,6 +1,6 @@
 import { useIsOffline } from '../../core/network';
-import { ItemMenuButton } from '../../kit/base/menus/itemMenus';
-import type { MenuSubject } from '../../kit/base/menus/registeredMenus';
+import { ItemMenuButton } from '../../kit/menus/itemMenus';
+import type { MenuSubject } from '../../kit/menus/registeredMenus';
 
 /** The menu of the item whose page is open; without a network there is nothing to do. */
 export function PageMoreButton({ item }: { item: MenuSubject }) {

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../../core/listTypes';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
-import { ActionMenuDropdown, chosenEntry } from '../../kit/base/menus/ActionMenuDropdown';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
+import { ActionMenuDropdown, chosenEntry } from '../../kit/menus/ActionMenuDropdown';
 import { withColon } from '../../texts/formats';
 import './ViewFilter.css';
 

@@ -19,12 +19,12 @@ import {
   EditIcon,
   ShareIcon,
   TrashIcon,
-} from '../../kit/base/icons/actionIcons';
-import { StationIcon } from '../../kit/base/icons/mediaIcons';
-import { SyncIcon } from '../../kit/base/icons/packageIcons';
-import { SharePlaylistModal } from '../../kit/base/menus/itemMenus';
-import type { ItemMenuProps } from '../../kit/base/menus/registeredMenus';
-import { joinMenuGroups } from '../../kit/base/menus/joinMenuGroups';
+} from '../../kit/icons/actionIcons';
+import { StationIcon } from '../../kit/icons/mediaIcons';
+import { SyncIcon } from '../../kit/icons/packageIcons';
+import { SharePlaylistModal } from '../../kit/menus/itemMenus';
+import type { ItemMenuProps } from '../../kit/menus/registeredMenus';
+import { joinMenuGroups } from '../../kit/menus/joinMenuGroups';
 import { DuplicateDialog, SyncDialog } from '../sharing/ClientDialogs';
 import { addPremadePlaylist, copyPlaylist, createStationFromPlaylist } from './libraryAdditions';
 import { useMenuTexts } from './useMenuTexts';

@@ -1,7 +1,7 @@
 import { guardedPress } from '../../core/auth/guardedPress';
 import { useAppDispatch } from '../../core/hooks';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import type { MenuItems } from '../../kit/base/menus/searchableMenu';
+import type { MenuItems } from '../../kit/menus/searchableMenu';
 import { PlayToIcon } from '../../playback/playTo/PlayToButton';
 import { usePlayTo } from '../../playback/playTo/usePlayTo';
 

@@ -14,7 +14,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { loadModule } from '../../texts/loadModule';
 import type { InUseModal } from './InUseModal';
 import { mediaApi, type MediaReplacement } from './mediaApi';

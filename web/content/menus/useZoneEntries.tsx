@@ -5,16 +5,12 @@ import { useLabelPreferences } from '../../core/labels';
 import { MEDIA_KINDS } from '../../core/mediaKinds';
 import { selectAuthorizedZoneIdsByObject, selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { AddCircleIcon, CheckCircleIcon } from '../../kit/base/icons/actionIcons';
-import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { ChevronRightIcon } from '../../kit/base/icons/signIcons';
-import type { MenuItems } from '../../kit/base/menus/searchableMenu';
-import {
-  buildZoneMenuItems,
-  EMPTY_ZONE_MENU_SEARCH,
-  type ZoneMenuKey,
-} from '../../kit/base/menus/zoneMenuItems';
-import { capitalize } from '../../kit/base/screen/text';
+import { AddCircleIcon, CheckCircleIcon } from '../../kit/icons/actionIcons';
+import { ZonesIcon } from '../../kit/icons/navigationIcons';
+import { ChevronRightIcon } from '../../kit/icons/signIcons';
+import type { MenuItems } from '../../kit/menus/searchableMenu';
+import { buildZoneMenuItems, EMPTY_ZONE_MENU_SEARCH, type ZoneMenuKey } from '../../kit/menus/zoneMenuItems';
+import { capitalize } from '../../kit/screen/text';
 import { useMenuTexts } from './useMenuTexts';
 import { allowOn, changeZones, disableOn, makeDefaultOn, type AuthorizedMedia } from './zoneOperations';
 

@@ -5,9 +5,9 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isTrackInOpenPlaylist } from '../../core/playlists/playlistSelectors';
 import { isExternalTrack } from '../../core/search/searchRules';
 import type { Track } from '../../core/tracks/trackTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import { addTrack } from './addTrack';
 import { stayInPlace } from './stayInPlace';
 

@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { showErrorToast } from '../../core/toasts';
 import { isExplicitTrack } from '../../core/tracks/trackRules';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
 import { removeFromPlaylist } from '../../library/tracks/menus/trackOperations';
 import { changeSetting } from './playlistSettings';
 import './ExplicitTracksModal.css';

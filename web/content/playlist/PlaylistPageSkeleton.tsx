@@ -1,5 +1,5 @@
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
-import { MediaPageHeader } from '../../kit/media/MediaPageHeader';
+import { Skeleton } from '../../kit/waiting/Skeleton';
+import { MediaPageHeader } from '../../media/MediaPageHeader';
 import { DEFAULT_PLAYLIST_COLOR, pageStyle } from './playlistColor';
 import './PlaylistPageSkeleton.css';
 

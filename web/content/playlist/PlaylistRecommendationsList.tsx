@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { refreshRecommendations } from '../../core/playlists/playlistOperations';
 import type { Track } from '../../core/tracks/trackTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
+import { BaseButton } from '../../kit/buttons/BaseButton';
 import { TableHeaders } from '../../library/tracks/headers/TableHeaders';
 import { SongViewCells } from '../../library/tracks/rows/SongViewCells';
 import { SongRow } from '../../library/tracks/SongTable';

@@ -4,9 +4,9 @@ import { useNavigate } from 'react-router';
 import { genreInfoKey } from '../../core/enums/enumRules';
 import type { PlaylistMetrics } from '../../core/playlists/playlistTypes';
 import { pathTo, ROUTES } from '../../core/routes';
-import { Chip } from '../../kit/base/chips/Chip';
-import { capitalize } from '../../kit/base/screen/text';
-import { useOpenGenre } from '../../kit/media/useOpenGenre';
+import { Chip } from '../../kit/chips/Chip';
+import { capitalize } from '../../kit/screen/text';
+import { useOpenGenre } from '../../media/useOpenGenre';
 import './PlaylistTags.css';
 
 const MOST_MOODS = 3;

@@ -1,8 +1,8 @@
 import { Input, type InputRef } from 'antd';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
 
 type PlaylistTrackSearchProps = { value: string; onChange: (text: string) => void };
 

@@ -19,8 +19,8 @@ import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTyp
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { useDocumentTitle } from '../../core/useDocumentTitle';
 import { useWindowReturn } from '../../core/useWindowReturn';
-import { Page404 } from '../../kit/base/pageParts/Page404';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import { Page404 } from '../../kit/pageParts/Page404';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { ItemLoadError } from '../mediaPage/ItemLoadError';
 import { useStoredCopy } from '../mediaPage/useStoredCopy';

@@ -2,7 +2,7 @@ import { TinyColor } from '@ctrl/tinycolor';
 import { useEffect, useState, type CSSProperties } from 'react';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
-import { getImageDominantColor } from '../../kit/base/pictures/imageColours';
+import { getImageDominantColor } from '../../kit/pictures/imageColours';
 
 export const DEFAULT_PLAYLIST_COLOR = '#7f7676';
 

@@ -1,5 +1,5 @@
 import { flushSync } from 'react-dom';
-import { findScrollableAncestor } from '../../kit/base/lists/listSelection';
+import { findScrollableAncestor } from '../../kit/lists/listSelection';
 
 /** Scrolls with the element when a change makes what stands above it longer or shorter. */
 export function stayInPlace(element: Element | null | undefined, change: () => void): void {

@@ -7,10 +7,10 @@ import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { UserIcon } from '../../kit/base/icons/navigationIcons';
-import { CompanyIcon } from '../../kit/base/icons/packageIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { UserIcon } from '../../kit/icons/navigationIcons';
+import { CompanyIcon } from '../../kit/icons/packageIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import { formatSongs } from '../../texts/formats';
 import { PickDialog } from './PickDialog';
 

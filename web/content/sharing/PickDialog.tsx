@@ -1,8 +1,8 @@
 import { Checkbox, Modal } from 'antd';
 import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { toggled } from '../../kit/base/lists/toggled';
-import { returnFocus } from '../../kit/base/screen/returnFocus';
+import { toggled } from '../../kit/lists/toggled';
+import { returnFocus } from '../../kit/screen/returnFocus';
 import './PickDialog.css';
 
 type Pickable = { key: string; picture: ReactNode; name: string; detail: string };

@@ -1,7 +1,7 @@
 import { Input } from 'antd';
 import type { TFunction } from 'i18next';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 
 /** The share panel while its locations load. */
 export const ShareLocationsSkeleton = ({ t }: { t: TFunction<'playlist'> }) => (

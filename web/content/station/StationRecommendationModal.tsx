@@ -11,10 +11,10 @@ import { ROUTES } from '../../core/routes';
 import type { Station } from '../../core/stations/stationTypes';
 import { readStored, writeStored, writeStoredChoice } from '../../core/stored';
 import type { AppThunk } from '../../core/storeTypes';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { isInDialog } from '../../kit/base/screen/isInDialog';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
+import { isInDialog } from '../../kit/screen/isInDialog';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import './StationRecommendationModal.css';
 
 const COUNT_KEY = 'radio_station_modal_login_count';

@@ -1,5 +1,5 @@
 import type { Mood } from '../../core/enums/enumTypes';
-import { toggled } from '../../kit/base/lists/toggled';
+import { toggled } from '../../kit/lists/toggled';
 
 // The service keeps the tempo of a station as one range; people choose up to three moods that stand side by
 // side, each of which means a range of its own. "Neighbours" are neighbours in the list of moods.

@@ -4,7 +4,7 @@ import { useAppSelector } from '../../core/hooks';
 import type { OrderDirection } from '../../core/listTypes';
 import { completeTrack } from '../../core/library/trackMarks';
 import type { Track } from '../../core/tracks/trackTypes';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
+import { LoadError } from '../../kit/pageParts/EmptyState';
 import { NoTracks } from '../tracks/NoTracks';
 import { useIsStreamingDeviceConnected } from '../tracks/rows/previewHooks';
 import { sortTracks } from '../tracks/sorting/sortTracks';

@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
+import type { PageProps } from '../../kit/pageParts/pageProps';
 import {
   darkenForText,
   DEFAULT_BACKGROUND_COLOR,
   getImageDominantColor,
-} from '../../kit/base/pictures/imageColours';
-import { useImageColor } from '../../kit/base/pictures/useImageColor';
+} from '../../kit/pictures/imageColours';
+import { useImageColor } from '../../kit/pictures/useImageColor';
 import { useSortableColumns } from '../tracks/sorting/useSortableColumns';
 import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollections';
 import { TrackCollectionHeader } from './TrackCollectionHeader';

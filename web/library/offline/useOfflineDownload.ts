@@ -9,7 +9,7 @@ import {
   getOfflineManifestsSnapshot,
   subscribeOfflineManifests,
 } from '../../core/offline';
-import { useForceUpdate } from '../../kit/base/screen/useForceUpdate';
+import { useForceUpdate } from '../../kit/screen/useForceUpdate';
 import {
   cancelDownload,
   deleteCopy,

@@ -6,8 +6,8 @@ import {
   selectMyStationsCount,
 } from '../../core/library/librarySelectors';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { Chip } from '../../kit/base/chips/Chip';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { Chip } from '../../kit/chips/Chip';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import { SearchField } from '../SearchField';
 
 export function LibraryPageHeader() {

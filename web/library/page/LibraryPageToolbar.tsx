@@ -3,12 +3,12 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import type { ViewMode } from '../../core/listTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
-import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
-import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
-import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
-import { MenuButton } from '../../kit/base/menus/MenuButton';
-import { CountBadge } from '../../kit/media/CountBadge';
+import { buildViewModeOptions, ViewModeSegmented } from '../../kit/fields/ViewModeSegmented';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
+import { CaretDownIcon, CaretUpIcon } from '../../kit/icons/signIcons';
+import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/menus/MenuButton';
+import { CountBadge } from '../../media/CountBadge';
 import { useOrderMenu } from '../useOrderMenu';
 
 /** `count` is null until the items are known. */

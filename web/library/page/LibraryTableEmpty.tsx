@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
 import './LibraryTableEmpty.css';
 
 export function LibraryTableEmpty() {

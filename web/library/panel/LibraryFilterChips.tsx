@@ -9,9 +9,9 @@ import {
 import type { LibraryFilter } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { useIsOffline } from '../../core/network';
-import { Chip } from '../../kit/base/chips/Chip';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { Chip } from '../../kit/chips/Chip';
+import { CloseIcon } from '../../kit/icons/actionIcons';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 

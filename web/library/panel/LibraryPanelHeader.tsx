@@ -2,11 +2,11 @@ import type { MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { CollapsePanelIcon, ExpandPanelIcon } from '../../kit/base/icons/navigationIcons';
-import { FullscreenIcon } from '../../kit/base/icons/playerIcons';
-import { isUpTo, useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
+import { CollapsePanelIcon, ExpandPanelIcon } from '../../kit/icons/navigationIcons';
+import { FullscreenIcon } from '../../kit/icons/playerIcons';
+import { isUpTo, useIsUpTo } from '../../kit/screen/windowWidth';
 
 type LibraryPanelHeaderProps = { isCollapsed: boolean; onOpenPage: () => void };
 

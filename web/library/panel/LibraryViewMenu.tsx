@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
-import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
-import { SEARCH_KEY_PREFIX } from '../../kit/base/menus/menuSearch';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
+import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
+import { SEARCH_KEY_PREFIX } from '../../kit/menus/menuSearch';
 import { useOrderMenu } from '../useOrderMenu';
 
 const VIEWS = [

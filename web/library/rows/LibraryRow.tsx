@@ -5,11 +5,11 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { matches } from '../../core/comparable';
 import { useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { HorizontalScroller } from '../../kit/base/lists/HorizontalScroller';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
-import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
-import { getCreatorName, getPlaylistDescriptionText, type MediaItem } from '../../kit/media/mediaItem';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { HorizontalScroller } from '../../kit/lists/HorizontalScroller';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
+import { gridCardSkeletons } from '../../media/GridCardSkeletons';
+import { getCreatorName, getPlaylistDescriptionText, type MediaItem } from '../../media/mediaItem';
 import './LibraryRow.css';
 
 export type LibraryRowProps = {

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { MusicIcon } from '../../kit/base/icons/mediaIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { MusicIcon } from '../../kit/icons/mediaIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
 
 /** In place of a list of tracks. `text` says how some get into it. */
 export function NoTracks({ text }: { text?: string }) {

@@ -9,11 +9,11 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { Select } from '../../kit/base/fields/Select';
-import { SlackIcon } from '../../kit/base/icons/consoleIcons';
-import { InfoIcon, MailIcon } from '../../kit/base/icons/signIcons';
-import { EventFence } from '../../kit/base/menus/EventFence';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { Select } from '../../kit/fields/Select';
+import { SlackIcon } from '../../kit/icons/consoleIcons';
+import { InfoIcon, MailIcon } from '../../kit/icons/signIcons';
+import { EventFence } from '../../kit/menus/EventFence';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import {
   areSlackHooks,
   DAYS,

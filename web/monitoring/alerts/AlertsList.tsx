@@ -5,9 +5,9 @@ import type { Alert } from '../../core/alerts/alertTypes';
 import { listStatus } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { AlertsIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { AlertsIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import { AlertRow } from './AlertRow';
 import './AlertsList.css';
 

@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { fetchAlerts } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
 import { useAppDispatch } from '../../core/hooks';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
-import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
-import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { PlusIcon } from '../../kit/icons/actionIcons';
+import type { PageHeaderRefs, PageProps } from '../../kit/pageParts/pageProps';
+import { TintedHeader } from '../../kit/pageParts/TintedHeader';
 import { AlertEditorModal } from './AlertEditorModal';
 import { AlertsList } from './AlertsList';
 

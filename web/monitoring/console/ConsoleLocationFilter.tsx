@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { Select } from '../../kit/base/fields/Select';
+import { Select } from '../../kit/fields/Select';
 import type { SelectedLocation } from './consoleCounts';
 
 type ConsoleLocationFilterProps = {

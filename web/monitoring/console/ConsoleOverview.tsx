@@ -5,11 +5,11 @@ import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, ROUTES } from '../../core/routes';
-import { HeartIcon } from '../../kit/base/icons/actionIcons';
-import { PinIcon, StopSignIcon } from '../../kit/base/icons/consoleIcons';
-import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/base/icons/mediaIcons';
-import { ClusterIcon } from '../../kit/base/icons/packageIcons';
-import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
+import { HeartIcon } from '../../kit/icons/actionIcons';
+import { PinIcon, StopSignIcon } from '../../kit/icons/consoleIcons';
+import { ClockIcon, PlaylistIcon, StationIcon } from '../../kit/icons/mediaIcons';
+import { ClusterIcon } from '../../kit/icons/packageIcons';
+import { ConsoleCard } from '../../kit/pageParts/ConsoleCard';
 import { selectConsoleCounts, type SelectedLocation } from './consoleCounts';
 
 const FADE: [number, number] = [0, 140];

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/useLoad';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import type { PageProps } from '../../kit/pageParts/pageProps';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { TintedHeader } from '../../kit/pageParts/TintedHeader';
 import { loadModule } from '../../texts/loadModule';
 import { useZonesReload } from '../../zones/locationsPage/useZonesReload';
 import { GuideCard } from '../guide/GuideCard';

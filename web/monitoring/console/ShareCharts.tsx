@@ -4,9 +4,9 @@ import { Pie, PieChart, Tooltip } from 'recharts';
 import { CHART_COLORS } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { isEqual } from '../../core/reuseEqual';
-import { MusicIcon } from '../../kit/base/icons/mediaIcons';
-import { DeviceSpeakerIcon } from '../../kit/base/icons/playerIcons';
-import { capitalize } from '../../kit/base/screen/text';
+import { MusicIcon } from '../../kit/icons/mediaIcons';
+import { DeviceSpeakerIcon } from '../../kit/icons/playerIcons';
+import { capitalize } from '../../kit/screen/text';
 import { ChartTooltip } from './ChartTooltip';
 import {
   foldSmallShares,

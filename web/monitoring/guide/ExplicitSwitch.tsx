@@ -9,7 +9,7 @@ import {
   fetchPermissions,
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
-import { Chip } from '../../kit/base/chips/Chip';
+import { Chip } from '../../kit/chips/Chip';
 
 const EXPLICIT = ['track:explicit:play'] as const;
 

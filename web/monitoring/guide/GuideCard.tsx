@@ -8,11 +8,11 @@ import {
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { passFocusOn } from '../../kit/base/screen/passFocusOn';
-import { ProgressRing } from '../../kit/base/waiting/ProgressRing';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
+import { passFocusOn } from '../../kit/screen/passFocusOn';
+import { ProgressRing } from '../../kit/waiting/ProgressRing';
 import { guideStepKey } from './guideSteps';
 import { useGuideEdit } from './useGuideEdit';
 import './GuideCard.css';

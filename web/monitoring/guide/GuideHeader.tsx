@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
-import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
+import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 
 type GuideHeaderProps = PageHeaderRefs & {
   title: string;

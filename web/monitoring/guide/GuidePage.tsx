@@ -18,12 +18,12 @@ import {
 } from '../../core/guide/onboardingGuideSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { Chip } from '../../kit/base/chips/Chip';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import type { PageHeaderRefs, PageProps } from '../../kit/base/pageParts/pageProps';
-import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
-import { CountBadge } from '../../kit/media/CountBadge';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
+import { Chip } from '../../kit/chips/Chip';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import type { PageHeaderRefs, PageProps } from '../../kit/pageParts/pageProps';
+import { SectionHeader } from '../../kit/pageParts/SectionHeader';
+import { CountBadge } from '../../media/CountBadge';
 import { GuideHeader } from './GuideHeader';
 import { GuideSkeleton } from './GuideSkeleton';
 import { GUIDE_CATEGORIES, GUIDE_STEPS } from './guideSteps';

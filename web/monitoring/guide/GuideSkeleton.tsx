@@ -1,4 +1,4 @@
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 
 const Rows = () => (
   <div className="guide-steps">

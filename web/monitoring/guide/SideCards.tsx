@@ -6,9 +6,9 @@ import { useAppDispatch } from '../../core/hooks';
 import { openHelpCentre } from '../../core/outsideLinks';
 import { ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { ExternalLinkIcon } from '../../kit/base/icons/actionIcons';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { ExternalLinkIcon } from '../../kit/icons/actionIcons';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import { startTour } from '../tours/startTour';
 import { guideIcons } from './guideIcons';
 

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { matches } from '../../core/comparable';
 import { hasFailed } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
-import type { ElementRef } from '../../kit/base/pageParts/pageProps';
+import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SongTable } from '../../library/tracks/SongTable';
 import { PLAYBACK_HISTORY_TRACK_COLUMNS } from './historyColumns';
 import { HistoryState } from './HistoryState';

@@ -3,8 +3,8 @@ import { fetchObjects, fetchTracks, fetchZone } from '../../core/history/playbac
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import { ZonesIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { HISTORY_SEARCH_ID, type HistoryMode } from './historyPlace';
 import { PlaybackHistoryEmpty } from './PlaybackHistoryEmpty';
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { useLabelPreferences } from '../../core/labels';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
-import { SectionMenu } from '../../kit/base/pageParts/SectionMenu';
-import { TintedHeader } from '../../kit/base/pageParts/TintedHeader';
+import type { PageProps } from '../../kit/pageParts/pageProps';
+import { SectionMenu } from '../../kit/pageParts/SectionMenu';
+import { TintedHeader } from '../../kit/pageParts/TintedHeader';
 import { HistoryList } from './HistoryList';
 import { ObjectsList } from './ObjectsList';
 import { PlaybackHistoryFilters } from './PlaybackHistoryFilters';

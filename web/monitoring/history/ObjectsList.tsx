@@ -4,7 +4,7 @@ import { hasFailed } from '../../core/followLoad';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import { fetchObjects } from '../../core/history/playbackHistoryOperations';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { ElementRef } from '../../kit/base/pageParts/pageProps';
+import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { sortMediaItems } from '../../library/tracks/sorting/sortTracks';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
 import { SongsTable } from '../../library/tracks/table/SongsTable';

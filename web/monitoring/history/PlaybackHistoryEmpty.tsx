@@ -1,8 +1,8 @@
 import { useLabelPreferences } from '../../core/labels';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { MusicIcon } from '../../kit/base/icons/mediaIcons';
-import { HistoryIcon, SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { MusicIcon } from '../../kit/icons/mediaIcons';
+import { HistoryIcon, SearchIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
 import type { HistoryMode } from './historyPlace';
 
 type PlaybackHistoryEmptyProps = {

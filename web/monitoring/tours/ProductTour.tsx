@@ -10,7 +10,7 @@ import { currentSession } from '../../core/session';
 import type { AppThunk } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { useLoad } from '../../core/useLoad';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 
 export type TourName = keyof ProductTours;

@@ -9,7 +9,7 @@ import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, zonePath } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectZones } from '../../core/zones/zonesSelectors';
-import { useIsNarrowScreen } from '../../kit/base/screen/windowWidth';
+import { useIsNarrowScreen } from '../../kit/screen/windowWidth';
 import { buildAdminTour } from './adminTour';
 import { AnchoredTour } from './AnchoredTour';
 import type { TourName } from './ProductTour';

@@ -10,7 +10,7 @@ import { getZoneDeviceKind } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { DeviceKind, Zone } from '../../core/zones/zoneTypes';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
 import {
   NextIcon,
   PauseIcon,
@@ -18,9 +18,9 @@ import {
   PreviousIcon,
   StreamingDeviceIcon,
   VolumeIcon,
-} from '../../kit/base/icons/playerIcons';
-import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+} from '../../kit/icons/playerIcons';
+import { playingSourceIcon } from '../../kit/icons/sourceIcons';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { RichText, type Values } from '../../texts/RichText';
 import { AnchoredTour } from './AnchoredTour';

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { ANCHORS } from '../../core/anchors';
-import { AddIcon } from '../../kit/base/icons/actionIcons';
-import type { IconProps } from '../../kit/base/icons/Icon';
+import { AddIcon } from '../../kit/icons/actionIcons';
+import type { IconProps } from '../../kit/icons/Icon';
 import {
   BrowseIcon,
   DownloadAppIcon,
@@ -10,8 +10,8 @@ import {
   StoreIcon,
   SupportIcon,
   UserIcon,
-} from '../../kit/base/icons/navigationIcons';
-import { CompanyIcon, ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
+} from '../../kit/icons/navigationIcons';
+import { CompanyIcon, ZonesSectionIcon } from '../../kit/icons/packageIcons';
 import { byId, explain, profile, welcome, type ProductStep, type Say } from './productSteps';
 
 const ENTRIES: [key: string, anchor: keyof typeof ANCHORS, icon: ComponentType<IconProps>][] = [

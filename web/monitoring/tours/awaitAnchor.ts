@@ -1,4 +1,4 @@
-import { isInDialog } from '../../kit/base/screen/isInDialog';
+import { isInDialog } from '../../kit/screen/isInDialog';
 import { findAnchor } from './findAnchor';
 
 type Patience = {

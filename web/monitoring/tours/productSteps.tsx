@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { ANCHORS } from '../../core/anchors';
-import { LOGO_MARK_DATA_URI } from '../../kit/base/pictures/logo';
-import { UserIcon } from '../../kit/base/icons/navigationIcons';
+import { LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
+import { UserIcon } from '../../kit/icons/navigationIcons';
 import type { AnchoredStep } from './AnchoredTour';
 import { TourLine } from './TourLine';
 

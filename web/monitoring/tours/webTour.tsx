@@ -1,10 +1,10 @@
 import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import type { AppDispatch } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { AddCircleIcon, AddIcon, AddToQueueIcon, BanIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
-import { LibraryIcon, SearchIcon, StoreIcon, ZonesIcon } from '../../kit/base/icons/navigationIcons';
-import { SyncIcon, ZonesSectionIcon } from '../../kit/base/icons/packageIcons';
-import { QueueIcon } from '../../kit/base/icons/playerIcons';
+import { AddCircleIcon, AddIcon, AddToQueueIcon, BanIcon, TrashIcon } from '../../kit/icons/actionIcons';
+import { LibraryIcon, SearchIcon, StoreIcon, ZonesIcon } from '../../kit/icons/navigationIcons';
+import { SyncIcon, ZonesSectionIcon } from '../../kit/icons/packageIcons';
+import { QueueIcon } from '../../kit/icons/playerIcons';
 import { byId, explain, profile, welcome, type ProductStep, type Say } from './productSteps';
 import { TourLine } from './TourLine';
 

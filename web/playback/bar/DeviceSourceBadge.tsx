@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
-import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { playingSourceIcon } from '../../kit/icons/sourceIcons';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import './DeviceSourceBadge.css';
 
 type DeviceSourceBadgeProps = {

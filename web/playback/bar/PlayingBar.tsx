@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { useAppSelector } from '../../core/hooks';
-import { useBodyClass } from '../../kit/base/screen/useBodyClass';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { useBodyClass } from '../../kit/screen/useBodyClass';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 import { selectHasMusic } from '../controls/controlSelectors';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
 import { NowPlayingInfo } from './NowPlayingInfo';

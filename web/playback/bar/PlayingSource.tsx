@@ -3,8 +3,8 @@ import { useNavigate } from 'react-router';
 import { useAppSelector } from '../../core/hooks';
 import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, mediaPath } from '../../core/mediaKinds';
-import { mediaTypeIcon } from '../../kit/base/icons/sourceIcons';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import { withColon } from '../../texts/formats';
 
 /** Where the music comes from, as far as the library knows it; leads there. */

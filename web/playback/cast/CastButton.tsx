@@ -1,8 +1,8 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { CastIcon } from '../../kit/base/icons/playerIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { CastIcon } from '../../kit/icons/playerIcons';
 import { selectSoundSource } from '../state/playerSelectors';
 import { useCastToggle } from './castConnection';
 

@@ -1,9 +1,9 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/base/icons/playerIcons';
-import { description } from '../../kit/base/hints/description';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/icons/playerIcons';
+import { description } from '../../kit/hints/description';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { selectIsWaiting } from '../state/playerSelectors';
 import { arePlaybackControlsLocked, selectNextLock, selectPreviousLock } from './controlSelectors';

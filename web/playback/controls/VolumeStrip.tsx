@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
+import { VolumeSlider } from '../../kit/fields/VolumeSlider';
 import { audioEngine } from '../sound/audioEngine';
 import { toggleMute } from '../commands/commandOperations';
 import { selectSoundSource } from '../state/playerSelectors';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import './PlayingNowCard.css';
 
 type PlayingNowCardProps = {

@@ -1,6 +1,6 @@
 import { TinyColor } from '@ctrl/tinycolor';
 import { PRIMARY_COLOR } from '../../core/config';
-import { FALLBACK_PALETTE } from '../../kit/base/pictures/imageColours';
+import { FALLBACK_PALETTE } from '../../kit/pictures/imageColours';
 
 /** `stops` are the colours of the moving background, `accent` marks what the pointer touches. */
 export type FullScreenPalette = { stops: string[]; accent: string };

@@ -1,5 +1,5 @@
 import { selectIsTrackBanned } from '../../core/library/librarySelectors';
-import { BanIcon, BannedIcon } from '../../kit/base/icons/actionIcons';
+import { BanIcon, BannedIcon } from '../../kit/icons/actionIcons';
 import { MarkToggle, type TrackToggleProps } from './MarkToggle';
 
 const BAN = {

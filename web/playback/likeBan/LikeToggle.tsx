@@ -1,6 +1,6 @@
 import { selectIsTrackLiked } from '../../core/library/librarySelectors';
-import { HeartIcon } from '../../kit/base/icons/actionIcons';
-import type { IconProps } from '../../kit/base/icons/Icon';
+import { HeartIcon } from '../../kit/icons/actionIcons';
+import type { IconProps } from '../../kit/icons/Icon';
 import { MarkToggle, type TrackToggleProps } from './MarkToggle';
 
 const LikedIcon = (props: IconProps) => <HeartIcon {...props} active />;

@@ -6,8 +6,8 @@ import type { RootState } from '../../core/rootState';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import type { IconProps } from '../../kit/base/icons/Icon';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import type { IconProps } from '../../kit/icons/Icon';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import { applyLikeBanChange, type LikeBanChange } from './likeBanOperations';
 import './MarkToggle.css';
 

@@ -6,7 +6,7 @@ import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/libr
 import { useIsOffline } from '../../core/network';
 import { isExternalTrack } from '../../core/search/searchRules';
 import type { Track } from '../../core/tracks/trackTypes';
-import { BanIcon, BannedIcon, HeartIcon } from '../../kit/base/icons/actionIcons';
+import { BanIcon, BannedIcon, HeartIcon } from '../../kit/icons/actionIcons';
 import { MiniButton } from './MiniButton';
 
 /**

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { lockedBy } from '../../kit/base/hints/description';
+import { lockedBy } from '../../kit/hints/description';
 
 type MiniButtonProps = {
   label: string;

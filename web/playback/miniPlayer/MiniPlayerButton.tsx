@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { isDesktopApp } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { MiniPlayerIcon } from '../../kit/base/icons/playerIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { MiniPlayerIcon } from '../../kit/icons/playerIcons';
 import { openPictureInPicture } from './pictureInPicture';
 
 /** Opens and closes the small window that stays above all others, where there can be one. */

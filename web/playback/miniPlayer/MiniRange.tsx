@@ -1,5 +1,5 @@
 import { useState, type CSSProperties } from 'react';
-import { description } from '../../kit/base/hints/description';
+import { description } from '../../kit/hints/description';
 
 type MiniRangeProps = {
   label: string;

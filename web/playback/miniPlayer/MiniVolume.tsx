@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { AppThunk } from '../../core/storeTypes';
-import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
+import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { toggleMute } from '../commands/commandOperations';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';

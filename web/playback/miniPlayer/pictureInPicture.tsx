@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { useAppSelector } from '../../core/hooks';
 import { mainStore } from '../../core/mainStore';
-import { ignoreSecondClicks } from '../../kit/base/buttons/doubleClicks';
+import { ignoreSecondClicks } from '../../kit/buttons/doubleClicks';
 import { MiniPlayerContent } from './MiniPlayerContent';
 
 const SIZE = { width: 250, height: 400 };

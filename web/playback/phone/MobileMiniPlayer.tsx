@@ -1,9 +1,9 @@
 import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { description } from '../../kit/base/hints/description';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { NextIcon, PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
+import { description } from '../../kit/hints/description';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { NextIcon, PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { NowPlayingInfo } from '../bar/NowPlayingInfo';
 import { selectHasMusic, selectIsPositionKnown, selectNextLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';

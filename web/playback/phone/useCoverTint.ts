@@ -2,8 +2,8 @@ import {
   darkenForText,
   DEFAULT_BACKGROUND_COLOR,
   getImageDominantColor,
-} from '../../kit/base/pictures/imageColours';
-import { useImageColor } from '../../kit/base/pictures/useImageColor';
+} from '../../kit/pictures/imageColours';
+import { useImageColor } from '../../kit/pictures/useImageColor';
 
 const readTint = (cover: string) =>
   getImageDominantColor(cover).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);

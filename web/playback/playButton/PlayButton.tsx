@@ -1,10 +1,10 @@
 import { useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
-import { lockedBy } from '../../kit/base/hints/description';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
+import { lockedBy } from '../../kit/hints/description';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { BusyRing } from '../../kit/waiting/BusyRing';
 import { isPreviewBlocked } from '../state/playerSelectors';
 import { pressPlay, type PlayPress } from '../start/pressPlay';
 import './PlayButton.css';

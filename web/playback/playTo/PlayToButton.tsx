@@ -1,7 +1,7 @@
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { Icon, type IconProps } from '../../kit/base/icons/Icon';
-import { ZonesIcon } from '../../kit/base/icons/navigationIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { Icon, type IconProps } from '../../kit/icons/Icon';
+import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { usePlayTo } from './usePlayTo';
 
 type PlayToButtonProps = {

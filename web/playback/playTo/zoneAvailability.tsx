@@ -3,8 +3,8 @@ import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectAuthorizedZoneIdsByObject, selectZones } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
-import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
-import { NoticeIcon } from '../../kit/base/icons/signIcons';
+import { CheckCircleIcon } from '../../kit/icons/actionIcons';
+import { NoticeIcon } from '../../kit/icons/signIcons';
 import './zoneAvailability.css';
 
 export type ZoneAvailability = {

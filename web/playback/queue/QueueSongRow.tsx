@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
-import { PauseIcon, PlayIcon } from '../../kit/base/icons/playerIcons';
-import { PlayingBars } from '../../kit/base/icons/PlayingBars';
-import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
-import { playsOnTap } from '../../kit/base/screen/playsOnTap';
+import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
+import { PlayingBars } from '../../kit/icons/PlayingBars';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
+import { playsOnTap } from '../../kit/screen/playsOnTap';
 import { TrackCover } from '../track/TrackCover';
 import './QueueSongRow.css';
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { MoreIcon } from '../../kit/base/icons/actionIcons';
+import { MoreIcon } from '../../kit/icons/actionIcons';
 import type { QueuedTrack } from '../state/playerTypes';
 import { QueueItemMenu } from './QueueItemMenu';
 import './RowMenuButton.css';

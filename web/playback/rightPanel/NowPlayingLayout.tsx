@@ -3,8 +3,8 @@ import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { useAppDispatch } from '../../core/hooks';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
-import { IconButton } from '../../kit/base/buttons/IconButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
 import { closeRightPanel } from './closeRightPanel';
 import './NowPlayingLayout.css';
 

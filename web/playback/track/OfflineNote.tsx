@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
-import { TagChip } from '../../kit/base/chips/TagChip';
+import { TagChip } from '../../kit/chips/TagChip';
 
 /** Says beside the playing track why nothing is heard of it. */
 export function OfflineNote() {

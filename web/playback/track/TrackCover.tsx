@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import type { ReactNode } from 'react';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import './TrackCover.css';
 
 type TrackCoverProps = {

@@ -1,6 +1,6 @@
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
-import { ItemMenuButton } from '../../kit/base/menus/itemMenus';
+import { ItemMenuButton } from '../../kit/menus/itemMenus';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 
 /** Opens the actions menu of the playing track. */

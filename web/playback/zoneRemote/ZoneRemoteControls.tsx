@@ -5,18 +5,12 @@ import { formatDuration } from '../../core/playback/formatDuration';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isDeviceTransitioningState } from '../../core/zones/deviceRules';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import {
-  NextIcon,
-  PauseIcon,
-  PlayIcon,
-  PreviousIcon,
-  VolumeLevelIcon,
-} from '../../kit/base/icons/playerIcons';
-import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
-import { MenuShade } from '../../kit/base/menus/MenuShade';
-import { returnFocus } from '../../kit/base/screen/returnFocus';
-import { stopEvent } from '../../kit/base/screen/stopEvent';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { NextIcon, PauseIcon, PlayIcon, PreviousIcon, VolumeLevelIcon } from '../../kit/icons/playerIcons';
+import { VolumeSlider } from '../../kit/fields/VolumeSlider';
+import { MenuShade } from '../../kit/menus/MenuShade';
+import { returnFocus } from '../../kit/screen/returnFocus';
+import { stopEvent } from '../../kit/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';
 import './ZoneRemoteControls.css';

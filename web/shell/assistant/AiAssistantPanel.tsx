@@ -3,7 +3,7 @@ import { memo, useEffect, useRef, useState, type DetailedHTMLProps, type HTMLAtt
 import { useTranslation } from 'react-i18next';
 import { getAiAssistantAgentId } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
-import { WarningIcon } from '../../kit/base/icons/signIcons';
+import { WarningIcon } from '../../kit/icons/signIcons';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { buildAssistantTexts, buildAssistantVariables } from './assistantTexts';
 import {

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Button } from 'antd';
-import { AiActionButton } from '../../kit/base/buttons/AiActionButton';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { PlusIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
-import { QueueIcon } from '../../kit/base/icons/playerIcons';
-import { LoginButton } from '../../kit/base/buttons/LoginButton';
-import { DeezerButton, SpotifyButton } from '../../kit/base/buttons/serviceButtons';
+import { AiActionButton } from '../../kit/buttons/AiActionButton';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { PlusIcon, TrashIcon } from '../../kit/icons/actionIcons';
+import { QueueIcon } from '../../kit/icons/playerIcons';
+import { LoginButton } from '../../kit/buttons/LoginButton';
+import { DeezerButton, SpotifyButton } from '../../kit/buttons/serviceButtons';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 export function ButtonsSection() {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ASSET_BASE_URL } from '../../core/config';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { ConsoleCard } from '../../kit/base/pageParts/ConsoleCard';
-import { ClusterIcon } from '../../kit/base/icons/packageIcons';
-import { InfoCard } from '../../kit/base/pageParts/InfoCard';
-import { MusicGenresGrid } from '../../kit/base/fields/MusicGenresGrid';
-import { toggled } from '../../kit/base/lists/toggled';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { ConsoleCard } from '../../kit/pageParts/ConsoleCard';
+import { ClusterIcon } from '../../kit/icons/packageIcons';
+import { InfoCard } from '../../kit/pageParts/InfoCard';
+import { MusicGenresGrid } from '../../kit/fields/MusicGenresGrid';
+import { toggled } from '../../kit/lists/toggled';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 const genres = ['rock', 'jazz-beats', 'lounge'].map(id => ({ id, img: `${ASSET_BASE_URL}/covers/${id}` }));

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
-import { Chip } from '../../kit/base/chips/Chip';
-import { ChipsSkeleton } from '../../kit/base/chips/ChipsSkeleton';
-import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
-import { CardIcon, LockIcon } from '../../kit/base/icons/signIcons';
-import { mediaTypeIcon, playingSourceIcon } from '../../kit/base/icons/sourceIcons';
-import { TagChip } from '../../kit/base/chips/TagChip';
-import { ExplicitBadge, InstrumentalBadge } from '../../kit/base/chips/trackBadges';
+import { buildViewModeOptions, ViewModeSegmented } from '../../kit/fields/ViewModeSegmented';
+import { Chip } from '../../kit/chips/Chip';
+import { ChipsSkeleton } from '../../kit/chips/ChipsSkeleton';
+import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
+import { CardIcon, LockIcon } from '../../kit/icons/signIcons';
+import { mediaTypeIcon, playingSourceIcon } from '../../kit/icons/sourceIcons';
+import { TagChip } from '../../kit/chips/TagChip';
+import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 const viewModes = buildViewModeOptions([

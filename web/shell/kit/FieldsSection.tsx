@@ -1,9 +1,9 @@
 import { Checkbox, Form, Input, Switch } from 'antd';
 import type { Dayjs } from 'dayjs';
 import { dateLib } from '../../core/schedules/dateLib';
-import { DateRange } from '../../kit/base/fields/DateRange';
-import { Select, TreeSelect } from '../../kit/base/fields/Select';
-import { TreeSelectEmpty } from '../../kit/base/fields/TreeSelectEmpty';
+import { DateRange } from '../../kit/fields/DateRange';
+import { Select, TreeSelect } from '../../kit/fields/Select';
+import { TreeSelectEmpty } from '../../kit/fields/TreeSelectEmpty';
 import { KitSection, LONG_TEXT } from './KitSection';
 
 const options = [

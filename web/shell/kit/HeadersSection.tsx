@@ -1,8 +1,8 @@
 import { useRef } from 'react';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { KitDivider } from '../../kit/base/pageParts/KitDivider';
-import { PageHeader } from '../../kit/base/pageParts/PageHeader';
-import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { KitDivider } from '../../kit/pageParts/KitDivider';
+import { PageHeader } from '../../kit/pageParts/PageHeader';
+import { SectionHeader } from '../../kit/pageParts/SectionHeader';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 export function HeadersSection() {

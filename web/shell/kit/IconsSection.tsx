@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react';
-import type { IconProps } from '../../kit/base/icons/Icon';
+import type { IconProps } from '../../kit/icons/Icon';
 import { KitSection } from './KitSection';
 
 const files = import.meta.glob<Record<string, ComponentType<IconProps>>>(
-  ['../../kit/base/icons/*.tsx', '!**/{Icon,PackageIcon}.tsx'],
+  ['../../kit/icons/*.tsx', '!**/{Icon,PackageIcon}.tsx'],
   { eager: true },
 );
 const icons = Object.values(files)

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Chip } from '../../kit/base/chips/Chip';
-import { GridItemList } from '../../kit/media/GridItemList';
-import { ExpandableItemList } from '../../kit/media/ExpandableItemList';
-import { MediaItemList } from '../../kit/media/MediaItemList';
-import { SelectableItemList } from '../../kit/media/SelectableItemList';
+import { Chip } from '../../kit/chips/Chip';
+import { GridItemList } from '../../media/GridItemList';
+import { ExpandableItemList } from '../../media/ExpandableItemList';
+import { MediaItemList } from '../../media/MediaItemList';
+import { SelectableItemList } from '../../media/SelectableItemList';
 import { doNothing, KitSection } from './KitSection';
 import { cover, sampleMedia, samplePremadeStation } from './sampleMedia';
 import { SampleState } from './SampleState';

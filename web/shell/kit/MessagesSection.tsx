@@ -1,11 +1,11 @@
 import { showErrorToast, showSuccessToast, showWarningToast } from '../../core/toasts';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
-import { PlaylistIcon } from '../../kit/base/icons/mediaIcons';
-import { KitAlert } from '../../kit/base/pageParts/KitAlert';
-import { acquireGlobalLoading } from '../../kit/base/waiting/loading';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
+import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
+import { PlusIcon } from '../../kit/icons/actionIcons';
+import { PlaylistIcon } from '../../kit/icons/mediaIcons';
+import { KitAlert } from '../../kit/pageParts/KitAlert';
+import { acquireGlobalLoading } from '../../kit/waiting/loading';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { doNothing, KitSection, LONG_TEXT } from './KitSection';
 
 function showToasts() {

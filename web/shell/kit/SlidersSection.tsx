@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { VolumeLevelIcon } from '../../kit/base/icons/playerIcons';
-import { PlayingBars } from '../../kit/base/icons/PlayingBars';
-import { ProgressRing } from '../../kit/base/waiting/ProgressRing';
-import { VolumeSlider } from '../../kit/base/fields/VolumeSlider';
-import { CountBadge } from '../../kit/media/CountBadge';
-import { DownloadedBadge } from '../../kit/media/DownloadedBadge';
+import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
+import { PlayingBars } from '../../kit/icons/PlayingBars';
+import { ProgressRing } from '../../kit/waiting/ProgressRing';
+import { VolumeSlider } from '../../kit/fields/VolumeSlider';
+import { CountBadge } from '../../media/CountBadge';
+import { DownloadedBadge } from '../../media/DownloadedBadge';
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
 import { doNothing, KitSection } from './KitSection';

@@ -4,7 +4,7 @@ import { ANCHORS } from '../../core/anchors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsCutOff } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
-import { useBodyClass } from '../../kit/base/screen/useBodyClass';
+import { useBodyClass } from '../../kit/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { usePageSEO } from '../usePageSEO';
 import { useFocusOfNewPage } from './focusPage';

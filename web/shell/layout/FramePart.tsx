@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useLocation } from 'react-router';
-import { ErrorBoundary } from '../../kit/base/pageParts/ErrorBoundary';
+import { ErrorBoundary } from '../../kit/pageParts/ErrorBoundary';
 
 /** A part of the frame that can't be drawn is missing; the others, and the player above all, stay. */
 export function FramePart({ children }: { children: ReactNode }) {

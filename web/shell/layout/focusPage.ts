@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { NavigationType, useLocation, useNavigationType } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
-import { findHeading } from '../../kit/base/screen/findHeading';
+import { findHeading } from '../../kit/screen/findHeading';
 
 /** Puts the keyboard at the beginning of the page, also while that is still on its way. */
 export function focusPage() {

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
-import { FULL_LOGO_URL } from '../../kit/base/pictures/logo';
+import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { isAudioSupported } from '../startUp/audioSupport';
 
 /** A browser that can't play is of no use here, and says so. */

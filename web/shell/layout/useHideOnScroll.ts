@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useIsMobile } from '../../kit/base/screen/windowWidth';
+import { useIsMobile } from '../../kit/screen/windowWidth';
 
 /** On phones the top bar leaves with the page and comes back with it, whatever scrolls. */
 export function useHideOnScroll(height = 56) {

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { setGridWidthCorrection, setLayoutAnimating } from '../../kit/base/lists/layoutSignal';
+import { setGridWidthCorrection, setLayoutAnimating } from '../../kit/lists/layoutSignal';
 import { closeRightPanel } from '../../playback/rightPanel/closeRightPanel';
 import { selectRightSection } from './RightPanel';
 import { hasDrawers, useWidthClass } from './windowWidth';

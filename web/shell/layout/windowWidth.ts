@@ -1,6 +1,6 @@
 import { useAppSelector } from '../../core/hooks';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import { useIsUpTo } from '../../kit/base/screen/windowWidth';
+import { useIsUpTo } from '../../kit/screen/windowWidth';
 
 /**
  * - phone: one column with a bar at its foot

@@ -1,4 +1,4 @@
-import { Icon, type IconProps } from '../../kit/base/icons/Icon';
+import { Icon, type IconProps } from '../../kit/icons/Icon';
 
 export const GuideGlyph = (props: IconProps) => (
   <Icon {...props}>

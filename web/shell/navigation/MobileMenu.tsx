@@ -8,14 +8,14 @@ import { useLabelPreferences } from '../../core/labels';
 import { locationsPath, ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
-import type { IconProps } from '../../kit/base/icons/Icon';
+import type { IconProps } from '../../kit/icons/Icon';
 import {
   CreateIcon,
   HomeIcon,
   LibraryIcon,
   SearchIcon,
   StoreOutlineIcon,
-} from '../../kit/base/icons/navigationIcons';
+} from '../../kit/icons/navigationIcons';
 import './MobileMenu.css';
 
 /** The ways on at the foot of a phone's screen. */

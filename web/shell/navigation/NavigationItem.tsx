@@ -1,5 +1,5 @@
 import { memo, useEffect, useState, type ReactNode } from 'react';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { Tooltip } from '../../kit/hints/Tooltip';
 import './NavigationItem.css';
 
 export type NavigationItemProps = {

@@ -8,7 +8,7 @@ import {
   ExpandPanelFilledIcon,
   ExpandPanelIcon,
   LibraryIcon,
-} from '../../kit/base/icons/navigationIcons';
+} from '../../kit/icons/navigationIcons';
 import { useIsSidebarOpen } from '../layout/windowWidth';
 import { NavigationList } from './NavigationList';
 import './SidebarToggle.css';

@@ -26,7 +26,7 @@ import {
   StoreOutlineIcon,
   SupportIcon,
   UserIcon,
-} from '../../kit/base/icons/navigationIcons';
+} from '../../kit/icons/navigationIcons';
 import { GuideGlyph } from './GuideGlyph';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';

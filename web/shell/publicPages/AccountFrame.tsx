@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { LoadError } from '../../kit/base/pageParts/EmptyState';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { LoadError } from '../../kit/pageParts/EmptyState';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import { useReach } from './useReach';
 import './AccountFrame.css';
 

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { AiSparkleIcon } from '../../kit/base/icons/AiSparkleIcon';
-import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
-import { MusicIcon } from '../../kit/base/icons/mediaIcons';
-import { CalendarIcon } from '../../kit/base/icons/signIcons';
+import { AiSparkleIcon } from '../../kit/icons/AiSparkleIcon';
+import { CheckCircleIcon } from '../../kit/icons/actionIcons';
+import { MusicIcon } from '../../kit/icons/mediaIcons';
+import { CalendarIcon } from '../../kit/icons/signIcons';
 import './LoginHero.css';
 
 /** A text key; its hint's key ends in "Hint". */

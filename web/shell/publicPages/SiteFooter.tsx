@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/hooks';
-import { FULL_LOGO_URL } from '../../kit/base/pictures/logo';
+import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { FacebookIcon, InstagramIcon, LinkedInIcon, PinterestIcon, XIcon, YouTubeIcon } from './publicIcons';
 import { getSiteLink, OUTSIDE } from '../../core/siteLinks';
 import './SiteFooter.css';

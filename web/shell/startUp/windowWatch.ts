@@ -1,6 +1,6 @@
 import type { AppStore } from '../../core/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { isUpTo } from '../../kit/base/screen/windowWidth';
+import { isUpTo } from '../../kit/screen/windowWidth';
 
 const REST_MS = 200;
 

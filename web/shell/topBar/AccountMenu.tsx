@@ -3,9 +3,9 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ProfileAvatar } from '../../account/profile/ProfileAvatar';
 import { ANCHORS } from '../../core/anchors';
-import { ChevronRightIcon } from '../../kit/base/icons/signIcons';
-import { keepKeyInMenu } from '../../kit/base/menus/menuKeys';
-import { MenuShade } from '../../kit/base/menus/MenuShade';
+import { ChevronRightIcon } from '../../kit/icons/signIcons';
+import { keepKeyInMenu } from '../../kit/menus/menuKeys';
+import { MenuShade } from '../../kit/menus/MenuShade';
 import { useUserMenu } from './useUserMenu';
 
 /** A phone has no room beside the menu: the next one then lies over it. */

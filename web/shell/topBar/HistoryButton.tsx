@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { isDesktopApp, isInstalledWebApp } from '../../core/config';
-import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/base/icons/signIcons';
+import { ChevronLeftIcon, ChevronRightIcon } from '../../kit/icons/signIcons';
 import { NavbarIconButton } from './NavbarIconButton';
 
 /** Back with `flip`, else forward. A browser has buttons of its own for that, except on phones. */

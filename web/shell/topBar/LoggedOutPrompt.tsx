@@ -3,8 +3,8 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { LoginButton } from '../../kit/base/buttons/LoginButton';
-import { CloseIcon } from '../../kit/base/icons/actionIcons';
+import { LoginButton } from '../../kit/buttons/LoginButton';
+import { CloseIcon } from '../../kit/icons/actionIcons';
 
 /** The sign-in button, which also tells a visitor why nothing happened. */
 export const LoggedOutPrompt = memo(function LoggedOutPrompt() {

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isTopBarOfWindow } from '../../core/config';
 import { useAppSelector } from '../../core/hooks';
-import { FULL_LOGO_URL } from '../../kit/base/pictures/logo';
+import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { useIsSidebarOpen } from '../layout/windowWidth';
 import { openWebsite } from '../../core/outsideLinks';
 import { HistoryButton } from './HistoryButton';

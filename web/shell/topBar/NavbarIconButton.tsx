@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
+import { Tooltip } from '../../kit/hints/Tooltip';
 
 type NavbarIconButtonProps = {
   /** Read out, and shown as tooltip. */

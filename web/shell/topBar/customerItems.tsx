@@ -3,8 +3,8 @@ import type { AppDispatch, AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import { actAs } from '../../core/users/actAs';
 import type { ResellerClient } from '../../core/users/userTypes';
-import type { MenuItems } from '../../kit/base/menus/searchableMenu';
-import { Picture } from '../../kit/base/pictures/Picture';
+import type { MenuItems } from '../../kit/menus/searchableMenu';
+import { Picture } from '../../kit/pictures/Picture';
 import './customerItems.css';
 
 const goOnAs =

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { Progress } from '../../core/progress';
-import { CaretDownIcon } from '../../kit/base/icons/signIcons';
-import { MenuButton } from '../../kit/base/menus/MenuButton';
-import { BusyRing } from '../../kit/base/waiting/BusyRing';
+import { CaretDownIcon } from '../../kit/icons/signIcons';
+import { MenuButton } from '../../kit/menus/MenuButton';
+import { BusyRing } from '../../kit/waiting/BusyRing';
 import { useOfflineReason } from '../useOfflineReason';
 import './AssignButton.css';
 

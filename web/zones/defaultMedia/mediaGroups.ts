@@ -1,6 +1,6 @@
 import { OWN_KINDS } from '../../core/mediaKinds';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
-import type { MenuItems } from '../../kit/base/menus/searchableMenu';
+import type { MenuItems } from '../../kit/menus/searchableMenu';
 import type { MediaLists } from './libraryMedia';
 import type { PickedMedia } from './useAssignMedia';
 

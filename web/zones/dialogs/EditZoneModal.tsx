@@ -9,8 +9,8 @@ import { editZone } from '../../core/zones/editZones';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { keepOtherEdits } from '../../content/editing/keepOtherEdits';
-import { EventFence } from '../../kit/base/menus/EventFence';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { EventFence } from '../../kit/menus/EventFence';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './EditZoneModal.css';
 
 /** Changes what a zone is called. */

@@ -12,17 +12,17 @@ import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectLocationNames } from '../../core/zones/zoneNames';
 import { selectZones } from '../../core/zones/zonesSelectors';
-import { PlayIcon } from '../../kit/base/icons/playerIcons';
-import { toggled } from '../../kit/base/lists/toggled';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { PlayIcon } from '../../kit/icons/playerIcons';
+import { toggled } from '../../kit/lists/toggled';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { assignMediaToZones, useRemotePlayTargets } from '../../playback/playTo/playTo';
 import { compareTexts, groupByLocation } from './zoneGroups';
 import { ZoneGroupList } from './ZoneGroupList';
 import { DialogItem, ZonesDialog } from './ZonesDialog';
-import { Picture } from '../../kit/base/pictures/Picture';
+import { Picture } from '../../kit/pictures/Picture';
 import './SelectZonesModal.css';
 
 /** Lets the user choose the devices that are to play an item. */

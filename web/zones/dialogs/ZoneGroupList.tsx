@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { VirtualList } from '../../kit/base/lists/VirtualList';
+import { VirtualList } from '../../kit/lists/VirtualList';
 import type { ZoneGroup } from './zoneGroups';
 import './ZoneGroupList.css';
 

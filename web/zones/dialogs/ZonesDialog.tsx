@@ -1,7 +1,7 @@
 import { Modal } from 'antd';
 import type { ReactNode } from 'react';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import './ZonesDialog.css';
 
 type ZonesDialogProps = {

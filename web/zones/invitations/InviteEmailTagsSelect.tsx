@@ -1,6 +1,6 @@
 import type { RefSelectProps } from 'antd';
 import type { ClipboardEvent, Ref } from 'react';
-import { Select } from '../../kit/base/fields/Select';
+import { Select } from '../../kit/fields/Select';
 import { isValidEmail, splitEmailText, validEmails } from './emailLists';
 
 type InviteEmailTagsSelectProps = {

@@ -2,9 +2,9 @@ import { Button, Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { CheckIcon } from '../../kit/base/icons/actionIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { VISUALLY_HIDDEN_STYLE } from '../../kit/base/screen/visuallyHidden';
+import { CheckIcon } from '../../kit/icons/actionIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import './invitations.css';
 
 /** Says whom an invitation was sent to. */

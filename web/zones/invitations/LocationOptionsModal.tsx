@@ -9,11 +9,11 @@ import { uiActions } from '../../core/ui/uiActions';
 import type { SubscriptionPreferenceTarget } from '../../core/ui/uiTypes';
 import { useLoad } from '../../core/useLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { ShareIcon } from '../../kit/base/icons/actionIcons';
-import { StoreOutlineIcon } from '../../kit/base/icons/navigationIcons';
-import { WarningIcon } from '../../kit/base/icons/signIcons';
-import { KitAlert } from '../../kit/base/pageParts/KitAlert';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { ShareIcon } from '../../kit/icons/actionIcons';
+import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
+import { WarningIcon } from '../../kit/icons/signIcons';
+import { KitAlert } from '../../kit/pageParts/KitAlert';
 import './invitations.css';
 
 /** Two ways to a new location: somebody is invited, or it is created here. */

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
 import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
-import { BaseButton } from '../../kit/base/buttons/BaseButton';
-import { passFocusOn } from '../../kit/base/screen/passFocusOn';
+import { BaseButton } from '../../kit/buttons/BaseButton';
+import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { formatDate, withColon } from '../../texts/formats';
 import { isExpired } from './listInvitations';
 

@@ -14,12 +14,12 @@ import {
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { MailIcon } from '../../kit/base/icons/signIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
-import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { MailIcon } from '../../kit/icons/signIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { SectionHeader } from '../../kit/pageParts/SectionHeader';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import { AddLocationToolbarButton } from '../locationsPage/AddLocationToolbarButton';
 import { FilterSelect } from '../locationsPage/FilterSelect';
 import { StatusDot } from '../zoneView/StatusDot';

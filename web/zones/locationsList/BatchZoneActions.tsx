@@ -3,7 +3,7 @@ import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AssignButton } from '../defaultMedia/AssignButton';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';
 import { useAssignMedia, type PickedMedia } from '../defaultMedia/useAssignMedia';

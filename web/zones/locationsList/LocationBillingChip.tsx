@@ -5,9 +5,9 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import type { PaymentStatus } from '../../core/locations/locationTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { BaseButton, type BaseButtonProps } from '../../kit/base/buttons/BaseButton';
-import { Tooltip } from '../../kit/base/hints/Tooltip';
-import { CardIcon } from '../../kit/base/icons/signIcons';
+import { BaseButton, type BaseButtonProps } from '../../kit/buttons/BaseButton';
+import { Tooltip } from '../../kit/hints/Tooltip';
+import { CardIcon } from '../../kit/icons/signIcons';
 import './LocationBillingChip.css';
 
 type LocationBillingChipProps = {

@@ -13,11 +13,11 @@ import { useIsOffline } from '../../core/network';
 import { editLocationPath } from '../../core/routes';
 import { showErrorToast, showGeneralError } from '../../core/toasts';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
-import { EditIcon, MoreIcon, TrashIcon } from '../../kit/base/icons/actionIcons';
-import { UserIcon } from '../../kit/base/icons/navigationIcons';
-import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
+import { EditIcon, MoreIcon, TrashIcon } from '../../kit/icons/actionIcons';
+import { UserIcon } from '../../kit/icons/navigationIcons';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 

@@ -6,7 +6,7 @@ import {
   selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
-import { toggled } from '../../kit/base/lists/toggled';
+import { toggled } from '../../kit/lists/toggled';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { LocationGridCard } from './LocationGridCard';
 import { LocationRow } from './LocationRow';

@@ -12,10 +12,10 @@ import {
 import { newLocationPath } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import { BaseButton, WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { CheckCircleIcon } from '../../kit/base/icons/actionIcons';
-import { SearchIcon, StoreIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState, LoadError } from '../../kit/base/pageParts/EmptyState';
+import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
+import { CheckCircleIcon } from '../../kit/icons/actionIcons';
+import { SearchIcon, StoreIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 
 /** Why there is no location to show, and how to get one. */
 export function LocationsEmptyState() {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 
 const LEAST_CARDS = 9;
 const MOST_CARDS = 20;

@@ -1,5 +1,5 @@
 import { startTransition, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
-import { watchArrival } from '../../kit/base/screen/watchArrival';
+import { watchArrival } from '../../kit/screen/watchArrival';
 
 type NearViewProps = {
   /** One of a few, which are drawn wherever they are. */

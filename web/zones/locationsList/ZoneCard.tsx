@@ -4,7 +4,7 @@ import { Link, useNavigate } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { stopEvent } from '../../kit/base/screen/stopEvent';
+import { stopEvent } from '../../kit/screen/stopEvent';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
 import { ZoneMediaSelector } from '../defaultMedia/ZoneMediaSelector';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';

@@ -3,8 +3,8 @@ import { selectMayAddLocations } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { uiActions } from '../../core/ui/uiActions';
-import { WhiteButton } from '../../kit/base/buttons/BaseButton';
-import { PlusIcon } from '../../kit/base/icons/actionIcons';
+import { WhiteButton } from '../../kit/buttons/BaseButton';
+import { PlusIcon } from '../../kit/icons/actionIcons';
 import { useOfflineReason } from '../useOfflineReason';
 
 export function AddLocationToolbarButton() {

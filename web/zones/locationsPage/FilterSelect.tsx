@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Select } from '../../kit/base/fields/Select';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { EmptyState } from '../../kit/base/pageParts/EmptyState';
+import { Select } from '../../kit/fields/Select';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
 import './LocationsFilters.css';
 
 type FilterOption = { value: string; label: string; icon: ReactNode; disabled?: boolean };

@@ -4,7 +4,7 @@ import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLocationZones } from '../../core/locations/locationsSelectors';
-import { ActionMenuDropdown, type ShowMenu } from '../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AssignButton } from '../defaultMedia/AssignButton';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';
 import { buildMediaGroups } from '../defaultMedia/mediaGroups';

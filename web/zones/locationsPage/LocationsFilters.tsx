@@ -11,10 +11,10 @@ import {
   selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import { locationsActions } from '../../core/locations/locationsSlice';
-import { buildViewModeOptions, ViewModeSegmented } from '../../kit/base/fields/ViewModeSegmented';
-import { GridViewIcon, ListViewIcon } from '../../kit/base/icons/mediaIcons';
-import { SearchIcon } from '../../kit/base/icons/navigationIcons';
-import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
+import { buildViewModeOptions, ViewModeSegmented } from '../../kit/fields/ViewModeSegmented';
+import { GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { playingSourceIcon } from '../../kit/icons/sourceIcons';
 import { StatusDot } from '../zoneView/StatusDot';
 import { FilterSelect } from './FilterSelect';
 import { LocationsSortControl } from './LocationsSortControl';

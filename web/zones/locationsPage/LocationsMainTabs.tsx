@@ -1,6 +1,6 @@
 import { useLabelPreferences } from '../../core/labels';
-import { SectionMenu, type Section } from '../../kit/base/pageParts/SectionMenu';
-import { capitalize } from '../../kit/base/screen/text';
+import { SectionMenu, type Section } from '../../kit/pageParts/SectionMenu';
+import { capitalize } from '../../kit/screen/text';
 import type { LocationsSection } from './locationsSection';
 
 export type LocationsMainTabsProps = {

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
-import { SectionHeader } from '../../kit/base/pageParts/SectionHeader';
-import { capitalize } from '../../kit/base/screen/text';
-import { CountBadge } from '../../kit/media/CountBadge';
+import { SectionHeader } from '../../kit/pageParts/SectionHeader';
+import { capitalize } from '../../kit/screen/text';
+import { CountBadge } from '../../media/CountBadge';
 import { LocationsContent } from '../locationsList/LocationsContent';
 import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { PendingInvitations } from '../invitations/PendingInvitations';

@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { LocationOrder } from '../../core/locations/locationTypes';
-import { CaretDownIcon, CaretUpIcon } from '../../kit/base/icons/signIcons';
-import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
-import { MenuButton } from '../../kit/base/menus/MenuButton';
-import { useSortEntries } from '../../kit/base/menus/useSortEntries';
+import { CaretDownIcon, CaretUpIcon } from '../../kit/icons/signIcons';
+import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
+import { MenuButton } from '../../kit/menus/MenuButton';
+import { useSortEntries } from '../../kit/menus/useSortEntries';
 
 export function LocationsSortControl({ disabled }: { disabled: boolean }) {
   const { t } = useTranslation('order');

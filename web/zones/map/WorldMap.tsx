@@ -11,8 +11,8 @@ import {
   type RefObject,
 } from 'react';
 import { feature } from 'topojson-client';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { MinusIcon, PlusIcon } from '../../kit/base/icons/actionIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { MinusIcon, PlusIcon } from '../../kit/icons/actionIcons';
 import { loadModule } from '../../texts/loadModule';
 import { MAP_HEIGHT, MAP_WIDTH, type MapView } from './mapView';
 import './WorldMap.css';

@@ -3,8 +3,8 @@ import { isStoreBuild } from '../../core/config';
 import { useLoad } from '../../core/useLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
-import { KitAlert } from '../../kit/base/pageParts/KitAlert';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
+import { KitAlert } from '../../kit/pageParts/KitAlert';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import './ZoneImpact.css';
 
 type Translate = (key: string, options?: Record<string, unknown>) => string;

@@ -3,7 +3,7 @@ import { requirePermission } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
 import { showErrorToast } from '../../core/toasts';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { useCreateZone } from './useCreateZone';
 import { startZoneQuestion, useFindPayer } from './useFindPayer';
 import { SubscriptionImpactAlert, ZoneImpact } from './ZoneImpact';

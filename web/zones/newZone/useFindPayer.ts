@@ -1,6 +1,6 @@
 import { startLatest } from '../../core/latest';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
-import { useIsMounted } from '../../kit/base/screen/useIsMounted';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 
 /** Whoever is asked about zones now no longer waits for another question about them. */
 export const startZoneQuestion = () => startLatest('question about zones');

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useIsOffline } from '../../core/network';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { ActionMenuDropdown } from '../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
 import { ZoneMenuEntries } from './ZoneMenuEntries';
 
 type ZoneActionsMenuProps = {

@@ -1,7 +1,7 @@
 import { useIsOffline } from '../../core/network';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { IconButton } from '../../kit/base/buttons/IconButton';
-import { MoreIcon } from '../../kit/base/icons/actionIcons';
+import { IconButton } from '../../kit/buttons/IconButton';
+import { MoreIcon } from '../../kit/icons/actionIcons';
 import { ZoneActionsMenu } from './ZoneActionsMenu';
 
 type ZoneMenuButtonProps = {

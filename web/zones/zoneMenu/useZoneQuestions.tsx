@@ -8,7 +8,7 @@ import { locationsPath } from '../../core/routes';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { deleteZone, unlinkZoneStreamingDevice } from '../../core/zones/zonesOperations';
-import { showConfirmModal } from '../../kit/base/dialogs/showConfirmModal';
+import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { RichText } from '../../texts/RichText';
 import { startZoneQuestion, useFindPayer } from '../newZone/useFindPayer';

@@ -15,9 +15,9 @@ import {
 } from '../../core/zones/authorizationOperations';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';
-import { capitalize } from '../../kit/base/screen/text';
-import { getItemDescription, type MediaItem } from '../../kit/media/mediaItem';
-import { SelectableItemList } from '../../kit/media/SelectableItemList';
+import { capitalize } from '../../kit/screen/text';
+import { getItemDescription, type MediaItem } from '../../media/mediaItem';
+import { SelectableItemList } from '../../media/SelectableItemList';
 import { isMediaListLoading } from '../panel/isMediaListLoading';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';

@@ -7,9 +7,9 @@ import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { capitalize } from '../../kit/base/screen/text';
-import { getItemDescription } from '../../kit/media/mediaItem';
-import { MediaItemList } from '../../kit/media/MediaItemList';
+import { capitalize } from '../../kit/screen/text';
+import { getItemDescription } from '../../media/mediaItem';
+import { MediaItemList } from '../../media/MediaItemList';
 import { readZoneTrack, zoneFallbackCover } from '../zoneView/zonePlaying';
 import { NowPlayingTrackCard } from './NowPlayingTrackCard';
 

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { useIsOffline } from '../../core/network';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { ItemContextMenu, ItemMenuButton } from '../../kit/base/menus/itemMenus';
-import { LazyImage } from '../../kit/base/pictures/LazyImage';
+import { ItemContextMenu, ItemMenuButton } from '../../kit/menus/itemMenus';
+import { LazyImage } from '../../kit/pictures/LazyImage';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';
 import { zoneFallbackCover } from '../zoneView/zonePlaying';
 

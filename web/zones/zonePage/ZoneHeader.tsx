@@ -4,8 +4,8 @@ import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
 import type { Zone } from '../../core/zones/zoneTypes';
-import type { PageHeaderRefs } from '../../kit/base/pageParts/pageProps';
-import { StickyPageHeader } from '../../kit/base/pageParts/StickyPageHeader';
+import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
+import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 import { ZoneMenuButton } from '../zoneMenu/ZoneMenuButton';
 
 type ZoneHeaderProps = PageHeaderRefs & {

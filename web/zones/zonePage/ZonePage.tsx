@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { useParams } from 'react-router';
 import { ItemLoadError } from '../../content/mediaPage/ItemLoadError';
-import type { PageProps } from '../../kit/base/pageParts/pageProps';
-import { Skeleton } from '../../kit/base/waiting/Skeleton';
-import { gridCardSkeletons } from '../../kit/media/GridCardSkeletons';
+import type { PageProps } from '../../kit/pageParts/pageProps';
+import { Skeleton } from '../../kit/waiting/Skeleton';
+import { gridCardSkeletons } from '../../media/GridCardSkeletons';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { AllowedSections } from './AllowedSections';
 import { CurrentlyPlaying } from './CurrentlyPlaying';

@@ -8,7 +8,7 @@ import { sendAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
-import type { MediaItem } from '../../kit/media/mediaItem';
+import type { MediaItem } from '../../media/mediaItem';
 
 type Place = { locationId: string | undefined; currentUserId: string | null };
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { Chip } from '../../kit/base/chips/Chip';
-import { playingSourceIcon } from '../../kit/base/icons/sourceIcons';
+import { Chip } from '../../kit/chips/Chip';
+import { playingSourceIcon } from '../../kit/icons/sourceIcons';
 import { deviceSourceBadge } from '../../playback/device/deviceLabels';
 import './ZoneSourceChip.css';
 

@@ -1,7 +1,7 @@
 import { memo, useMemo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
-import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown } from '../../../kit/menus/ActionMenuDropdown';
 import { eventKey, type CalendarEvent } from './calendarEvents';
 import { placeNow } from './placeNow';
 import { atReference, formatTime, weekdayIndex } from './referenceWeek';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
-import { EditIcon, TrashIcon } from '../../../kit/base/icons/actionIcons';
-import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
+import { EditIcon, TrashIcon } from '../../../kit/icons/actionIcons';
+import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
 import type { CalendarEvent } from './calendarEvents';
 import { openSlot, removeSlot } from './slotChanges';
 

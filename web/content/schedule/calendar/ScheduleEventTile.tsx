@@ -1,7 +1,7 @@
 import { memo, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { capitalize } from '../../../kit/base/screen/text';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { capitalize } from '../../../kit/screen/text';
 import { eventHours, eventKey, type CalendarEvent } from './calendarEvents';
 import { DAY_MINUTES, toMinutes } from './weekPlaces';
 import './ScheduleEventTile.css';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { scheduleActions } from '../../../core/schedules/scheduleSlice';
-import { CaretDownIcon } from '../../../kit/base/icons/signIcons';
-import { ActionMenuDropdown, chosenEntry } from '../../../kit/base/menus/ActionMenuDropdown';
+import { CaretDownIcon } from '../../../kit/icons/signIcons';
+import { ActionMenuDropdown, chosenEntry } from '../../../kit/menus/ActionMenuDropdown';
 import './ScheduleViewSelector.css';
 
 const LAYOUTS = [

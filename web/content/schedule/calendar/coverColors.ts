@@ -2,7 +2,7 @@ import { TinyColor } from '@ctrl/tinycolor';
 import { startTransition, useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
 import { scheduleWhenIdle } from '../../../core/scheduleWhenIdle';
-import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
+import { getImageAverageColor } from '../../../kit/pictures/imageColours';
 
 const LATEST_MS = 500;
 

@@ -7,7 +7,7 @@ import {
   type MouseEvent,
   type PointerEvent,
 } from 'react';
-import { followPress, scrollAtEdges, type Point } from '../../../kit/base/lists/followPress';
+import { followPress, scrollAtEdges, type Point } from '../../../kit/lists/followPress';
 import { eventKey, type CalendarEvent } from './calendarEvents';
 import type { TimeRange } from './referenceWeek';
 import { cutPositionsAtMidnight } from './shiftedLayout';

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
-import { Select } from '../../../kit/base/fields/Select';
+import { Select } from '../../../kit/fields/Select';
 import { MusicSourceSelect } from './MusicSourceSelect';
 import { deleteEditedSlot, readValues, saveSlot, type SlotValues } from './saveSlot';
 import { TimeField } from './TimeField';

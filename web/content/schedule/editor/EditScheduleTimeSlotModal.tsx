@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
-import { EventFence } from '../../../kit/base/menus/EventFence';
-import { returnFocus } from '../../../kit/base/screen/returnFocus';
+import { EventFence } from '../../../kit/menus/EventFence';
+import { returnFocus } from '../../../kit/screen/returnFocus';
 import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';
 import { closeIfGone } from './saveSlot';
 

@@ -7,10 +7,10 @@ import {
   selectMyStations,
 } from '../../../core/library/librarySelectors';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
-import { Select } from '../../../kit/base/fields/Select';
-import { TreeSelectEmpty } from '../../../kit/base/fields/TreeSelectEmpty';
-import { description } from '../../../kit/base/hints/description';
-import { LazyImage } from '../../../kit/base/pictures/LazyImage';
+import { Select } from '../../../kit/fields/Select';
+import { TreeSelectEmpty } from '../../../kit/fields/TreeSelectEmpty';
+import { description } from '../../../kit/hints/description';
+import { LazyImage } from '../../../kit/pictures/LazyImage';
 import { sortByName } from '../sortByName';
 
 type Offered = { id: string; name: string; coverImage: string };

@@ -1,7 +1,7 @@
 import { Input } from 'antd';
 import { useId, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
+import { ClockIcon } from '../../../kit/icons/mediaIcons';
 import './TimeField.css';
 import { findNeighbour, findPlace, isUsual, mayBecome, readTime } from './timeValues';
 

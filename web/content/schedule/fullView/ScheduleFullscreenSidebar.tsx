@@ -4,7 +4,7 @@ import { selectIsBrandAdmin } from '../../../core/auth/authSelectors';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectMyPlaylists, selectMyStations } from '../../../core/library/librarySelectors';
 import { useLoad } from '../../../core/useLoad';
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
+import { Skeleton } from '../../../kit/waiting/Skeleton';
 import { SearchField } from '../../../library/SearchField';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { loadSidebar, type SidebarQuestion } from './loadSidebar';

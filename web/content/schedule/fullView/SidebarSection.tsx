@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../../../core/hooks';
-import { LazyImage } from '../../../kit/base/pictures/LazyImage';
+import { LazyImage } from '../../../kit/pictures/LazyImage';
 import { planItem } from './planItem';
 import type { SidebarMediaItem } from './sidebarItems';
 

@@ -5,10 +5,10 @@ import { ANCHOR_CLASSES } from '../../../core/anchors';
 import { requirePermission } from '../../../core/auth/permissions';
 import { useAppDispatch } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
-import { IconButton } from '../../../kit/base/buttons/IconButton';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { AddIcon, EditIcon } from '../../../kit/base/icons/actionIcons';
-import { FullscreenIcon } from '../../../kit/base/icons/playerIcons';
+import { IconButton } from '../../../kit/buttons/IconButton';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { AddIcon, EditIcon } from '../../../kit/icons/actionIcons';
+import { FullscreenIcon } from '../../../kit/icons/playerIcons';
 import './ScheduleFloatingActions.css';
 
 /** Who moves to the button to press it means to open it, which the arrival has just done. */

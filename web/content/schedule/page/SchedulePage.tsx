@@ -13,8 +13,8 @@ import {
 } from '../../../core/schedules/scheduleSelectors';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
-import { Page404 } from '../../../kit/base/pageParts/Page404';
-import type { PageProps } from '../../../kit/base/pageParts/pageProps';
+import { Page404 } from '../../../kit/pageParts/Page404';
+import type { PageProps } from '../../../kit/pageParts/pageProps';
 import { selectFollowedSchedule } from '../../../playback/schedule/followedSchedule';
 import { useSlotReadings } from '../../../playback/schedule/useSlotReadings';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';

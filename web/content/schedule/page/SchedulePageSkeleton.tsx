@@ -1,5 +1,5 @@
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
-import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
+import { Skeleton } from '../../../kit/waiting/Skeleton';
+import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import './SchedulePage.css';
 
 export const SchedulePageSkeleton = ({ color }: { color: string }) => (

@@ -1,9 +1,9 @@
 import { Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
-import { WhiteButton } from '../../../kit/base/buttons/BaseButton';
-import { MusicIcon } from '../../../kit/base/icons/mediaIcons';
-import { EventFence } from '../../../kit/base/menus/EventFence';
-import { VISUALLY_HIDDEN_STYLE } from '../../../kit/base/screen/visuallyHidden';
+import { WhiteButton } from '../../../kit/buttons/BaseButton';
+import { MusicIcon } from '../../../kit/icons/mediaIcons';
+import { EventFence } from '../../../kit/menus/EventFence';
+import { VISUALLY_HIDDEN_STYLE } from '../../../kit/screen/visuallyHidden';
 import { offerDownloadLimits } from './downloadLimits';
 import './DownloadLimitModal.css';
 

@@ -1,8 +1,8 @@
 import { Input, Modal } from 'antd';
 import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AiActionButton } from '../../../kit/base/buttons/AiActionButton';
-import { EventFence } from '../../../kit/base/menus/EventFence';
+import { AiActionButton } from '../../../kit/buttons/AiActionButton';
+import { EventFence } from '../../../kit/menus/EventFence';
 import './AiStationSuggestionModal.css';
 
 type AiStationSuggestionModalProps = {

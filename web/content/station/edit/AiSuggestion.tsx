@@ -6,8 +6,8 @@ import { logError } from '../../../core/log';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { StationFields } from '../../../core/stations/stationTypes';
 import { showGeneralError, showSuccessToast, showWarningToast } from '../../../core/toasts';
-import { AiActionButton } from '../../../kit/base/buttons/AiActionButton';
-import { useIsMounted } from '../../../kit/base/screen/useIsMounted';
+import { AiActionButton } from '../../../kit/buttons/AiActionButton';
+import { useIsMounted } from '../../../kit/screen/useIsMounted';
 import { AiStationSuggestionModal } from './AiStationSuggestionModal';
 import { validateAiPrompt } from './stationForm';
 

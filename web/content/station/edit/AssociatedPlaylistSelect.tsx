@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next';
 import { assetUrl } from '../../../core/config';
 import { useAppSelector } from '../../../core/hooks';
 import { selectLibraryItemName, selectMyPlaylists } from '../../../core/library/librarySelectors';
-import { Select } from '../../../kit/base/fields/Select';
-import { SearchIcon } from '../../../kit/base/icons/navigationIcons';
-import { EmptyState } from '../../../kit/base/pageParts/EmptyState';
-import { LazyImage } from '../../../kit/base/pictures/LazyImage';
+import { Select } from '../../../kit/fields/Select';
+import { SearchIcon } from '../../../kit/icons/navigationIcons';
+import { EmptyState } from '../../../kit/pageParts/EmptyState';
+import { LazyImage } from '../../../kit/pictures/LazyImage';
 import './AssociatedPlaylistSelect.css';
 
 type AssociatedPlaylistSelectProps = {

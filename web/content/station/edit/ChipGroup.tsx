@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Chip } from '../../../kit/base/chips/Chip';
+import { Chip } from '../../../kit/chips/Chip';
 import './ChipGroup.css';
 
 type ChipOption<Value> = { value: Value; label: ReactNode; tooltip?: string; disabled?: boolean };

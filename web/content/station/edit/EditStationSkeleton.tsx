@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
+import { Skeleton } from '../../../kit/waiting/Skeleton';
 import { FormSection } from './FormSection';
 import './EditStationContent.css';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { InfoTip } from '../../../kit/base/hints/InfoTip';
-import { useTipBeside } from '../../../kit/base/hints/useTipBeside';
+import { InfoTip } from '../../../kit/hints/InfoTip';
+import { useTipBeside } from '../../../kit/hints/useTipBeside';
 import './FieldHeader.css';
 
 type FieldHeaderProps = {

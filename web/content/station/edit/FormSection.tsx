@@ -1,5 +1,5 @@
 import { useId, type ReactNode } from 'react';
-import { CaretDownIcon } from '../../../kit/base/icons/signIcons';
+import { CaretDownIcon } from '../../../kit/icons/signIcons';
 import './FormSection.css';
 
 type FormSectionProps = {

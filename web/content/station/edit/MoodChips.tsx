@@ -1,8 +1,8 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Mood } from '../../../core/enums/enumTypes';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { PlusIcon } from '../../../kit/base/icons/actionIcons';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { PlusIcon } from '../../../kit/icons/actionIcons';
 import { isMoodAdjacent, selectedMoodIndices, toggleMood } from '../moodRules';
 import './MoodChips.css';
 

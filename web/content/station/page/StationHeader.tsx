@@ -8,11 +8,11 @@ import { editStationModalActions } from '../../../core/modals/editStationModalSl
 import { useIsOffline } from '../../../core/network';
 import { pathTo, ROUTES } from '../../../core/routes';
 import type { Station } from '../../../core/stations/stationTypes';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import type { PageHeaderRefs } from '../../../kit/base/pageParts/pageProps';
-import { LOGO_MARK_DATA_URI } from '../../../kit/base/pictures/logo';
-import { useCardImageTitle } from '../../../kit/media/cardImageTitle';
-import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import type { PageHeaderRefs } from '../../../kit/pageParts/pageProps';
+import { LOGO_MARK_DATA_URI } from '../../../kit/pictures/logo';
+import { useCardImageTitle } from '../../../media/cardImageTitle';
+import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import { formatStationDate } from '../../formatStationDate';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';

@@ -12,8 +12,8 @@ import { fetchAvailableTracksCount, fetchStation } from '../../../core/stations/
 import { stationActions } from '../../../core/stations/stationSlice';
 import type { Station } from '../../../core/stations/stationTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
-import { Page404 } from '../../../kit/base/pageParts/Page404';
-import type { PageProps } from '../../../kit/base/pageParts/pageProps';
+import { Page404 } from '../../../kit/pageParts/Page404';
+import type { PageProps } from '../../../kit/pageParts/pageProps';
 import { ItemLoadError } from '../../mediaPage/ItemLoadError';
 import { useStoredCopy } from '../../mediaPage/useStoredCopy';
 import { NO_STATION_COLOR, useStationColor } from './stationColor';

@@ -1,7 +1,7 @@
 import { useAppSelector } from '../../../core/hooks';
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
-import { GridCardSkeletons } from '../../../kit/media/GridCardSkeletons';
-import { MediaPageHeader } from '../../../kit/media/MediaPageHeader';
+import { Skeleton } from '../../../kit/waiting/Skeleton';
+import { GridCardSkeletons } from '../../../media/GridCardSkeletons';
+import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import './StationContent.css';
 import './StationPageSkeleton.css';
 import './StationTracks.css';

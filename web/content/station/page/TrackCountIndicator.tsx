@@ -1,7 +1,7 @@
 import { readability, TinyColor } from '@ctrl/tinycolor';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../../core/hooks';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
+import { Tooltip } from '../../../kit/hints/Tooltip';
 
 /** From so many tracks on. */
 const LEVELS = [

@@ -1,7 +1,7 @@
 import { TinyColor } from '@ctrl/tinycolor';
-import { isLight, lighten } from '../../../kit/base/pictures/colour';
-import { getImageAverageColor } from '../../../kit/base/pictures/imageColours';
-import { useImageColor } from '../../../kit/base/pictures/useImageColor';
+import { isLight, lighten } from '../../../kit/pictures/colour';
+import { getImageAverageColor } from '../../../kit/pictures/imageColours';
+import { useImageColor } from '../../../kit/pictures/useImageColor';
 
 /** Until a cover gives one. */
 export const NO_STATION_COLOR = '#7f7676';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { Icon } from '../../../kit/base/icons/Icon';
-import { passFocusOn } from '../../../kit/base/screen/passFocusOn';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { Icon } from '../../../kit/icons/Icon';
+import { passFocusOn } from '../../../kit/screen/passFocusOn';
 
 const passOn = passFocusOn('.column-sort, .save-sort', '.column-title');
 

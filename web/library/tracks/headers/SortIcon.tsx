@@ -1,5 +1,5 @@
 import type { OrderDirection } from '../../../core/listTypes';
-import { Icon } from '../../../kit/base/icons/Icon';
+import { Icon } from '../../../kit/icons/Icon';
 
 const ARROWS = {
   asc: 'M12 19V5m0 0-5.5 5.5M12 5l5.5 5.5',

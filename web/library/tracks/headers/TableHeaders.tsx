@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { ClockIcon } from '../../../kit/base/icons/mediaIcons';
-import { HistoryIcon } from '../../../kit/base/icons/navigationIcons';
+import { ClockIcon } from '../../../kit/icons/mediaIcons';
+import { HistoryIcon } from '../../../kit/icons/navigationIcons';
 import { columnBox, type ColumnBoxName } from '../columnBox';
 import type { SortKey } from '../sorting/sortTypes';
 import { HeaderCell } from './HeaderCell';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { isOffline } from '../../../core/network';
-import { ActionMenuDropdown } from '../../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown } from '../../../kit/menus/ActionMenuDropdown';
 import { TrackActionsMenu } from './TrackActionsMenu';
 import type { SelectionMenuProps } from './trackMenuTypes';
 import { TrackSelectionMenu } from './TrackSelectionMenu';

@@ -1,5 +1,5 @@
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { MoreIcon } from '../../../kit/base/icons/actionIcons';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { MoreIcon } from '../../../kit/icons/actionIcons';
 import { SongMenu, type SongMenuProps } from './SongMenu';
 
 type TrackActionsButtonProps = SongMenuProps & {

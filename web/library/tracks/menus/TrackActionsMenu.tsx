@@ -16,11 +16,11 @@ import {
   HeartIcon,
   PlusIcon,
   TrashIcon,
-} from '../../../kit/base/icons/actionIcons';
-import { StationIcon } from '../../../kit/base/icons/mediaIcons';
-import { ReportIcon } from '../../../kit/base/icons/packageIcons';
-import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
-import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
+} from '../../../kit/icons/actionIcons';
+import { StationIcon } from '../../../kit/icons/mediaIcons';
+import { ReportIcon } from '../../../kit/icons/packageIcons';
+import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
+import { joinMenuGroups } from '../../../kit/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
 import { putIntoQueue } from '../../../playback/queue/changeQueue';
 import type { TrackMenuProps } from './trackMenuTypes';

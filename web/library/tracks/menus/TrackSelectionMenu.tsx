@@ -13,9 +13,9 @@ import {
   HeartIcon,
   PlusIcon,
   TrashIcon,
-} from '../../../kit/base/icons/actionIcons';
-import type { ShowMenu } from '../../../kit/base/menus/ActionMenuDropdown';
-import { joinMenuGroups } from '../../../kit/base/menus/joinMenuGroups';
+} from '../../../kit/icons/actionIcons';
+import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
+import { joinMenuGroups } from '../../../kit/menus/joinMenuGroups';
 import type { SelectionMenuProps } from './trackMenuTypes';
 import {
   addSelectedToNewPlaylist,

@@ -4,9 +4,9 @@ import { guardedPress } from '../../../core/auth/guardedPress';
 import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectEditablePlaylists } from '../../../core/library/librarySelectors';
 import type { AppThunk } from '../../../core/storeTypes';
-import { PlusIcon } from '../../../kit/base/icons/actionIcons';
-import { PlaylistIcon } from '../../../kit/base/icons/mediaIcons';
-import { buildSearchableMenuItems } from '../../../kit/base/menus/searchableMenu';
+import { PlusIcon } from '../../../kit/icons/actionIcons';
+import { PlaylistIcon } from '../../../kit/icons/mediaIcons';
+import { buildSearchableMenuItems } from '../../../kit/menus/searchableMenu';
 
 type PlaylistEntriesOptions = {
   searchKey: string;

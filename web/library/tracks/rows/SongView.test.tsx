@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest';
 import type { RootState } from '../../../core/rootState';
 import type { Answers } from '../../../core/testStore';
 import { currentZoneChosen } from '../../../core/zones/zonesActions';
-import { resizeWindow } from '../../../kit/base/screen/resizeWindow';
+import { resizeWindow } from '../../../kit/screen/resizeWindow';
 import { toQueued } from '../../../playback/queue/queuedTracks';
 import { initialState } from '../../../playback/state/playerStateRules';
 import { startTexts } from '../../../texts/language';

@@ -1,9 +1,9 @@
-import { lockedBy } from '../../../kit/base/hints/description';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
-import { PlayingBars } from '../../../kit/base/icons/PlayingBars';
-import { BusyRing } from '../../../kit/base/waiting/BusyRing';
-import { Later } from '../../../kit/base/waiting/Later';
+import { lockedBy } from '../../../kit/hints/description';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { PauseIcon, PlayIcon } from '../../../kit/icons/playerIcons';
+import { PlayingBars } from '../../../kit/icons/PlayingBars';
+import { BusyRing } from '../../../kit/waiting/BusyRing';
+import { Later } from '../../../kit/waiting/Later';
 import { PlayOffer } from './PlayOffer';
 import { SongCell } from './SongCell';
 import type { SongViewCellProps } from './songViewTypes';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
-import { Later } from '../../../kit/base/waiting/Later';
+import { Later } from '../../../kit/waiting/Later';
 import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';
 import { TrackActionsButton } from '../menus/TrackActionsButton';

@@ -1,10 +1,10 @@
 import { memo, type ReactNode } from 'react';
 import { isExternalTrack } from '../../../core/search/searchRules';
-import { lockedBy } from '../../../kit/base/hints/description';
-import { Tooltip } from '../../../kit/base/hints/Tooltip';
-import { PauseIcon, PlayIcon } from '../../../kit/base/icons/playerIcons';
-import { BusyRing } from '../../../kit/base/waiting/BusyRing';
-import { Later } from '../../../kit/base/waiting/Later';
+import { lockedBy } from '../../../kit/hints/description';
+import { Tooltip } from '../../../kit/hints/Tooltip';
+import { PauseIcon, PlayIcon } from '../../../kit/icons/playerIcons';
+import { BusyRing } from '../../../kit/waiting/BusyRing';
+import { Later } from '../../../kit/waiting/Later';
 import { TrackCover } from '../../../playback/track/TrackCover';
 import { PlayOffer } from './PlayOffer';
 import type { SongViewCellProps } from './songViewTypes';

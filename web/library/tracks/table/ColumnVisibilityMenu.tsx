@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { ActionMenuDropdown, chosenEntry } from '../../../kit/base/menus/ActionMenuDropdown';
+import { ActionMenuDropdown, chosenEntry } from '../../../kit/menus/ActionMenuDropdown';
 import { SortIcon } from '../headers/SortIcon';
 import { getToggleableColumns } from './columnRules';
 import { useSongsTableContext } from './SongsTableContext';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { resizeWindow } from '../../../kit/base/screen/resizeWindow';
+import { resizeWindow } from '../../../kit/screen/resizeWindow';
 import { setCurrentTrack } from '../../../playback/state/playerChanges';
 import { startTexts } from '../../../texts/language';
 import { draw } from '../../rows/rowTesting';

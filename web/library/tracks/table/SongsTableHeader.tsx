@@ -1,7 +1,7 @@
 import { useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ANCHOR_CLASSES } from '../../../core/anchors';
-import { useIsMobile } from '../../../kit/base/screen/windowWidth';
+import { useIsMobile } from '../../../kit/screen/windowWidth';
 import type { TableHeaderProps } from '../headers/headerTypes';
 import { ColumnVisibilityMenu } from './ColumnVisibilityMenu';
 import { useSongsTableContext } from './SongsTableContext';

@@ -9,10 +9,10 @@ import {
   type ReactNode,
   type RefObject,
 } from 'react';
-import { DragList } from '../../../kit/base/lists/DragList';
-import { useListSelection } from '../../../kit/base/lists/listSelection';
-import { VirtualList } from '../../../kit/base/lists/VirtualList';
-import { IsTimeForAll } from '../../../kit/base/waiting/Later';
+import { DragList } from '../../../kit/lists/DragList';
+import { useListSelection } from '../../../kit/lists/listSelection';
+import { VirtualList } from '../../../kit/lists/VirtualList';
+import { IsTimeForAll } from '../../../kit/waiting/Later';
 import type { RowSelectionProps, TableView } from './songsTableTypes';
 import { TrackRowSkeleton } from './TrackRowSkeleton';
 import { useFocusAfterRemoval } from './useFocusAfterRemoval';

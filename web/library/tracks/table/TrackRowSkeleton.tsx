@@ -1,4 +1,4 @@
-import { Skeleton } from '../../../kit/base/waiting/Skeleton';
+import { Skeleton } from '../../../kit/waiting/Skeleton';
 import type { TableView } from './songsTableTypes';
 
 const TITLE_WIDTHS = [42, 30, 36, 26, 40, 33];

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, type FocusEvent, type RefObject } from 'react';
 import { TRACK_ROW_INDEX } from '../../../core/anchors';
-import { findTrackRow, focusTrackRow } from '../../../kit/base/lists/listSelection';
+import { findTrackRow, focusTrackRow } from '../../../kit/lists/listSelection';
 
 type Place = {
   /** Of the row. */

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { watchResize } from '../../../kit/base/screen/useWindowSize';
+import { watchResize } from '../../../kit/screen/useWindowSize';
 import type { AnyColumn } from './songsTableTypes';
 
 /** Keys of the columns that this window is too narrow for, joined by commas. */

@@ -1,0 +1,20 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigate, useSearchParams } from 'react-router';
+import { ROUTES } from '../../core/routes';
+import { WhiteButton } from './BaseButton';
+
+/** Leads to the sign-in page; a plan that the visitor has chosen goes along. */
+export function LoginButton() {
+  const { t } = useTranslation('home');
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const plan = query.get('plan_id');
+  const search = plan ? `?${new URLSearchParams({ plan_id: plan })}` : '';
+  return (
+    <WhiteButton
+      size="small"
+      title={t('Log In')}
+      onClick={() => void navigate({ pathname: ROUTES.LOGIN, search })}
+    />
+  );
+}

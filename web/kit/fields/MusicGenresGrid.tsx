@@ -1,0 +1,52 @@
+import { useTranslation } from 'react-i18next';
+import type { Genre } from '../../core/enums/enumTypes';
+import { lockedBy } from '../hints/description';
+import { Tooltip } from '../hints/Tooltip';
+import { Picture } from '../pictures/Picture';
+import './MusicGenresGrid.css';
+
+type MusicGenresGridProps = {
+  genres: Pick<Genre, 'id' | 'img'>[];
+  selectedGenres: string[];
+  onGenreToggle: (genreId: string) => void;
+  /** Every genre is chosen, and none can be taken out. */
+  allGenres?: boolean;
+  disabled?: boolean;
+  className?: string;
+};
+
+export function MusicGenresGrid({
+  genres,
+  selectedGenres,
+  onGenreToggle,
+  allGenres = false,
+  disabled = false,
+  className = '',
+}: MusicGenresGridProps) {
+  const { t } = useTranslation(['genres', 'permissions']);
+  return (
+    <div className={`music-genres-grid ${className}`}>
+      {genres.map(({ id, img }) => {
+        const isSelected = allGenres || selectedGenres.includes(id);
+        const lockReason = allGenres ? t('All genres are allowed', { ns: 'permissions' }) : undefined;
+        return (
+          <Tooltip key={id} title={lockReason}>
+            <button
+              type="button"
+              className={`music-genres-genre-card ${isSelected ? 'selected' : ''} ${allGenres || disabled ? 'disabled' : ''}`}
+              aria-pressed={isSelected}
+              disabled={disabled}
+              // All of them say the same: the Tab key passes by.
+              tabIndex={allGenres ? -1 : undefined}
+              onClick={() => onGenreToggle(id)}
+              {...lockedBy(lockReason)}
+            >
+              <Picture className="music-genres-genre-image" src={img} loading="lazy" />
+              <span className="music-genres-genre-label">{t(id)}</span>
+            </button>
+          </Tooltip>
+        );
+      })}
+    </div>
+  );
+}

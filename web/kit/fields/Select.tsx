@@ -1,0 +1,83 @@
+import { useId, type KeyboardEvent, type ReactElement, type Ref } from 'react';
+import {
+  Select as LibrarySelect,
+  TreeSelect as LibraryTreeSelect,
+  type RefSelectProps,
+  type SelectProps as LibrarySelectProps,
+  type TreeSelectProps,
+} from 'antd';
+import { matches } from '../../core/comparable';
+import { AnimatedDropdown } from '../menus/AnimatedDropdown';
+import { CaretDownIcon } from '../icons/signIcons';
+import { isUpTo } from '../screen/windowWidth';
+import { NativeMobileSelect } from './NativeMobileSelect';
+import { isNativeSelectEligible } from './selectOptions';
+
+export type SelectProps<Value = unknown> = Omit<LibrarySelectProps<Value>, 'children'> & {
+  ref?: Ref<RefSelectProps>;
+};
+
+/** On a phone the phone's own select, as long as that can do what is asked. A search looks at what is shown. */
+export function Select<Value>({ popupRender, disabled, ...others }: SelectProps<Value>) {
+  // To the library a plain "false" frees a field of a form that is disabled.
+  const props = { ...others, disabled: disabled || undefined };
+  return isUpTo('phone') && isNativeSelectEligible(props) ? (
+    <NativeMobileSelect {...props} />
+  ) : (
+    <LibrarySelect
+      suffix={props.loading ? undefined : arrow}
+      filterOption={matchesIn(props.optionFilterProp ?? 'label')}
+      {...(props.mode === 'multiple' && leavesByTab)}
+      {...props}
+      popupRender={animated(popupRender)}
+    />
+  );
+}
+
+const matchesIn = (properties: string | string[]) => (search: string, option?: Record<string, unknown>) =>
+  matches(search, ...[properties].flat().map(property => String(option?.[property] ?? '')));
+
+/** To the library the Tab key is a press on the marked option, which takes the one just chosen out again. */
+const leavesByTab = {
+  onKeyDownCapture: (event: KeyboardEvent) => {
+    if (event.key === 'Tab') event.stopPropagation();
+  },
+};
+
+export function TreeSelect<Value>({ popupRender = popup => popup, ...props }: TreeSelectProps<Value>) {
+  const ownId = useId();
+  const { id = ownId } = props;
+  return (
+    <LibraryTreeSelect
+      suffix={arrow}
+      treeExpandAction="click"
+      filterTreeNode={matchesIn(props.treeNodeFilterProp ?? 'title')}
+      {...props}
+      id={id}
+      onKeyDown={chooseFirstMatch}
+      // The library tells assistive technology of a list by this name, which it gives to none.
+      popupRender={animated(popup => (
+        <div id={`${id}_list`}>{popupRender(popup)}</div>
+      ))}
+    />
+  );
+}
+
+const OPEN_TREE = '.ant-select-dropdown:not(.ant-select-dropdown-hidden)';
+const CHOICE =
+  '.ant-select-tree-treenode:not(.ant-select-tree-treenode-unselectable) .ant-select-tree-node-content-wrapper';
+
+/** The library looks for one to choose among the groups only, and those may be headings. */
+function chooseFirstMatch({ key, target }: KeyboardEvent) {
+  const tree = key === 'Enter' && document.querySelector(OPEN_TREE);
+  if (!tree || tree.querySelector('.ant-select-tree-treenode-active')) return;
+  const search = target instanceof HTMLInputElement ? target.value.trim() : '';
+  const choices = search ? [...tree.querySelectorAll<HTMLElement>(CHOICE)] : [];
+  choices.find(({ textContent }) => matches(search, textContent))?.click();
+}
+
+const arrow = <CaretDownIcon size={16} />;
+
+const animated =
+  (render: LibrarySelectProps['popupRender'] = popup => popup) =>
+  (popup: ReactElement) => <AnimatedDropdown>{render(popup)}</AnimatedDropdown>;

@@ -1,0 +1,46 @@
+import { memo, type MouseEvent, type ReactNode } from 'react';
+import { passFocusOn } from '../kit/screen/passFocusOn';
+import type { Track } from '../core/tracks/trackTypes';
+import { ItemDeleteButton } from './ItemDeleteButton';
+import type { MediaItem } from './mediaItem';
+import { MediaItemCard, type CardOptions } from './MediaItemCard';
+import './MediaListItem.css';
+
+export type ItemHandlers = {
+  /** In place of opening the item's page. */
+  onItemClick?: (item: MediaItem, event: MouseEvent) => void;
+  onItemDelete?: (item: MediaItem) => void;
+  /** Drawn with each item, such as a checkbox. */
+  itemExtra?: (item: MediaItem) => ReactNode;
+};
+
+type MediaListItemProps = CardOptions &
+  ItemHandlers & {
+    item: MediaItem;
+    /** The tracks of the list. */
+    trackSongs?: Track[];
+    isDisabled?: boolean;
+    /** Not in view: the keyboard passes it over. */
+    isHidden?: boolean;
+  };
+
+const passOn = passFocusOn('.media-list-item');
+
+/** A card in a grid, with what the list lays over it. */
+export const MediaListItem = memo(function MediaListItem({
+  item,
+  onItemClick,
+  onItemDelete,
+  itemExtra,
+  isDisabled,
+  isHidden,
+  ...card
+}: MediaListItemProps) {
+  return (
+    <div ref={passOn} className={`media-list-item ${isDisabled ? 'is-disabled' : ''}`} inert={isHidden}>
+      <MediaItemCard item={item} onClick={onItemClick && (event => onItemClick(item, event))} {...card} />
+      {itemExtra?.(item)}
+      {onItemDelete && <ItemDeleteButton onClick={() => onItemDelete(item)} />}
+    </div>
+  );
+});

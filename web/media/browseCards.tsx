@@ -1,0 +1,100 @@
+import { memo, useState, type CSSProperties, type SyntheticEvent } from 'react';
+import { TinyColor } from '@ctrl/tinycolor';
+import { Link } from 'react-router';
+import { DEFAULT_COVER_IMAGE } from '../core/config';
+import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../kit/pictures/imageColours';
+import { useImageColor } from '../kit/pictures/useImageColor';
+import { Skeleton } from '../kit/waiting/Skeleton';
+import { Picture } from '../kit/pictures/Picture';
+import './browseCards.css';
+
+/** A genre, a mood, a kind of business: a tile that leads to its page. */
+export type BrowseItem = { id: string; name: string; image: string; link: string };
+
+type TileProps = { item: BrowseItem };
+
+/** Wide, in the colour of its picture. */
+export const BrowseCard = memo(function BrowseCard({ item }: TileProps) {
+  const color = useImageColor(item.image, readTileColor)?.color;
+  return color ? (
+    <Tile item={item} shape="browse-card" style={{ background: color }} />
+  ) : (
+    <BrowseCardSkeleton />
+  );
+});
+
+/** Square, in the colour of its picture. */
+export const BrowseSquareCard = memo(function BrowseSquareCard({ item }: TileProps) {
+  const color = useImageColor(item.image, readTileColor)?.color;
+  if (!color) return <BrowseSquareCardSkeleton />;
+  return <Tile item={item} shape="browse-square-card" style={{ background: color }} />;
+});
+
+export const BrowseRectCard = memo(function BrowseRectCard({ item }: TileProps) {
+  return <Tile item={item} shape="browse-rect-card" />;
+});
+
+export const BrowseCardSkeleton = () => <Skeleton className="browse-tile browse-card" />;
+export const BrowseSquareCardSkeleton = () => <Skeleton className="browse-tile browse-square-card" />;
+export const BrowseRectCardSkeleton = () => <Skeleton className="browse-tile browse-rect-card" />;
+
+/** The browser's sign for a broken picture says nothing that helps. */
+const hide = ({ currentTarget }: SyntheticEvent<HTMLElement>) => {
+  currentTarget.style.visibility = 'hidden';
+};
+
+function Tile({ item, shape, style }: TileProps & { shape: string; style?: CSSProperties }) {
+  const [failedImage, setFailedImage] = useState<string>();
+  const hasPicture = item.image && item.image !== failedImage;
+  return (
+    <Link to={item.link} className={`browse-tile ${shape}`} style={style} title={item.name}>
+      <img
+        className="browse-tile-picture"
+        src={hasPicture ? item.image : DEFAULT_COVER_IMAGE}
+        alt=""
+        loading="lazy"
+        decoding="async"
+        onError={event => (hasPicture ? setFailedImage(item.image) : hide(event))}
+      />
+      <span className="browse-tile-name">{item.name}</span>
+    </Link>
+  );
+}
+
+const readTileColor = (image: string) =>
+  getImageAverageColor(image).then(
+    average => new TinyColor(average).saturate(60).lighten(10).toHexString(),
+    () => DEFAULT_BACKGROUND_COLOR,
+  );
+
+export type MoreTileCategory = 'genres' | 'moods' | 'business';
+
+type BrowseMoreTileProps = {
+  link: string;
+  label: string;
+  category?: MoreTileCategory;
+  /** Pictures of what comes next. */
+  previews?: readonly string[];
+};
+
+/** Stands for the tiles that have no room. */
+export const BrowseMoreTile = memo(function BrowseMoreTile({
+  link,
+  label,
+  category = 'genres',
+  previews = [],
+}: BrowseMoreTileProps) {
+  return (
+    <Link to={link} className={`browse-tile browse-rect-card browse-more-tile browse-more-tile--${category}`}>
+      <span className="browse-more-tile-pictures">
+        {previews
+          .filter(Boolean)
+          .slice(0, 4)
+          .map((picture, at) => (
+            <Picture key={at} src={picture} loading="lazy" />
+          ))}
+      </span>
+      <span className="browse-more-tile-label">{label}</span>
+    </Link>
+  );
+});

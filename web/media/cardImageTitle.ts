@@ -1,0 +1,26 @@
+import { useTranslation } from 'react-i18next';
+import { findBusinessType } from '../core/enums/enumRules';
+import { useAppSelector } from '../core/hooks';
+import { toTitleCase } from '../kit/screen/text';
+
+/** Printed over the lower part of a cover; empty when there is nothing to print. */
+export type CardImageTitle = { imageTitle: string; imageSubtitle: string };
+
+/** Whom a pre-made item was made for. */
+type Audience = { id: string; area?: string; businessType?: string; subBusinessType?: string };
+
+export const formatArea = toTitleCase;
+
+export function useCardImageTitle(item: Audience | null | undefined): CardImageTitle {
+  const { area, businessType, subBusinessType } = item ?? {};
+  const { t } = useTranslation('businessType');
+  const subName = useAppSelector(({ enums, language }) => {
+    const translations = enums.subBusinessTypes.find(({ key }) => key === subBusinessType)?.translations;
+    return translations?.[language.language] || translations?.en;
+  });
+  const name = useAppSelector(({ enums }) => findBusinessType(enums.businessTypes, businessType)?.name);
+  return {
+    imageTitle: subName || (name && t(name)) || businessType || '',
+    imageSubtitle: area ? formatArea(area) : '',
+  };
+}
