@@ -241,6 +241,21 @@ it.each([
   expect(player()).toMatchObject({ currentTrack: { id: goesOnWith }, playing: true });
 });
 
+it.each(['pauses', 'leaves the speaker'])(
+  'stays with its song when the user %s at its very end',
+  async what => {
+    const { store, player, toggle, pass } = await start();
+    await toggle();
+    store.dispatch(playerActions.reorderQueue({ from: 0, to: 1 }));
+    speaker.time = 199.4;
+    await pass(1);
+    if (what === 'pauses') await store.dispatch(playerActions.setPause());
+    else await toggle();
+    await pass(0.6);
+    expect(player()).toMatchObject({ currentTrack: { id: 'a' }, playing: false });
+  },
+);
+
 it.each([
   ['the speaker was switched off', () => (speaker.session.status = 'disconnected')],
   ['the zone has a device of its own now', undefined],
@@ -279,4 +294,12 @@ it('takes up the session of the page before a reload, and leaves its music alone
   await wait();
   expect(player()).toMatchObject({ casting: true, playing: true });
   expect(speaker.loads).toEqual([]);
+});
+
+it('takes up no session after the sign-out', async () => {
+  const { player } = await start();
+  stop();
+  reportSession(speaker.session);
+  await wait();
+  expect(player().casting).toBe(false);
 });

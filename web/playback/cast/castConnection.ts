@@ -30,7 +30,7 @@ export function startCast(store: AppStore): () => void {
   const stopFollowing = store.subscribe(follow);
   let isStopped = false;
 
-  openCastSender(session => void begin(session)).then(
+  openCastSender(session => void (isStopped || begin(session))).then(
     ({ requestSession }) => {
       if (isStopped) return;
       offer(async () => {

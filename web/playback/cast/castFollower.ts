@@ -121,7 +121,11 @@ export function createCastFollower(
     const [next] = selectPlayableQueue(getState());
     if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext[0]) return;
     const ending = getState().player.currentTrack;
-    clock.after(left, () => void dispatch(nextTrack(ending)));
+    const own = session;
+    clock.after(left, () => {
+      // Somebody may have paused it meanwhile, or left the speaker.
+      if (session === own && getState().player.playing) void dispatch(nextTrack(ending));
+    });
   }
 
   function check() {
