@@ -99,7 +99,7 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
     assertSession(session);
     if (newer.token === currentBearer()) return sendAs(newer.token, details);
     // What was asked for as one user never goes out as another, nor does it while nobody knows.
-    const own = await findOwn(newer).catch(() => null);
+    const own = await findOwnSession(newer).catch(() => null);
     assertSession(session);
     if (!own) throw error;
     noteLife(own);
@@ -135,7 +135,7 @@ export async function identify(stored: TokenData): Promise<{ session: TokenData;
 }
 
 /** The stored session when it is the shown user's. */
-async function findOwn(stored: TokenData): Promise<TokenData | null> {
+async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
   const { user } = mainStore().getState().auth;
   if (!user) return stored;
   const { session, owner } = await identify(stored);

@@ -5,7 +5,7 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { sendAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
-import { isInternalTrackId } from '../../core/tracks/trackRules';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 
@@ -24,8 +24,8 @@ export const findPlaylistToKeep =
 
 /** With an address of its sound, as far as the service has one. */
 async function findSound(track: Track): Promise<Track> {
-  const { id, source, file } = track;
-  if (source === 'spotify' || !isInternalTrackId(id) || file) return track;
+  const { id, file } = track;
+  if (file || !isServedTrack(track)) return track;
   const url = await tracksApi.getTrackUrl(id).catch(() => '');
   if (url) return { ...track, file: url };
   const served = await tracksApi.getTrack(id).catch(() => null);

@@ -9,6 +9,10 @@ export const PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION = 'playlist:explicit:override
 export const isInternalTrackId = (id: string | null | undefined) =>
   typeof id === 'string' && id.trim() !== '' && !/^[A-Za-z0-9]{22}$/.test(id);
 
+/** Whether the service can say where the track plays from. */
+export const isServedTrack = ({ id, source }: Pick<Track, 'id' | 'source'>) =>
+  source !== 'spotify' && isInternalTrackId(id);
+
 type TaggedTrack = Partial<Pick<Track, 'isExplicit' | 'genreTags'>>;
 
 export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>
@@ -24,6 +28,7 @@ type RightsHolder = Pick<User, 'permissions' | 'role'> | null | undefined;
 
 export const canPlayExplicit = (user: RightsHolder) => isGranted(user, EXPLICIT_PLAY_PERMISSION);
 
+/** Whether they may have a playlist play its explicit tracks: at a location that takes a right of its own. */
 export function canOverridePlaylistExplicit(user: RightsHolder) {
   if (!user || !canPlayExplicit(user)) return false;
   const isBound = user.role === 'location' || user.role === 'location-admin';

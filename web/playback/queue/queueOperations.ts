@@ -3,6 +3,7 @@ import { isOffline, isCutOff } from '../../core/network';
 import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { moveOnDevice } from '../device/remoteCommands';
@@ -14,7 +15,6 @@ import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors
 import type { QueuedTrack } from '../state/playerTypes';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isSameEntry, toQueued } from './queuedTracks';
-import { isServedTrack } from '../sound/resolveTrackUrl';
 import { enterSlot } from '../schedule/enterSlot';
 import { isOutsideOfSlots } from '../schedule/slotRules';
 import { refillBelow, refillQueue } from './refillQueue';

@@ -5,11 +5,9 @@ import { recordShuffleQueued } from '../state/playerChanges';
 import { findPlaylistOf, QUEUE_BATCH_SIZE, selectListening } from '../start/playlistContext';
 import type { QueuedTrack } from '../state/playerTypes';
 import { distinctTracks, toIds, toQueued } from './queuedTracks';
-import { orderByTitleSpacing, orderWithSpacingOrFirst } from './titleSpacing';
+import { orderByTitleSpacing, orderWithSpacingOrFirst, TITLE_SPACING } from './titleSpacing';
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
-
-const SPACING = 5;
 
 /** What of a batch may be queued; a batch of served tracks alone begins a new cycle, when it may. */
 export function pickShuffleCandidates<T extends Track>(
@@ -32,7 +30,7 @@ export const buildShuffledQueue =
   (dispatch, getState) => {
     const state = getState();
     const { mediaToPlay, shuffleServedIds, shuffleCycle, shufflePending } = state.player;
-    const recent = upcoming.slice(-SPACING).map(({ title }) => title);
+    const recent = upcoming.slice(-TITLE_SPACING).map(({ title }) => title);
     const queueFirst = (ordered: Track[], newCycle?: boolean) => {
       const tracks = ordered.slice(0, QUEUE_BATCH_SIZE);
       dispatch(recordShuffleQueued({ upcoming, tracks, pending: ordered.slice(QUEUE_BATCH_SIZE), newCycle }));
@@ -40,13 +38,13 @@ export const buildShuffledQueue =
     };
 
     if (shufflePending.length > 0) {
-      return queueFirst(orderByTitleSpacing(shufflePending, recent, SPACING, true).ordered);
+      return queueFirst(orderByTitleSpacing(shufflePending, recent, TITLE_SPACING, true).ordered);
     }
 
     const upcomingIds = toIds(upcoming);
     const served = [...shuffleServedIds, ...upcomingIds];
     const { tracks, newCycle } = pickShuffleCandidates(batch, served, upcomingIds, allowNewCycle);
-    const strict = orderByTitleSpacing(tracks, recent, SPACING).ordered;
+    const strict = orderByTitleSpacing(tracks, recent, TITLE_SPACING).ordered;
     const isStuck = !newCycle && allowNewCycle && strict.length === 0 && shuffleCycle.length > 0;
     const playlist = findPlaylistOf(state, mediaToPlay);
     if ((newCycle || isStuck) && playlist?.type === 'PLAYLIST') {
@@ -56,11 +54,11 @@ export const buildShuffledQueue =
         ...withoutObstacles(held, selectListening(state, mediaToPlay)),
         ...(isStuck ? tracks : []),
       ];
-      const { ordered } = orderByTitleSpacing(again, recent, SPACING, true);
+      const { ordered } = orderByTitleSpacing(again, recent, TITLE_SPACING, true);
       if (ordered.length > 0) return queueFirst(ordered, true);
     }
 
-    const queued = allowNewCycle ? orderWithSpacingOrFirst(tracks, recent, SPACING) : strict;
+    const queued = allowNewCycle ? orderWithSpacingOrFirst(tracks, recent, TITLE_SPACING) : strict;
     dispatch(recordShuffleQueued({ upcoming, tracks: queued, newCycle }));
     return queued;
   };

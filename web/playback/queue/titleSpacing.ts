@@ -2,6 +2,9 @@ import type { Track } from '../../core/tracks/trackTypes';
 
 // Two versions of one song in a row sound like a mistake: other tracks are put between them.
 
+/** So many other tracks between them are enough. */
+export const TITLE_SPACING = 5;
+
 const SUFFIX = /(?<=.)\s*(?:[([]|\s[-–—]\s|\s(?:feat\.?|ft\.?|featuring)\s).*/isu;
 
 /** Titles of the same song, whatever the version, give the same text. */
@@ -74,6 +77,10 @@ export function orderByTitleSpacing<T extends Track>(
   }
   return { ordered, deferred: remaining.map(({ track }) => track) };
 }
+
+/** All of the tracks, those with the same title as far apart as they can be. */
+export const spreadTitles = <T extends Track>(tracks: readonly T[]) =>
+  orderByTitleSpacing(tracks, [], TITLE_SPACING, true).ordered;
 
 /** Never empty-handed: when nothing is far enough, the track that disturbs least. */
 export function orderWithSpacingOrFirst<T extends Track>(

@@ -3,16 +3,13 @@ import { mainStore } from '../../core/mainStore';
 import { isCutOff } from '../../core/network';
 import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
 import { PATIENCE_MS } from '../../core/patience';
-import { isInternalTrackId } from '../../core/tracks/trackRules';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 import { inTime } from '../start/patience';
 
 /** The host's own scheme for tracks on disk. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';
-
-/** Whether the service can say where the track plays from. */
-export const isServedTrack = ({ id, source }: Track) => source !== 'spotify' && isInternalTrackId(id);
 
 /** Addresses expire: this asks for a new one. Empty when there is nothing to play. */
 export async function findFreshUrl(track: Track): Promise<string> {

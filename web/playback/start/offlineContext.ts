@@ -18,7 +18,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { findKnownPlaylist, selectListening } from './playlistContext';
 import { distinctTracks } from '../queue/queuedTracks';
-import { orderByTitleSpacing } from '../queue/titleSpacing';
+import { spreadTitles } from '../queue/titleSpacing';
 
 /** Tracks that the page holds of this very item. */
 export function findLoadedTracks(
@@ -86,7 +86,7 @@ export async function contextTracksOffline(
   const tracks = findLoadedTracks(state, context);
   const copy = type === 'station' || tracks.length === 0 ? await readCopy(type, id) : null;
   const { welcome, isShuffled } = findWelcome(state, context, copy ?? { tracks }, chosenId);
-  return isShuffled ? orderByTitleSpacing(shuffleItems(welcome), [], 5, true).ordered : welcome;
+  return isShuffled ? spreadTitles(shuffleItems(welcome)) : welcome;
 }
 
 /** Everything that the user keeps on this computer and may hear. */

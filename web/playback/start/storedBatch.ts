@@ -4,7 +4,7 @@ import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { toIds, toQueued } from '../queue/queuedTracks';
-import { orderByTitleSpacing } from '../queue/titleSpacing';
+import { spreadTitles } from '../queue/titleSpacing';
 import type { QueuedTrack } from '../state/playerTypes';
 import { contextTracksOffline, findKeptTracks, findPlayableOffline } from './offlineContext';
 import {
@@ -25,7 +25,7 @@ function inOrderAfter(tracks: Track[], served: readonly string[]) {
 function inAnyOrderAfter(tracks: Track[], served: readonly string[]) {
   const age = ({ id }: Track) => served.lastIndexOf(id);
   const next = shuffleItems(tracks).toSorted((one, other) => age(one) - age(other));
-  return orderByTitleSpacing(next.slice(0, QUEUE_BATCH_SIZE), [], 5, true).ordered;
+  return spreadTitles(next.slice(0, QUEUE_BATCH_SIZE));
 }
 
 /**

@@ -9,7 +9,7 @@ import { stationActions } from '../../../core/stations/stationSlice';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station } from '../../../core/stations/stationTypes';
 import type { AppThunk } from '../../../core/storeTypes';
-import { isInternalTrackId } from '../../../core/tracks/trackRules';
+import { isServedTrack } from '../../../core/tracks/trackRules';
 import { tracksApi } from '../../../core/tracks/tracksApi';
 import type { Track } from '../../../core/tracks/trackTypes';
 
@@ -61,10 +61,10 @@ export async function resolveDownloadableTracks(tracks: readonly Track[]): Promi
 }
 
 async function findSound(track: Track): Promise<Track | null> {
-  const { id, file, source } = track;
+  const { id, file } = track;
   if (!id) return null;
   if (file) return track;
-  if (source === 'spotify' || !isInternalTrackId(id)) return null;
+  if (!isServedTrack(track)) return null;
   const address = await tracksApi.getTrackUrl(id).catch(() => '');
   return address ? { ...track, file: address } : null;
 }
