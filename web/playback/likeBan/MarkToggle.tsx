@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { requirePermission, selectHasPermission } from '../../core/auth/permissions';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { selectHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
-import { uiActions } from '../../core/ui/uiActions';
 import type { IconProps } from '../../kit/icons/Icon';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { applyLikeBanChange, type LikeBanChange } from './likeBanOperations';
@@ -70,11 +70,7 @@ export function MarkToggle({
       // The button shows again what holds.
     }
   };
-  const press = () =>
-    dispatch((_, getState) => {
-      if (getState().auth.user === null) dispatch(uiActions.openLoginButton());
-      else requirePermission(permission, () => void save());
-    });
+  const press = () => dispatch(guardedPress('openLoginButton', permission, () => void save()));
 
   return (
     <Tooltip title={t(label)} zIndex={tooltipLayer}>

@@ -24,10 +24,19 @@ const user: User = {
   permissions: ['track:like'],
 };
 
+const theirs = normalizePlaylist({ id: 'q', name: 'Brand' });
+
 function openMenu(menu: Pick<ComponentProps<typeof QueueItemMenu>, 'track' | 'queueAction'>) {
   const made = createTestStore({
     playerReducer: playerSlice.reducer,
-    state: { auth: { user }, yourLibrary: { myPlaylists: [normalizePlaylist({ id: 'p', name: 'Bar' })] } },
+    state: {
+      auth: { user },
+      yourLibrary: {
+        myPlaylists: [normalizePlaylist({ id: 'p', name: 'Bar' }), theirs],
+        mySharedPlaylists: [theirs],
+        loads: { mySharedPlaylists: { result: 'answered' } },
+      },
+    },
   });
   render(
     <Provider store={made.store}>
@@ -45,6 +54,7 @@ it.each(['New playlist', 'Bar'])('"%s" says when the brand has not granted it', 
   const parent = screen.getByText('Add to playlist').closest('li') ?? document.body;
   for (const part of [parent, ...parent.children]) fireEvent.mouseEnter(part);
   fireEvent.click(await screen.findByRole('menuitem', { name: entry }, { timeout: 10_000 }));
+  expect(screen.queryByRole('menuitem', { name: theirs.name })).toBeNull();
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
   expect(sentTo('POST /playlists')).toEqual([]);
 });

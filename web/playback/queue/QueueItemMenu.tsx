@@ -1,18 +1,14 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { Permission } from '../../core/auth/authTypes';
-import { requirePermission, useHasPermission } from '../../core/auth/permissions';
+import { useGuardedPress } from '../../core/auth/guardedPress';
+import { useHasPermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { selectAllMyPlaylists, selectIsTrackLiked } from '../../core/library/librarySelectors';
+import { selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/network';
 import { isExternalTrack } from '../../core/search/searchRules';
-import type { AppThunk } from '../../core/storeTypes';
-import { uiActions } from '../../core/ui/uiActions';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/icons/actionIcons';
-import { PlaylistIcon } from '../../kit/icons/mediaIcons';
 import { ReportIcon } from '../../kit/icons/packageIcons';
 import { joinMenuGroups } from '../../kit/menus/joinMenuGroups';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
@@ -20,6 +16,7 @@ import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { putIntoQueue, takeOutOfQueue } from './changeQueue';
 import type { QueuedTrack } from '../state/playerTypes';
 import { addToNewPlaylist, addToPlaylist, changeLike } from './trackMenuOperations';
+import { usePlaylistEntries } from './usePlaylistEntries';
 
 type TrackMenu = {
   track: QueuedTrack;
@@ -50,46 +47,31 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
   const { t } = useTranslation(['playlist', 'trackReport']);
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
-  const isSignedIn = useAppSelector(({ auth }) => auth.user !== null);
   const canLike = useHasPermission('track:like');
   const isLiked = useAppSelector(state => selectIsTrackLiked(state, track.id));
-  const playlists = useAppSelector(selectAllMyPlaylists);
   const canQueue = useAppSelector(state => !isRemotePlaybackActive(state));
-
-  const signedIn = (prompt: UnknownAction, act: () => void) => () => {
-    if (isSignedIn) act();
-    else dispatch(prompt);
-  };
-  const { openLoginButton, openLoginTooltip } = uiActions;
-  const addIf = (permission: Permission, add: AppThunk<Promise<void>>) =>
-    signedIn(openLoginTooltip(), () => requirePermission(permission, () => void dispatch(add)));
+  const playlistEntries = usePlaylistEntries({
+    searchKey: 'add-to-playlist',
+    playlistId: null,
+    addToNew: () => addToNewPlaylist(track),
+    addTo: playlistId => addToPlaylist(playlistId, track),
+  });
+  const press = useGuardedPress();
 
   const toPlaylist = {
     key: '1',
     icon: <PlusIcon size={18} />,
     label: t('Add to playlist'),
-    children: [
-      {
-        key: 'new',
-        icon: <PlusIcon size={18} />,
-        label: t('New playlist'),
-        onClick: addIf('playlist:create', addToNewPlaylist(track)),
-      },
-      ...(playlists.length > 0 ? [{ key: 'playlists', type: 'divider' as const }] : []),
-      ...playlists.map(({ id, name }) => ({
-        key: id,
-        icon: <PlaylistIcon size={18} />,
-        label: name,
-        onClick: addIf('playlist:edit', addToPlaylist(id, track)),
-      })),
-    ],
+    children: playlistEntries,
   };
   const like = {
     key: '4',
     icon: <HeartIcon size={18} active={isLiked} />,
     label: t(isLiked ? 'Remove from Liked Songs' : 'Save to Liked Songs'),
-    onClick: signedIn(openLoginButton(), () =>
-      requirePermission('track:like', () => void dispatch(changeLike(track, isLiked ? 'unlike' : 'like'))),
+    onClick: press(
+      'openLoginButton',
+      'track:like',
+      () => void dispatch(changeLike(track, isLiked ? 'unlike' : 'like')),
     ),
   };
   const { id: trackId, title, artistName, coverImage } = track;
@@ -97,7 +79,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     key: 'report',
     icon: <ReportIcon size={18} />,
     label: t('Report track', { ns: 'trackReport' }),
-    onClick: signedIn(openLoginButton(), () =>
+    onClick: press('openLoginButton', null, () =>
       dispatch(trackReportModalActions.open({ trackId, title, artistName, coverImage })),
     ),
   };
@@ -106,7 +88,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     key: '3',
     icon: <TrashIcon size={18} />,
     label: t('Remove from queue'),
-    onClick: signedIn(openLoginButton(), () => {
+    onClick: press('openLoginButton', null, () => {
       const queueIds = selectedQueueIds.includes(queueId) ? [...selectedQueueIds] : [queueId];
       dispatch(takeOutOfQueue(entry => queueIds.includes(entry.queueId)));
     }),
@@ -115,7 +97,7 @@ function useTrackEntries({ track, selectedQueueIds = [], queueAction }: TrackMen
     key: '3',
     icon: <AddToQueueIcon size={18} />,
     label: t('Add to queue'),
-    onClick: signedIn(openLoginButton(), () => dispatch(putIntoQueue([track]))),
+    onClick: press('openLoginButton', null, () => dispatch(putIntoQueue([track]))),
   };
 
   // The service keeps no likes of other catalogues' tracks.

@@ -23,9 +23,9 @@ import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/menus/joinMenuGroups';
 import { addToNewPlaylist, addToPlaylist } from '../../../playback/queue/trackMenuOperations';
 import { putIntoQueue } from '../../../playback/queue/changeQueue';
+import { usePlaylistEntries } from '../../../playback/queue/usePlaylistEntries';
 import type { TrackMenuProps } from './trackMenuTypes';
 import { changeMark, createStationFromTrack, removeFromPlaylist } from './trackOperations';
-import { usePlaylistEntries } from './usePlaylistEntries';
 
 /** What can be done with a track: hands its entries to `children`. */
 export function TrackActionsMenu({

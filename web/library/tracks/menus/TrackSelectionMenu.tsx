@@ -16,6 +16,7 @@ import {
 } from '../../../kit/icons/actionIcons';
 import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
 import { joinMenuGroups } from '../../../kit/menus/joinMenuGroups';
+import { usePlaylistEntries } from '../../../playback/queue/usePlaylistEntries';
 import type { SelectionMenuProps } from './trackMenuTypes';
 import {
   addSelectedToNewPlaylist,
@@ -24,7 +25,6 @@ import {
   queueSelected,
   removeFromPlaylist,
 } from './trackOperations';
-import { usePlaylistEntries } from './usePlaylistEntries';
 
 /** The same for all selected tracks together. */
 export function TrackSelectionMenu({

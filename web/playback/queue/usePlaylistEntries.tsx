@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { guardedPress } from '../../../core/auth/guardedPress';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { selectEditablePlaylists } from '../../../core/library/librarySelectors';
-import type { AppThunk } from '../../../core/storeTypes';
-import { PlusIcon } from '../../../kit/icons/actionIcons';
-import { PlaylistIcon } from '../../../kit/icons/mediaIcons';
-import { buildSearchableMenuItems } from '../../../kit/menus/searchableMenu';
+import { guardedPress } from '../../core/auth/guardedPress';
+import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectEditablePlaylists } from '../../core/library/librarySelectors';
+import type { AppThunk } from '../../core/storeTypes';
+import { PlusIcon } from '../../kit/icons/actionIcons';
+import { PlaylistIcon } from '../../kit/icons/mediaIcons';
+import { buildSearchableMenuItems } from '../../kit/menus/searchableMenu';
 
 type PlaylistEntriesOptions = {
   searchKey: string;
-  /** The playlist that the tracks stand in; without one the open playlist. */
-  playlistId?: string;
+  /** The playlist that the tracks stand in; without one the open playlist, null for none at all. */
+  playlistId?: string | null;
   addToNew: () => AppThunk<unknown>;
   addTo: (playlistId: string) => AppThunk<unknown>;
 };
@@ -22,7 +22,9 @@ export function usePlaylistEntries({ searchKey, playlistId, addToNew, addTo }: P
   const dispatch = useAppDispatch();
   const [searchQuery, setSearchQuery] = useState('');
   const playlists = useAppSelector(selectEditablePlaylists);
-  const currentId = useAppSelector(({ playlist }) => playlistId ?? playlist.playlist?.id);
+  const currentId = useAppSelector(({ playlist }) =>
+    playlistId === undefined ? playlist.playlist?.id : playlistId,
+  );
 
   return buildSearchableMenuItems({
     items: playlists.filter(({ id }) => id !== currentId),
