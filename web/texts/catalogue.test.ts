@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Catalogue, Texts } from './catalogue';
+import { readCatalogue, type Catalogue, type Texts } from './catalogue';
 import { CZECH_KEYS, OWN_KEYS, ownMarks } from './ownWording';
 
 /** How many texts each namespace holds. */
@@ -121,6 +121,7 @@ function findFaults(language: string, catalogue: Catalogue) {
       faults.push(`${name} has other variables or tags than the English text`);
     if (text === original && text.split(/\s+/).length > 3 && !SAME_IN_BOTH.test(text))
       faults.push(`${name} is English`);
+    if (text.includes('"')) faults.push(`${name} has the quotation marks of English`);
     // A question mark inside an address is none.
     if (language === 'es' && /\?(?!\S*=)/.test(text) !== text.includes('¿'))
       faults.push(`${name} has only one of its question marks`);
@@ -153,4 +154,10 @@ it('finds every fault of a translation', () => {
     'sv/meta/home.title has a stray tag',
     'sv/meta/home.title has other variables or tags than the English text',
   ]);
+});
+
+it('keeps the marks that French sets apart on the line of their word', () => {
+  expect(readCatalogue({ './home.json': { ask: 'Supprimer « Bar » ?' } })).toEqual({
+    home: { ask: 'Supprimer «\u00a0Bar\u00a0»\u00a0?' },
+  });
 });
