@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
+import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { onlyOnce } from '../../core/onlyOnce';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -9,7 +10,6 @@ import { stationCreationErrorMessage } from '../../core/stations/stationRules';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { numberedCopyName } from './numberedCopyName';
 
@@ -23,8 +23,7 @@ type Addition<T> = {
   add: () => Promise<T>;
   reload: () => AppThunk<unknown>;
   success: string;
-  /** Without it a failure is only logged. */
-  getFailure?: (error: unknown) => string;
+  getFailure: (error: unknown) => string;
 };
 
 /** Adds something to the library, shows it there and tells the user. Gives nothing when that failed. */
@@ -39,7 +38,7 @@ const addToLibrary =
         return added;
       } catch (error) {
         logError('Failed to add to the library:', error);
-        if (getFailure) showErrorToast(getFailure(error), menu);
+        showErrorToast(getFailure(error), menu);
         return undefined;
       }
     });
@@ -110,33 +109,19 @@ export const createStationFromPlaylist = ({ id, name }: { id: string; name: stri
     getFailure: error => t(stationCreationErrorMessage(error)),
   });
 
-/** A copy of a pre-made item is at once allowed on zones, which the page then has to learn. */
-const withZones = (reload: () => AppThunk<unknown>) => (): AppThunk => (dispatch, getState) => {
-  void dispatch(fetchUserZones({ activeZoneId: getState().zones.currentZone?.id, shouldRefresh: false }));
-  dispatch(reload());
-};
+/** Answers whether it is there. */
+const addPremade =
+  (kind: 'station' | 'playlist', id: string): AppThunk<Promise<boolean>> =>
+  async dispatch => {
+    try {
+      await dispatch(takeIntoLibrary(kind, id));
+      showSuccessToast(t('Added to Your Library'), kind);
+      return true;
+    } catch (error) {
+      logError('Failed to add to the library:', error);
+      return false;
+    }
+  };
 
-const addPremade = (
-  id: string,
-  { reload, ...addition }: Omit<Addition<unknown>, 'key' | 'success'>,
-): AppThunk<Promise<unknown>> =>
-  addToLibrary({
-    ...addition,
-    key: `copy of pre-made ${id}`,
-    reload: withZones(reload),
-    success: t('Added to Your Library'),
-  });
-
-export const addPremadePlaylist = (id: string) =>
-  addPremade(id, {
-    menu: 'playlist',
-    add: () => playlistsApi.addPlaylistToLibrary(id),
-    reload: fetchMyPlaylists,
-  });
-
-export const addPremadeStation = (id: string) =>
-  addPremade(id, {
-    menu: 'station',
-    add: () => stationsApi.addStationToLibrary(id),
-    reload: fetchMyStations,
-  });
+export const addPremadePlaylist = (id: string) => addPremade('playlist', id);
+export const addPremadeStation = (id: string) => addPremade('station', id);

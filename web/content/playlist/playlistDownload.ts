@@ -1,6 +1,6 @@
 import { findHeldItem } from '../../core/library/libraryRules';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
+import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import { sendAll } from '../../core/settleAll';
@@ -9,17 +9,13 @@ import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
 
-/** A pre-made playlist is kept as the library's copy of it, which is made when there is none. */
+/** A pre-made playlist is kept as the library's copy of it. */
 export const findPlaylistToKeep =
   (playlist: Playlist | PremadePlaylist, isPremade: boolean): AppThunk<Promise<Playlist | PremadePlaylist>> =>
   async (dispatch, getState) => {
     if (!isPremade) return playlist;
-    const held = findHeldItem(selectAllMyPlaylists(getState()), playlist.id);
-    if (held) return held;
-    const { id } = await playlistsApi.addPlaylistToLibrary(playlist.id);
-    if (!id) throw new Error('Missing created playlist id');
-    void dispatch(fetchMyPlaylists());
-    return playlistsApi.getPlaylist(id);
+    const { id } = await dispatch(takeIntoLibrary('playlist', playlist.id));
+    return findHeldItem(selectAllMyPlaylists(getState()), id) ?? playlistsApi.getPlaylist(id);
   };
 
 /** With an address of its sound, as far as the service has one. */

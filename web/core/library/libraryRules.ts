@@ -37,7 +37,7 @@ export const buildLikedPlaylist = (name: string, tracks: string[]) =>
 export const buildBannedPlaylist = (name: string, tracks: string[]) =>
   buildMarkedPlaylist(BANNED_TRACKS_ID, name, BANNED_SONGS_COVER_IMAGE, tracks);
 
-type HeldItem = { id: string; preMadeOriginId?: string };
+export type HeldItem = { id: string; preMadeOriginId?: string };
 
 /** The user's item with this id; for the id of a pre-made item the copy that the library has of it. */
 export const findHeldItem = <T extends HeldItem>(items: readonly T[], wantedId: string): T | undefined =>

@@ -42,8 +42,10 @@ it('plays the copy that the library has of a pre-made station', async () => {
   expect(requests).toEqual([]);
 });
 
-it('takes a pre-made station into the library first', async () => {
-  const { played, sentTo } = await press(premade);
+it('takes a pre-made station into the library first, and only once', async () => {
+  const { played, sentTo, store } = await press(premade);
+  // Before the library shows it.
+  await store.dispatch(pressPlay(premade));
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(1);
   expect(played).toEqual([{ type: 'station', id: 's8' }]);
 });

@@ -1,9 +1,7 @@
-import { fetchMyPlaylists, fetchMyStations } from '../../core/library/libraryOperations';
+import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { RootState } from '../../core/rootState';
-import { stationsApi } from '../../core/stations/stationsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -76,38 +74,13 @@ export const pressPlay =
 const playFromLibrary =
   (context: PlayContext, media: MediaContext): AppThunk<Promise<unknown>> =>
   async dispatch => {
-    const toOwn = media.type === 'premadeStation' ? findOrAddStation : findOrAddPlaylist;
-    let mediaToPlay: MediaContext;
+    const type = media.type === 'premadeStation' ? 'station' : 'playlist';
+    let id: string;
     try {
-      mediaToPlay = await dispatch(toOwn(media.id));
+      ({ id } = await dispatch(takeIntoLibrary(type, media.id)));
     } catch (error) {
       logError('Error adding to the library:', error);
-      showGeneralError();
-      return;
+      return showGeneralError();
     }
-    return dispatch(playContext({ ...context, mediaToPlay }));
-  };
-
-const findOrAddStation =
-  (premadeId: string): AppThunk<Promise<MediaContext>> =>
-  async (dispatch, getState) => {
-    const held = getState().yourLibrary.myStations.find(
-      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
-    );
-    if (held) return { type: 'station', id: held.id };
-    const { id } = await stationsApi.addStationToLibrary(premadeId);
-    void dispatch(fetchMyStations());
-    return { type: 'station', id };
-  };
-
-const findOrAddPlaylist =
-  (premadeId: string): AppThunk<Promise<MediaContext>> =>
-  async (dispatch, getState) => {
-    const held = getState().yourLibrary.myPlaylists.find(
-      ({ preMadeOriginId }) => preMadeOriginId === premadeId,
-    );
-    if (held) return { type: 'playlist', id: held.id };
-    const { id } = await playlistsApi.addPlaylistToLibrary(premadeId);
-    void dispatch(fetchMyPlaylists());
-    return { type: 'playlist', id };
+    return dispatch(playContext({ ...context, mediaToPlay: { type, id } }));
   };

@@ -1,6 +1,6 @@
 import { selectUser } from '../../../core/auth/authSelectors';
-import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { findHeldItem } from '../../../core/library/libraryRules';
+import { takeIntoLibrary } from '../../../core/library/takeIntoLibrary';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { sendAll } from '../../../core/settleAll';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
@@ -23,17 +23,13 @@ export const countTracksToKeep =
     return getState().station.availableTrackCount ?? 0;
   };
 
-/** A pre-made station is kept as the library's copy of it, which is made when there is none. */
+/** A pre-made station is kept as the library's copy of it. */
 export const findStationToKeep =
   (station: Station, isPremade: boolean): AppThunk<Promise<Station>> =>
   async (dispatch, getState) => {
     if (!isPremade) return station;
-    const held = findHeldItem(getState().yourLibrary.myStations, station.id);
-    if (held) return held;
-    const { id } = await stationsApi.addStationToLibrary(station.id);
-    if (!id) throw new Error('Missing created station id');
-    void dispatch(fetchMyStations());
-    return stationsApi.fetchStation(id);
+    const { id } = await dispatch(takeIntoLibrary('station', station.id));
+    return findHeldItem(getState().yourLibrary.myStations, id) ?? stationsApi.fetchStation(id);
   };
 
 /** Fresh tracks of the station, which its page then shows; without an answer those that it showed already. */
