@@ -36,6 +36,20 @@ export function isEntryOwnedByUser(entry: Owned | null | undefined, userId: stri
   return Boolean(userId) && String(owner) === String(userId);
 }
 
+export type OwnCopy = { type: OfflineType; id: string; entry: OfflineEntry };
+
+/** All copies of the user, also those that are being made or have failed. */
+export function listOwnCopies(
+  manifests: OfflineManifests | null | undefined,
+  userId: string | null,
+): OwnCopy[] {
+  const list = (type: OfflineType, entries: Record<string, OfflineEntry> = {}) =>
+    Object.entries(entries)
+      .filter(([, { metadata }]) => String(metadata?._offlineUserId) === userId)
+      .map(([id, entry]) => ({ type, id, entry }));
+  return [...list('station', manifests?.stations), ...list('playlist', manifests?.playlists)];
+}
+
 /** Downloads of one item take turns: the host refuses a second one while the first runs. */
 export const inTurnOfCopy = <T>(type: OfflineType, id: string, task: () => Promise<T>) =>
   inOrder(`offline copy of ${type} ${id}`, task);

@@ -1,6 +1,7 @@
 import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
+import { listOwnCopies } from '../../core/offline';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { Station } from '../../core/stations/stationTypes';
 import { readDownloadedItems } from '../../library/offline/downloadedItems';
@@ -10,15 +11,10 @@ export type Downloads = { stations: Station[]; playlists: Playlist[]; failedCoun
 
 function readDownloads(manifests: OfflineManifests | null, userId: string | null): Downloads {
   const items = readDownloadedItems(manifests, userId);
-  const entries = [manifests?.stations, manifests?.playlists].flatMap(section =>
-    Object.values(section ?? {}),
-  );
   return {
     stations: items.filter(item => item.type !== 'PLAYLIST'),
     playlists: items.filter(item => item.type === 'PLAYLIST'),
-    failedCount: entries.filter(
-      ({ status, metadata }) => status === 'error' && userId && metadata?._offlineUserId === userId,
-    ).length,
+    failedCount: listOwnCopies(manifests, userId).filter(({ entry }) => entry.status === 'error').length,
   };
 }
 

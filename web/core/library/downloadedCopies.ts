@@ -1,8 +1,8 @@
-import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
+import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
 import { mainStore } from '../mainStore';
 import { isCutOff } from '../network';
-import { getManifestEntry, getOfflineManager, getOfflineManifests } from '../offline';
+import { getOfflineManager, getOfflineManifests, listOwnCopies, type OwnCopy } from '../offline';
 import type { ServedPlaylist } from '../playlists/playlistRecords';
 import type { ServedStation } from '../stations/stationRecords';
 import { normalizeTrack } from '../tracks/trackRecords';
@@ -14,9 +14,12 @@ export const isOnDiskOnly = () => isCutOff() && getOfflineManager() !== null;
 export type DownloadedCopy = { item: ServedPlaylist & ServedStation; tracks: Track[] };
 
 /** What others downloaded on this computer stays theirs. */
-function readOwn(entry: OfflineEntry | undefined): DownloadedCopy | null {
-  const userId = selectUserId(mainStore().getState());
-  if (entry?.status !== 'downloaded' || !userId || entry.metadata._offlineUserId !== userId) return null;
+const readOwnCopies = async () =>
+  listOwnCopies(await getOfflineManifests(), selectUserId(mainStore().getState())).filter(
+    ({ entry }) => entry.status === 'downloaded',
+  );
+
+function readCopy({ entry }: OwnCopy): DownloadedCopy {
   // The host keeps the records that this page once handed over.
   const { metadata, tracks } = entry as unknown as {
     metadata: DownloadedCopy['item'];
@@ -26,16 +29,11 @@ function readOwn(entry: OfflineEntry | undefined): DownloadedCopy | null {
 }
 
 /** The signed-in user's own finished copy. */
-export const findDownloadedCopy = async (type: OfflineType, id: string): Promise<DownloadedCopy | null> =>
-  readOwn(getManifestEntry(await getOfflineManifests(), type, id));
+export async function findDownloadedCopy(type: OfflineType, id: string): Promise<DownloadedCopy | null> {
+  const found = (await readOwnCopies()).find(copy => copy.type === type && copy.id === id);
+  return found ? readCopy(found) : null;
+}
 
 /** All of the signed-in user's own finished copies, by kind and id. */
-export async function findDownloadedCopies() {
-  const { playlists = {}, stations = {} } = (await getOfflineManifests()) ?? {};
-  const list = (type: OfflineType, entries: Record<string, OfflineEntry>) =>
-    Object.entries(entries).flatMap(([id, entry]) => {
-      const copy = readOwn(entry);
-      return copy ? [{ type, id, copy }] : [];
-    });
-  return [...list('playlist', playlists), ...list('station', stations)];
-}
+export const findDownloadedCopies = async () =>
+  (await readOwnCopies()).map(own => ({ type: own.type, id: own.id, copy: readCopy(own) }));

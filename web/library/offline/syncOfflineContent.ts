@@ -1,4 +1,4 @@
-import type { OfflineEntry, OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
+import type { OfflineType } from '../../../src/bridgeTypes';
 import { apiClient } from '../../core/apiClient';
 import { inOrder } from '../../core/inOrder';
 import { renewCopy } from '../../core/library/offlineCopies';
@@ -8,6 +8,8 @@ import {
   dispatchOfflineManifestsChanged,
   getOfflineBaseOptions,
   getOfflineManager,
+  listOwnCopies,
+  type OwnCopy,
 } from '../../core/offline';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { sendSettings } from './copySettings';
@@ -50,21 +52,13 @@ export function syncOfflineContent(userId: string): () => void {
   };
 }
 
-type Copy = { type: OfflineType; id: string; entry: OfflineEntry };
-
-function listCopies({ playlists, stations }: OfflineManifests, userId: string): Copy[] {
-  const list = (type: OfflineType, entries: Record<string, OfflineEntry>) =>
-    Object.entries(entries).map(([id, entry]) => ({ type, id, entry }));
-  return [...list('playlist', playlists), ...list('station', stations)].filter(
-    ({ entry }) => entry.status === 'downloaded' && String(entry.metadata._offlineUserId) === userId,
-  );
-}
-
 async function syncCopies(userId: string, stop: AbortSignal) {
   const manager = getOfflineManager();
   if (!manager || isOffline() || stop.aborted) return;
   // In this order: what the host has reported by now is in the list that is asked for next.
-  const copies = listCopies(await manager.getManifests(), userId);
+  const copies = listOwnCopies(await manager.getManifests(), userId).filter(
+    ({ entry }) => entry.status === 'downloaded',
+  );
   for (const { type, id, entry } of copies) {
     if (type === 'playlist')
       await sendSettings(id, entry).catch((error: unknown) =>
@@ -76,7 +70,7 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   const hashes = new Map(records.map(({ mediaId, mediaHash }) => [mediaId?._id, mediaHash]));
 
   // Renewals take minutes, and the list is only good for deletions while it is new.
-  const isGone = ({ id, entry }: Copy) => !hashes.has(id) && Boolean(entry.metadata.mediaHash);
+  const isGone = ({ id, entry }: OwnCopy) => !hashes.has(id) && Boolean(entry.metadata.mediaHash);
   for (const { type, id } of copies.filter(isGone)) {
     if (stop.aborted) return;
     await manager
@@ -93,7 +87,7 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   }
 }
 
-async function syncCopy({ type, id, entry }: Copy, hash: string | undefined, userId: string) {
+async function syncCopy({ type, id, entry }: OwnCopy, hash: string | undefined, userId: string) {
   const { metadata } = entry;
   if (hash === undefined) {
     // The report of the download was lost. Nothing is fetched twice, but the host reports again.

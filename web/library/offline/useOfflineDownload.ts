@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import type { OfflineEntry, OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
+import type { OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -7,6 +7,8 @@ import {
   dispatchOfflineManifestsChanged,
   getOfflineManager,
   getOfflineManifestsSnapshot,
+  listOwnCopies,
+  type OwnCopy,
   subscribeOfflineManifests,
 } from '../../core/offline';
 import { useForceUpdate } from '../../kit/screen/useForceUpdate';
@@ -25,8 +27,6 @@ const POLL_MS = 1000;
 
 export type DownloadState = 'none' | 'downloading' | 'downloaded';
 
-type OwnCopy = { id: string; entry: OfflineEntry };
-
 /** A pre-made item is kept as the library's copy of it, which has an id of its own. */
 function findOwnCopy(
   manifests: OfflineManifests | null,
@@ -34,11 +34,10 @@ function findOwnCopy(
   itemId: string,
   userId: string | null,
 ): OwnCopy | undefined {
-  const entries = Object.entries((type === 'station' ? manifests?.stations : manifests?.playlists) ?? {});
-  const own = entries.filter(([, { metadata }]) => String(metadata._offlineUserId) === userId);
-  const found =
-    own.find(([id]) => id === itemId) ?? own.find(([, { metadata }]) => metadata.preMadeOriginId === itemId);
-  return found && { id: found[0], entry: found[1] };
+  const own = listOwnCopies(manifests, userId).filter(copy => copy.type === type);
+  return (
+    own.find(({ id }) => id === itemId) ?? own.find(({ entry }) => entry.metadata.preMadeOriginId === itemId)
+  );
 }
 
 /** The user's copy of an item, read anew every second while it is being made. */
