@@ -11,7 +11,7 @@ export function useHoldBack(isWaiting: boolean) {
   useLayoutEffect(() => (isWaiting ? hold() : undefined), [isWaiting, hold]);
 }
 
-const PATIENCE_MS = 1000;
+const HOLD_MS = 1000;
 
 /** For the page around such rows: whether the rest may show. It stays from then on. */
 export function useHeldBack() {
@@ -22,7 +22,7 @@ export function useHeldBack() {
     return () => setCount(before => before - 1);
   }, []);
   useEffect(() => {
-    const timer = setTimeout(() => setIsFree(true), count > 0 ? PATIENCE_MS : 0);
+    const timer = setTimeout(() => setIsFree(true), count > 0 ? HOLD_MS : 0);
     return () => clearTimeout(timer);
   }, [count]);
   return { hold, isFree };

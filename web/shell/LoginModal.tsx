@@ -3,13 +3,9 @@ import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { uiActions } from '../core/ui/uiActions';
-import { darkenForText, DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from '../kit/pictures/imageColours';
-import { useImageColor } from '../kit/pictures/useImageColor';
+import { readBackground, useImageColor } from '../kit/pictures/useImageColor';
 import { LoginButton } from '../kit/buttons/LoginButton';
 import './LoginModal.css';
-
-const readBackground = (cover: string) =>
-  getImageDominantColor(cover).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);
 
 /** Asks a visitor to sign in, over the cover of what they wanted to hear. */
 export function LoginModal() {

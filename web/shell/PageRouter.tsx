@@ -4,7 +4,7 @@ import { isPublicRoute } from '../core/routes';
 import { pageHistory } from '../core/pageHistory';
 
 /** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
-const PATIENCE_MS = 50;
+const LATEST_MS = 50;
 
 /** Prepares the next page between two frames, so that nothing on the screen stands still. */
 export function PageRouter({ children }: { children: ReactNode }) {
@@ -20,7 +20,7 @@ export function PageRouter({ children }: { children: ReactNode }) {
       clearTimeout(timer);
       if (isHurried) return setLocation(next);
       startTransition(() => setLocation(next));
-      timer = window.setTimeout(() => setLocation(next), PATIENCE_MS);
+      timer = window.setTimeout(() => setLocation(next), LATEST_MS);
     };
     follow();
     const unsubscribe = pageHistory.subscribe(follow);

@@ -151,13 +151,13 @@ export function HomeSections({ container }: PageProps) {
 }
 
 /** How long the rows below wait for one above that may turn out to be empty. */
-const PATIENCE_MS = 1000;
+const HOLD_MS = 1000;
 
 /** So few that the page stands within a frame; the others follow, each in a frame of its own. */
 const FIRST_ROWS = 1;
 
 /** A row is prepared between frames, but what moves all the time must not hold it up for longer. */
-const ROW_PATIENCE_MS = 50;
+const ROW_LATEST_MS = 50;
 
 /** About, with its title. */
 const ROW_HEIGHT = 300;
@@ -176,7 +176,7 @@ function Rows({ section }: { section: HomeSection }) {
   const [readyCount, setReadyCount] = useState(readyNow);
   if (readyNow > readyCount) setReadyCount(readyNow);
   useEffect(() => {
-    const timer = setTimeout(() => setReadyCount(Infinity), PATIENCE_MS);
+    const timer = setTimeout(() => setReadyCount(Infinity), HOLD_MS);
     return () => clearTimeout(timer);
   }, []);
 
@@ -187,7 +187,7 @@ function Rows({ section }: { section: HomeSection }) {
     if (!hasUndrawn) return;
     const drawNext = () => setDrawnCount(drawnCount + 1);
     startTransition(drawNext);
-    const timer = setTimeout(drawNext, ROW_PATIENCE_MS);
+    const timer = setTimeout(drawNext, ROW_LATEST_MS);
     return () => clearTimeout(timer);
   }, [hasUndrawn, drawnCount]);
 

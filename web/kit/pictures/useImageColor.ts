@@ -1,4 +1,9 @@
 import { useEffect, useState } from 'react';
+import { darkenForText, DEFAULT_BACKGROUND_COLOR, getImageDominantColor } from './imageColours';
+
+/** A colour of the picture that white text can be read on; the usual one where the picture can't be read. */
+export const readBackground = (image: string) =>
+  getImageDominantColor(image).then(darkenForText, () => DEFAULT_BACKGROUND_COLOR);
 
 /**
  * The colour that `readColor` found last, and in which picture. A new picture, or one that can't be read, leaves

@@ -1,11 +1,7 @@
 import { useRef } from 'react';
 import type { PageProps } from '../../kit/pageParts/pageProps';
-import {
-  darkenForText,
-  DEFAULT_BACKGROUND_COLOR,
-  getImageDominantColor,
-} from '../../kit/pictures/imageColours';
-import { useImageColor } from '../../kit/pictures/useImageColor';
+import { DEFAULT_BACKGROUND_COLOR } from '../../kit/pictures/imageColours';
+import { readBackground, useImageColor } from '../../kit/pictures/useImageColor';
 import { useSortableColumns } from '../tracks/sorting/useSortableColumns';
 import { BANNED_TRACKS, LIKED_TRACKS, type TrackCollection } from './trackCollections';
 import { TrackCollectionHeader } from './TrackCollectionHeader';
@@ -22,7 +18,7 @@ export const BannedSongsPage = ({ container }: PageProps) => (
 
 function TrackCollectionPage({ collection, container }: PageProps & { collection: TrackCollection }) {
   const section = useRef<HTMLElement>(null);
-  const color = useImageColor(collection.cover, readPageColor)?.color ?? DEFAULT_BACKGROUND_COLOR;
+  const color = useImageColor(collection.cover, readBackground)?.color ?? DEFAULT_BACKGROUND_COLOR;
   const load = useCollectionLoad(collection);
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   return (
@@ -45,6 +41,3 @@ function TrackCollectionPage({ collection, container }: PageProps & { collection
     </section>
   );
 }
-
-/** That of the cover, dark enough for white text. */
-const readPageColor = async (cover: string) => darkenForText(await getImageDominantColor(cover));
