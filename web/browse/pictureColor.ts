@@ -1,4 +1,4 @@
-import { readability, TinyColor } from '@ctrl/tinycolor';
+import { darkenForWhiteText } from '../kit/pictures/colour';
 import { DEFAULT_BACKGROUND_COLOR, getImageAverageColor } from '../kit/pictures/imageColours';
 import { useImageColor } from '../kit/pictures/useImageColor';
 
@@ -10,10 +10,4 @@ export function usePictureColor(image: string | undefined): string {
 
 const SMALL_TEXT_CONTRAST = 6;
 
-/** Until small white text is easy to read on it. */
-export function darkenForSmallText(color: string): string {
-  const darker = new TinyColor(color);
-  return readability('#fff', darker) >= SMALL_TEXT_CONTRAST
-    ? color
-    : darkenForSmallText(darker.darken(3).toHexString());
-}
+export const darkenForSmallText = (color: string) => darkenForWhiteText(color, SMALL_TEXT_CONTRAST);

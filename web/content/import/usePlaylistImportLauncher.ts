@@ -1,15 +1,11 @@
 import i18next from 'i18next';
 import { useNavigate } from 'react-router';
 import { useAppDispatch } from '../../core/hooks';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
-import { pathTo, ROUTES } from '../../core/routes';
-import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-
-const t = (key: string) => i18next.t(key, { ns: 'navbar' });
+import { makeNewItem } from '../create/newItems';
 
 /** The ways into an import; each says whether it went well. */
 export function usePlaylistImportLauncher() {
@@ -30,14 +26,12 @@ export function usePlaylistImportLauncher() {
     /** The page of the new playlist opens the dialog. */
     async createPlaylistAndTriggerImport(source: ImportSource = 'spotify') {
       try {
-        const { id } = await playlistsApi.createPlaylist('My Playlist');
-        void dispatch(fetchMyPlaylists());
-        showSuccessToast(t('Playlist created'));
-        await navigate(pathTo(ROUTES.PLAYLIST, id), { state: { openPlaylistImport: source } });
+        const path = await dispatch(makeNewItem('playlist'));
+        await navigate(path, { state: { openPlaylistImport: source } });
         return true;
       } catch (error) {
         logError('Failed to create playlist for import', error);
-        showErrorToast(t('Playlist creation failed'));
+        showErrorToast(i18next.t('Playlist creation failed', { ns: 'navbar' }));
         return false;
       }
     },

@@ -2,11 +2,12 @@ import { Input } from 'antd';
 import type { TFunction } from 'i18next';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import { Skeleton } from '../../kit/waiting/Skeleton';
+import { withColon } from '../../texts/formats';
 
 /** The share panel while its locations load. */
 export const ShareLocationsSkeleton = ({ t }: { t: TFunction<'playlist'> }) => (
   <>
-    <p className="share-label">{t('Select locations to share with')}:</p>
+    <p className="share-label">{withColon(t('Select locations to share with'))}</p>
     <Input disabled prefix={<SearchIcon size={16} />} placeholder={t('Search locations...')} />
     <div className="share-summary is-waiting">
       <Skeleton width={100} height={18} />

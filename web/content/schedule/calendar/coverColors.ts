@@ -2,6 +2,7 @@ import { TinyColor } from '@ctrl/tinycolor';
 import { startTransition, useEffect, useState } from 'react';
 import { logError } from '../../../core/log';
 import { scheduleWhenIdle } from '../../../core/scheduleWhenIdle';
+import { darkenForWhiteText } from '../../../kit/pictures/colour';
 import { getImageAverageColor } from '../../../kit/pictures/imageColours';
 
 const LATEST_MS = 500;
@@ -33,16 +34,11 @@ export function useCoverColors(tiles: readonly Tile[]) {
   return colors;
 }
 
-const LEAST_CONTRAST = 4.5;
 const VEIL = 36;
 const LIFE = 1.6;
 
 /** Dark enough for white text, and with some of the life that an average loses. */
 export function toTileColor(color: string): string {
   const { h, s, l } = new TinyColor(color).mix('#000', VEIL).toHsl();
-  let tile = new TinyColor({ h, s: Math.min(1, s * LIFE), l });
-  while (contrastWithWhite(tile) < LEAST_CONTRAST) tile = tile.darken(3);
-  return tile.toHexString();
+  return darkenForWhiteText(new TinyColor({ h, s: Math.min(1, s * LIFE), l }).toHexString());
 }
-
-const contrastWithWhite = (color: TinyColor) => 1.05 / (color.getLuminance() + 0.05);

@@ -10,7 +10,7 @@ import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
 import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
-import { SchedulePlayButton } from './ScheduleButtons';
+import { SchedulePlayButton } from './SchedulePlayButton';
 
 type ScheduleHeaderProps = PageHeaderRefs & {
   schedule: Schedule;

@@ -4,7 +4,7 @@ import { PlayToButton } from '../../../playback/playTo/PlayToButton';
 import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { ScheduleFullscreen } from '../fullView/ScheduleFullscreen';
-import { SchedulePlayButton } from './ScheduleButtons';
+import { SchedulePlayButton } from './SchedulePlayButton';
 import { ScheduleFloatingActions } from './ScheduleFloatingActions';
 
 export function ScheduleToolbar({ schedule }: { schedule: Schedule }) {

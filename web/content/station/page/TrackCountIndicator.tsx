@@ -1,7 +1,7 @@
-import { readability, TinyColor } from '@ctrl/tinycolor';
 import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../../core/hooks';
 import { Tooltip } from '../../../kit/hints/Tooltip';
+import { darkenForWhiteText } from '../../../kit/pictures/colour';
 
 /** From so many tracks on. */
 const LEVELS = [
@@ -11,13 +11,6 @@ const LEVELS = [
   { least: 50, label: 'Acceptable', color: '#F59E0B' },
   { least: 0, label: 'Low', color: '#EF4444' },
 ];
-
-/** Dark enough for white letters. */
-function darkenForLabel(color: string): string {
-  return readability(color, '#fff') < 4.5
-    ? darkenForLabel(new TinyColor(color).shade(5).toHexString())
-    : color;
-}
 
 export const findTrackCountLevel = (count: number) => LEVELS.find(({ least }) => count >= least);
 
@@ -32,7 +25,7 @@ export function TrackCountIndicator() {
   const hours = Math.floor(count / TRACKS_PER_HOUR);
   return (
     <Tooltip title={t('{{hours}} hours of music streaming without repetition', { hours })}>
-      <span className="track-count-level" style={{ background: darkenForLabel(level.color) }}>
+      <span className="track-count-level" style={{ background: darkenForWhiteText(level.color) }}>
         {t(level.label)}
       </span>
     </Tooltip>

@@ -3,9 +3,9 @@ import { useAppSelector } from '../../../core/hooks';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
 import { PlayButton } from '../../../playback/playButton/PlayButton';
 
-type ScheduleButtonProps = { schedule: Schedule };
+type SchedulePlayButtonProps = { schedule: Schedule; size?: number };
 
-export function SchedulePlayButton({ schedule, size = 30 }: ScheduleButtonProps & { size?: number }) {
+export function SchedulePlayButton({ schedule, size = 30 }: SchedulePlayButtonProps) {
   const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === schedule.id);
   return (
     <PlayButton
