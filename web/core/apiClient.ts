@@ -145,11 +145,11 @@ async function findOwnSession(stored: TokenData): Promise<TokenData | null> {
 /** After a 401: the session to try once more with, else `refusal`. */
 async function findNewerSession(refused: string, refusal: ApiError): Promise<TokenData> {
   const stored = getTokenFromStorage();
+  if (stored?.token && stored.token !== refused) return stored;
   if (!stored?.refreshToken) {
     mainStore().dispatch(sessionRefused());
     throw refusal;
   }
-  if (stored.token && stored.token !== refused) return stored;
   try {
     return await refreshAccessToken(stored.refreshToken);
   } catch (error) {

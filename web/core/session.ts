@@ -25,6 +25,7 @@ export const getTokenFromStorage = () => readSession('token');
 
 let bearer = getTokenFromStorage()?.token ?? '';
 let sessionNumber = 0;
+let isDropping = false;
 
 /** The access token that requests carry; empty when nobody is signed in. */
 export const currentBearer = () => bearer;
@@ -40,6 +41,7 @@ export function startSession(token: string): void {
   if (token === bearer) return;
   bearer = token;
   sessionNumber += 1;
+  isDropping = false;
 }
 
 /** The same session goes on with a newer access token. */
@@ -52,5 +54,11 @@ export function continueSession(token: string): void {
  * reach the next user's state nor go on in their name.
  */
 export function assertSession(session: number): void {
-  if (session !== sessionNumber) throw new DOMException('Another session has begun', 'AbortError');
+  if (session === sessionNumber) return;
+  isDropping = true;
+  setTimeout(() => (isDropping = false));
+  throw new DOMException('Another session has begun', 'AbortError');
 }
+
+/** While such work ends: what it says of its failure is for nobody here. */
+export const isDroppingWork = () => isDropping;

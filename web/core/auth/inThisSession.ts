@@ -1,4 +1,4 @@
-import { currentSession } from '../session';
+import { assertSession, currentSession } from '../session';
 
 /**
  * The client drops answers that a former session asked for; this does the same for work that goes on
@@ -6,7 +6,5 @@ import { currentSession } from '../session';
  */
 export function inThisSession<T>(work: Promise<T>): Promise<T> {
   const session = currentSession();
-  return work.finally(() => {
-    if (currentSession() !== session) throw new DOMException('Another session began', 'AbortError');
-  });
+  return work.finally(() => assertSession(session));
 }

@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { apiClient } from '../apiClient';
 import { readSession, startSession, writeSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
+import { setToastHolder, showGeneralError } from '../toasts';
 import {
   login,
   logout,
@@ -170,6 +172,21 @@ describe('another user on the same computer', () => {
     expect(user()).toBe('bob');
     expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', currentZone: { id: 'zone-bob' } });
     expect(store.getState().likedSongs).toMatchObject({ ownerUserId: 'bob', items: [] });
+  });
+
+  it('is told of their own failures only', async () => {
+    const open = vi.fn();
+    setToastHolder({ open, destroy: vi.fn() });
+    open.mockClear();
+    createTestStore({ answers: { 'PATCH /zones/z1': { id: 'z1' } } });
+    const rename = (path: string) => apiClient.patch(path, { name: 'Bar' }).catch(showGeneralError);
+    const renaming = rename('/zones/z1');
+    startSession('bob');
+    await renaming;
+    expect(open).not.toHaveBeenCalled();
+    await new Promise(resolve => setTimeout(resolve));
+    await rename('/zones/z2');
+    expect(open).toHaveBeenCalledOnce();
   });
 
   it('is noticed also when only the record was asked for', async () => {
