@@ -84,6 +84,16 @@ describe('a visitor', () => {
     await arriveAt(app, '/');
     await app.page.locator('#main-content').waitFor();
   });
+
+  test('asks whoever is signed in as somebody else, as any site may have led there', async ({ app }) => {
+    await app.open('/', { user: 'location' });
+    const own = await readStorage(app, 'token');
+    await app.page.goto(`${app.service.origin}/sso/velmira-group`);
+    await app.page.getByRole('button').last().click();
+    await app.page.getByRole('dialog').getByRole('button', { name: 'Stay' }).click();
+    await arriveAt(app, '/');
+    expect(await readStorage(app, 'token')).toBe(own);
+  });
 });
 
 test('the frame follows the language, except during the onboarding', async ({ app }) => {

@@ -5,11 +5,13 @@ import type { TokenData } from '../core/auth/authTypes';
 import { isDesktopApp } from '../core/config';
 import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../core/routes';
+import { readSession } from '../core/session';
 import { Spinner } from '../kit/waiting/Spinner';
 import { getPostLoginDestination } from './destination';
 import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';
 import { early, frame as signedInFrame } from './modules';
+import { considerSession } from './offeredSession';
 import { AccountFrame } from './publicPages/AccountFrame';
 import {
   getAccountPageUrl,
@@ -20,6 +22,7 @@ import {
 import { LoginHero } from './publicPages/LoginHero';
 import { PublicPage } from './publicPages/PublicPage';
 import { useAccountFrame } from './publicPages/useAccountFrame';
+import { isInTheWay } from './sessionDecision';
 import { signIn } from './signIn';
 import './LoginPage.css';
 
@@ -46,12 +49,18 @@ function useSignIn() {
   };
 }
 
+/** Any site can lead here by way of an organisation's page: whoever is signed in as somebody else is asked first. */
 function HandOver({ session }: { session: TokenData }) {
   const signInWith = useSignIn();
+  const navigate = useNavigate();
+  const dispatch = useAppDispatch();
   const isDone = useRef(false);
   useLayoutEffect(() => {
-    if (!isDone.current) signInWith(session);
+    if (isDone.current) return;
     isDone.current = true;
+    if (!isInTheWay(readSession('token'), session, Date.now())) return signInWith(session);
+    void navigate(ROUTES.HOME, { replace: true });
+    void dispatch(considerSession({ session, path: ROUTES.HOME }, () => signInWith(session)));
   });
   return <Spinner loading />;
 }

@@ -6,7 +6,7 @@ import { formatFullName, getRecordId } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
 import { assertSession, currentSession } from '../core/session';
-import type { AppStore } from '../core/storeTypes';
+import type { AppThunk } from '../core/storeTypes';
 import { showGeneralError } from '../core/toasts';
 import { loadModule } from '../texts/loadModule';
 
@@ -19,20 +19,22 @@ const nameOf = ({ company_name, first_name, last_name, email }: User) =>
  * A link brought a session while another one is at work. Anybody can make such a link, so nothing changes until
  * the user has read whose account it leads into; theirs then waits for them. `enter` takes up one of their own.
  */
-export async function considerSession({ dispatch }: AppStore, { session, path }: Offer, enter: () => void) {
-  const current = currentSession();
-  try {
-    const [user, other] = await Promise.all([userApi.fetchUser(), findOwner(session)]);
-    assertSession(current);
-    if (getRecordId(user) === getRecordId(other)) return enter();
-    const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
-    assertSession(current);
-    askToGoOnAs(nameOf(user), nameOf(other), async () => {
-      if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
-      await dispatch(impersonate({ data: session, isOwnAccount: true }));
-    });
-  } catch (error) {
-    logError('The session of a link could not be taken up:', error);
-    if (current === currentSession()) showGeneralError();
-  }
-}
+export const considerSession =
+  ({ session, path }: Offer, enter: () => void): AppThunk<Promise<void>> =>
+  async dispatch => {
+    const current = currentSession();
+    try {
+      const [user, other] = await Promise.all([userApi.fetchUser(), findOwner(session)]);
+      assertSession(current);
+      if (getRecordId(user) === getRecordId(other)) return enter();
+      const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
+      assertSession(current);
+      askToGoOnAs(nameOf(user), nameOf(other), async () => {
+        if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
+        await dispatch(impersonate({ data: session, isOwnAccount: true }));
+      });
+    } catch (error) {
+      logError('The session of a link could not be taken up:', error);
+      if (current === currentSession()) showGeneralError();
+    }
+  };

@@ -94,10 +94,14 @@ function followLink({ address, storage, network, now }: Situation): GateAction {
   if (!session)
     return { type: 'open', path, fault: 'Failed to parse impersonate token: it holds no session' };
   if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
-  const own = storage.token;
-  const isOther = own?.token && own.token !== session.token && !(Date.parse(own.refreshTokenExpiresAt) < now);
-  if (isOther) return { type: 'consider', session, path };
+  if (isInTheWay(storage.token, session, now)) return { type: 'consider', session, path };
   return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
+}
+
+/** Whether somebody may be signed in whom `session` would sign out. */
+export function isInTheWay(own: TokenData | null, session: TokenData, now: number): boolean {
+  if (!own?.token || own.token === session.token) return false;
+  return !(Date.parse(own.refreshTokenExpiresAt) < now);
 }
 
 const hasExpired = ({ expiresAt }: TokenData, now: number) => Date.parse(expiresAt) < now;

@@ -118,9 +118,8 @@ export function startSessionGate(store: AppStore): void {
         // The link must not stay: the history and other parties' scripts would see it.
         pageHistory.replace(ROUTES.HOME);
         const { session, path } = action;
-        return void considerSession(store, action, () =>
-          enter({ type: 'enter', session, load: !isOffline(), isNew: true, path }),
-        );
+        const goOn = () => enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
+        return void dispatch(considerSession(action, goOn));
       }
       case 'receiveVisitor':
         forgetUser();
