@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
+import { nameSubBusinessType } from '../core/enums/enumRules';
 import type { SubBusinessType } from '../core/enums/enumTypes';
 import { findOwn } from '../core/findOwn';
 import { listStatus } from '../core/followLoad';
@@ -67,8 +68,8 @@ export function useSubBusinessTypeName() {
   const types = useAppSelector(({ enums }) => enums.subBusinessTypes);
   return useCallback(
     (key: string) => {
-      const translations = types.find(type => type.key === key)?.translations;
-      return translations?.[language] || translations?.en || key;
+      const known = types.find(type => type.key === key);
+      return known ? nameSubBusinessType(known, language) : key;
     },
     [language, types],
   );

@@ -117,6 +117,10 @@ export function listStatus<Name extends string>(state: LoadedLists<Name>, name: 
   return status === 'answered' ? 'empty' : status;
 }
 
+/** Also while it is renewed: the list that is held says what there is. */
+export const isListKnown = <Name extends string>(state: LoadedLists<Name>, name: Name) =>
+  ['filled', 'empty'].includes(listStatus(state, name));
+
 /** Pages ask freely for lists of a user: one that is held or on its way is not asked for again. */
 export const needsLoad = <Name extends string>(state: LoadedLists<Name>, name: Name, force = false) =>
   !(state.loads[name] as Load | undefined)?.awaited && (force || state[name].length === 0);

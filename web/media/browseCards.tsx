@@ -13,30 +13,33 @@ export type BrowseItem = { id: string; name: string; image: string; link: string
 
 type TileProps = { item: BrowseItem };
 
-/** Wide, in the colour of its picture. */
 export const BrowseCard = memo(function BrowseCard({ item }: TileProps) {
-  const color = useImageColor(item.image, readTileColor)?.color;
-  return color ? (
-    <Tile item={item} shape="browse-card" style={{ background: color }} />
-  ) : (
-    <BrowseCardSkeleton />
-  );
+  return <ColouredTile item={item} shape="browse-card" />;
 });
 
-/** Square, in the colour of its picture. */
 export const BrowseSquareCard = memo(function BrowseSquareCard({ item }: TileProps) {
-  const color = useImageColor(item.image, readTileColor)?.color;
-  if (!color) return <BrowseSquareCardSkeleton />;
-  return <Tile item={item} shape="browse-square-card" style={{ background: color }} />;
+  return <ColouredTile item={item} shape="browse-square-card" />;
 });
 
 export const BrowseRectCard = memo(function BrowseRectCard({ item }: TileProps) {
   return <Tile item={item} shape="browse-rect-card" />;
 });
 
-export const BrowseCardSkeleton = () => <Skeleton className="browse-tile browse-card" />;
-export const BrowseSquareCardSkeleton = () => <Skeleton className="browse-tile browse-square-card" />;
-export const BrowseRectCardSkeleton = () => <Skeleton className="browse-tile browse-rect-card" />;
+export const BrowseCardSkeleton = () => <TileSkeleton shape="browse-card" />;
+export const BrowseSquareCardSkeleton = () => <TileSkeleton shape="browse-square-card" />;
+export const BrowseRectCardSkeleton = () => <TileSkeleton shape="browse-rect-card" />;
+
+const TileSkeleton = ({ shape }: { shape: string }) => <Skeleton className={`browse-tile ${shape}`} />;
+
+/** In the colour of its picture. */
+function ColouredTile({ item, shape }: TileProps & { shape: string }) {
+  const color = useImageColor(item.image, readTileColor)?.color;
+  return color ? (
+    <Tile item={item} shape={shape} style={{ background: color }} />
+  ) : (
+    <TileSkeleton shape={shape} />
+  );
+}
 
 /** The browser's sign for a broken picture says nothing that helps. */
 const hide = ({ currentTarget }: SyntheticEvent<HTMLElement>) => {

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { findBusinessType } from '../core/enums/enumRules';
+import { findBusinessType, nameSubBusinessType } from '../core/enums/enumRules';
 import { useAppSelector } from '../core/hooks';
 import { toTitleCase } from '../kit/screen/text';
 
@@ -15,8 +15,8 @@ export function useCardImageTitle(item: Audience | null | undefined): CardImageT
   const { area, businessType, subBusinessType } = item ?? {};
   const { t } = useTranslation('businessType');
   const subName = useAppSelector(({ enums, language }) => {
-    const translations = enums.subBusinessTypes.find(({ key }) => key === subBusinessType)?.translations;
-    return translations?.[language.language] || translations?.en;
+    const type = enums.subBusinessTypes.find(({ key }) => key === subBusinessType);
+    return type && nameSubBusinessType(type, language.language);
   });
   const name = useAppSelector(({ enums }) => findBusinessType(enums.businessTypes, businessType)?.name);
   return {

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { findBusinessType } from '../../core/enums/enumRules';
+import { findBusinessType, nameSubBusinessType } from '../../core/enums/enumRules';
 import type { SubBusinessType } from '../../core/enums/enumTypes';
 import { useAppSelector } from '../../core/hooks';
 import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
@@ -126,7 +126,7 @@ function useSpecialties(type: string) {
     () =>
       subBusinessTypes
         .filter(isOffered)
-        .map(({ key, translations }) => ({ key, name: translations[language] || translations.en || key }))
+        .map(type => ({ key: type.key, name: nameSubBusinessType(type, language) }))
         .sort((a, b) => a.name.localeCompare(b.name)),
     [subBusinessTypes, language],
   );

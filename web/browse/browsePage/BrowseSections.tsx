@@ -1,16 +1,18 @@
 import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppSelector } from '../../core/hooks';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
+import { CuratedPlaylistsRow } from '../CuratedPlaylistsRow';
 import { DeferredSection } from '../DeferredSection';
 import type { PremadeKind } from '../premades';
 import { SeasonalPlaylists } from '../SeasonalPlaylists';
 import { SeasonalStations } from '../SeasonalStations';
-import { CuratedPlaylistsRow } from './CuratedPlaylistsRow';
 import { LatestPremades } from './LatestPremades';
 import { LatestStationsForBusinessType } from './LatestStationsForBusinessType';
 import { RecommendedPremades } from './RecommendedPremades';
 import { StationsByBusinessType } from './StationsByBusinessType';
 import { TopCategoriesList, type RecommendedItem } from './TopCategoriesList';
-import { useLibraryIdsAtOpening } from './useNewPremades';
+import { useLibraryIdsAtOpening, useNewPremades } from './useNewPremades';
 
 const NOTHING: readonly RecommendedItem[] = [];
 
@@ -29,13 +31,20 @@ export function BrowseAllSections() {
       <GenresRow excludeIds={idsOf('genres')} />
       <MoodsRow />
       <BusinessTypesRow excludeIds={idsOf('business')} />
-      <CuratedPlaylistsRow />
+      <RecentPlaylists />
       {/* A request for each kind of business: only for whoever comes so far. */}
       <DeferredSection fullWidth>
         <StationsByBusinessType />
       </DeferredSection>
     </>
   );
+}
+
+function RecentPlaylists() {
+  const { t } = useTranslation('home');
+  const items = useNewPremades(useAppSelector(({ browse }) => browse.curatedPlaylists));
+  const title = t('Explore recently designed playlists by Orvalia curators');
+  return <CuratedPlaylistsRow title={title} items={items} />;
 }
 
 export function BrowsePremadeSections({ kind }: { kind: PremadeKind }) {

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { listStatus } from '../../core/followLoad';
+import { isListKnown } from '../../core/followLoad';
 import { useAppSelector } from '../../core/hooks';
 import { selectLibraryItemIds } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
@@ -8,7 +8,7 @@ import type { PremadeKind, Premades } from '../premades';
 const LISTS = ['myStations', 'myPlaylists', 'mySharedPlaylists'] as const;
 
 const selectIsLibraryThere = ({ yourLibrary }: RootState) =>
-  LISTS.every(list => ['filled', 'empty'].includes(listStatus(yourLibrary, list)));
+  LISTS.every(list => isListKnown(yourLibrary, list));
 
 /**
  * What the library held when the page was opened. Whoever plays a pre-made item has it in the library from

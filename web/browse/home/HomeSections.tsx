@@ -14,6 +14,7 @@ import { YourPlaylists } from '../../library/rows/YourPlaylists';
 import { YourSchedules } from '../../library/rows/YourSchedules';
 import { YourStations } from '../../library/rows/YourStations';
 import { ChipPage } from '../ChipPage';
+import { CuratedPlaylistsRow } from '../CuratedPlaylistsRow';
 import { DeferredSection } from '../DeferredSection';
 import { selectMayHandle, type PremadeKind } from '../premades';
 import { selectSeasonalStatus } from '../seasonalRow';
@@ -28,11 +29,16 @@ import {
   selectRecentlyPlayedStatus,
   selectStationsForYouStatus,
 } from './homeStatus';
-import { LatestPlaylistsRow } from './LatestPlaylistsRow';
 import { MoreLikeSection } from './MoreLikeSection';
 import { RecentlyPlayed } from './RecentlyPlayed';
 import { StationsMadeForYou } from './StationsMadeForYou';
 import './HomeSections.css';
+
+function LatestPlaylists() {
+  const { t } = useTranslation('home');
+  const items = useAppSelector(({ browse }) => browse.curatedPlaylists);
+  return <CuratedPlaylistsRow title={t('Latest playlists')} items={items} />;
+}
 
 type Row = {
   name: string;
@@ -102,7 +108,7 @@ const ROWS: Row[] = [
   },
   {
     name: 'latest playlists',
-    content: <LatestPlaylistsRow />,
+    content: <LatestPlaylists />,
     shownFor: ['ALL', 'PLAYLISTS'],
     selectStatus: selectLatestPlaylistsStatus,
     hasSkeleton: true,

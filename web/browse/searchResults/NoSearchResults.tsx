@@ -4,6 +4,7 @@ import { ROUTES } from '../../core/routes';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { quote } from '../../texts/formats';
 
 export function NoSearchResults({ searchValue }: { searchValue: string }) {
   const { t } = useTranslation(['search', 'navbar']);
@@ -16,7 +17,7 @@ export function NoSearchResults({ searchValue }: { searchValue: string }) {
           {t('No results')}
         </span>
       }
-      text={`${t('No results where found for')} "${searchValue}".`}
+      text={`${t('No results where found for')} ${quote(searchValue)}.`}
       action={<WhiteButton title={t('Home', { ns: 'navbar' })} onClick={() => void navigate(ROUTES.HOME)} />}
     />
   );

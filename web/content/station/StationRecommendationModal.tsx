@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { selectHasPermission } from '../../core/auth/permissions';
-import { listStatus } from '../../core/followLoad';
+import { isListKnown } from '../../core/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import { ROUTES } from '../../core/routes';
@@ -97,9 +97,8 @@ const hasOwnStation = (stations: readonly Station[]) =>
 /** Before the library is there, nobody knows what the user has. */
 const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
   const { yourLibrary } = getState();
-  const isKnown = ['filled', 'empty'].includes(listStatus(yourLibrary, 'myStations'));
   const canCreate = selectHasPermission(getState(), 'station:create');
-  return canCreate && isKnown && !hasOwnStation(yourLibrary.myStations);
+  return canCreate && isListKnown(yourLibrary, 'myStations') && !hasOwnStation(yourLibrary.myStations);
 };
 
 function countCheck(): number {

@@ -1,5 +1,5 @@
 import { comparable } from '../comparable';
-import type { BusinessType, Genre, GenreEntry } from './enumTypes';
+import type { BusinessType, Genre, GenreEntry, SubBusinessType } from './enumTypes';
 
 /** Key of a genre's description text. Keys are letters only: "r&b" has "rnbInfo". */
 export const genreInfoKey = (name: string) =>
@@ -16,3 +16,6 @@ export function findBusinessType(types: readonly BusinessType[], wanted: string 
   const key = comparable(wanted);
   return key ? types.find(({ name, oldName }) => [name, oldName].map(comparable).includes(key)) : undefined;
 }
+
+export const nameSubBusinessType = ({ key, translations }: SubBusinessType, language: string) =>
+  translations[language] || translations.en || key;

@@ -2,7 +2,7 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
-import { listStatus } from '../followLoad';
+import { isListKnown } from '../followLoad';
 import { leaveIfGone, NotOnDiskError } from '../leaveIfGone';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
@@ -27,7 +27,7 @@ async function sampleTracks(station: Station, { auth }: RootState): Promise<Trac
  * loaded the answer stays open; the slice settles it once it is there.
  */
 function markForeign(station: Station, { yourLibrary }: RootState): Station {
-  const isLibraryKnown = ['filled', 'empty'].includes(listStatus(yourLibrary, 'myStations'));
+  const isLibraryKnown = isListKnown(yourLibrary, 'myStations');
   const isForeign = isLibraryKnown && !yourLibrary.myStations.some(({ id }) => id === station.id);
   return isForeign ? { ...station, type: 'PREMADE-STATION' } : station;
 }

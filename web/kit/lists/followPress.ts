@@ -1,3 +1,4 @@
+import { cancelEvent } from '../screen/stopEvent';
 import { findScrollableAncestor } from './listSelection';
 
 /** Where the pointer is in the window. */
@@ -91,18 +92,13 @@ export function followPress(press: PointerEvent, element: Element, { onMove, onD
   addEventListener('pointercancel', end, options);
   addEventListener('keydown', giveUp, options);
   // A right click, or a finger that rests, also asks for a menu.
-  addEventListener('contextmenu', event => isDragging && stopEvent(event), options);
+  addEventListener('contextmenu', event => isDragging && cancelEvent(event), options);
   return end;
-}
-
-function stopEvent(event: Event) {
-  event.preventDefault();
-  event.stopPropagation();
 }
 
 /** The click that follows a drop is none. */
 function swallowClick() {
   const listening = new AbortController();
-  addEventListener('click', stopEvent, { signal: listening.signal, capture: true });
+  addEventListener('click', cancelEvent, { signal: listening.signal, capture: true });
   setTimeout(() => listening.abort());
 }
