@@ -19,7 +19,7 @@ import { visibilityTexts } from '../../media/visibilityTexts';
 import { renewQueueFrom } from '../../playback/queue/renewQueue';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from './keepOtherEdits';
+import { keepOtherEdits } from '../../core/keepOtherEdits';
 
 export function EditPlaylistModal() {
   const playlist = useAppSelector(state => state.editPlaylistModal.playlist);

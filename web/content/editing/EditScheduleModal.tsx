@@ -10,7 +10,7 @@ import type { Schedule } from '../../core/schedules/scheduleTypes';
 import type { AppThunk } from '../../core/storeTypes';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from './keepOtherEdits';
+import { keepOtherEdits } from '../../core/keepOtherEdits';
 
 const saveSchedule =
   (schedule: Schedule, details: ItemDetails): AppThunk<Promise<boolean>> =>

@@ -10,7 +10,7 @@ import type { Station } from '../../core/stations/stationTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from './keepOtherEdits';
+import { keepOtherEdits } from '../../core/keepOtherEdits';
 
 /** Name, description and cover; what a station plays has a page of its own. */
 export function EditStationModal() {

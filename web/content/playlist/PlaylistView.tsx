@@ -22,7 +22,7 @@ import { useWindowReturn } from '../../core/useWindowReturn';
 import { Page404 } from '../../kit/pageParts/Page404';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';
-import { ItemLoadError } from '../mediaPage/ItemLoadError';
+import { ItemLoadError } from '../../kit/pageParts/ItemLoadError';
 import { useStoredCopy } from '../mediaPage/useStoredCopy';
 import { ExplicitTracksPrompt } from './ExplicitTracksModal';
 import { pageStyle, usePlaylistColor } from './playlistColor';

@@ -8,7 +8,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { editZone } from '../../core/zones/editZones';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import { keepOtherEdits } from '../../content/editing/keepOtherEdits';
+import { keepOtherEdits } from '../../core/keepOtherEdits';
 import { EventFence } from '../../kit/menus/EventFence';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './EditZoneModal.css';

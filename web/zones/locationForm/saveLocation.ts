@@ -4,9 +4,10 @@ import { logError } from '../../core/log';
 import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
 import type { AppThunk } from '../../core/storeTypes';
 import { zonesApi } from '../../core/zones/zonesApi';
+import { allowAll } from '../newZone/createZoneForLocation';
 import { toNewLocation, type LocationValues } from './locationValues';
 
-/** The zones that come with a new location may play all that the user has. */
+/** With the zones that come with it. */
 export const createLocation =
   (values: LocationValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
@@ -27,11 +28,6 @@ const allowLibrary =
   (zoneIds: readonly string[]): AppThunk<Promise<unknown>> =>
   (_, getState) => {
     const { myStations, myPlaylists, mySchedules } = getState().yourLibrary;
-    const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);
-    const lists = {
-      authorizedStations: toIds(myStations),
-      authorizedPlaylists: toIds(myPlaylists),
-      authorizedSchedules: toIds(mySchedules),
-    };
+    const lists = allowAll(myStations, myPlaylists, mySchedules);
     return Promise.all(zoneIds.map(id => zonesApi.editZone(id, lists)));
   };

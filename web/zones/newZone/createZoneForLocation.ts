@@ -9,6 +9,17 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 
+type Items = readonly { id: string }[];
+
+const toIds = (items: Items) => items.map(({ id }) => id);
+
+/** New zones may play all that the user has. */
+export const allowAll = (stations: Items, playlists: Items, schedules: Items) => ({
+  authorizedStations: toIds(stations),
+  authorizedPlaylists: toIds(playlists),
+  authorizedSchedules: toIds(schedules),
+});
+
 type NewZone = {
   dispatch: AppDispatch;
   navigate: NavigateFunction;
@@ -36,14 +47,11 @@ export async function createZoneForLocation({
     showWarningToast(tLabel('You need at least one station to create a {{zone}}'));
     return null;
   }
-  const toIds = (items: readonly { id: string }[]) => items.map(({ id }) => id);
   const zone = await zonesApi.newZoneForLocation(locationId, {
     description: '',
     name: zoneName,
-    authorizedStations: toIds(stations),
     mediaToPlay: { id: first.id, type: 'station' },
-    authorizedPlaylists: toIds(playlists),
-    authorizedSchedules: toIds(schedules),
+    ...allowAll(stations, playlists, schedules),
   });
   void dispatch(fetchUserZones());
   void navigate(zonePath(user?.labelPreferences, zone.id));

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useParams } from 'react-router';
-import { ItemLoadError } from '../../content/mediaPage/ItemLoadError';
+import { ItemLoadError } from '../../kit/pageParts/ItemLoadError';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { gridCardSkeletons } from '../../media/GridCardSkeletons';

@@ -17,7 +17,7 @@ import type {
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
 import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
-import { keepOtherEdits } from '../../editing/keepOtherEdits';
+import { keepOtherEdits } from '../../../core/keepOtherEdits';
 import { checkIsFree } from '../calendar/slotChanges';
 import { toStoredHour } from './timeValues';
 

@@ -17,7 +17,7 @@ import { Page404 } from '../../../kit/pageParts/Page404';
 import type { PageProps } from '../../../kit/pageParts/pageProps';
 import { selectFollowedSchedule } from '../../../playback/schedule/followedSchedule';
 import { useSlotReadings } from '../../../playback/schedule/useSlotReadings';
-import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { ItemLoadError } from '../../../kit/pageParts/ItemLoadError';
 import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import { EditScheduleTimeSlotModal } from '../editor/EditScheduleTimeSlotModal';
 import { ScheduleHeader } from './ScheduleHeader';

@@ -15,7 +15,7 @@ import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { toggled } from '../../../kit/lists/toggled';
 import { useIsMounted } from '../../../kit/screen/useIsMounted';
 import { CoverField, type CoverChange } from '../../editing/CoverField';
-import { keepOtherEdits } from '../../editing/keepOtherEdits';
+import { keepOtherEdits } from '../../../core/keepOtherEdits';
 import { AiSuggestion } from './AiSuggestion';
 import { AssociatedPlaylistSelect } from './AssociatedPlaylistSelect';
 import { ContentPreferencesSection } from './ContentPreferencesSection';

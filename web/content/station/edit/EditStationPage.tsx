@@ -14,7 +14,7 @@ import { useLoad } from '../../../core/useLoad';
 import { Page404 } from '../../../kit/pageParts/Page404';
 import { PageHeader } from '../../../kit/pageParts/PageHeader';
 import type { PageProps } from '../../../kit/pageParts/pageProps';
-import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { ItemLoadError } from '../../../kit/pageParts/ItemLoadError';
 import { offerMoods } from '../moodRules';
 import { useIsOwnStation } from '../page/ownStation';
 import { EditStationContent } from './EditStationContent';

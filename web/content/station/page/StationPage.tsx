@@ -14,7 +14,7 @@ import type { Station } from '../../../core/stations/stationTypes';
 import { useDocumentTitle } from '../../../core/useDocumentTitle';
 import { Page404 } from '../../../kit/pageParts/Page404';
 import type { PageProps } from '../../../kit/pageParts/pageProps';
-import { ItemLoadError } from '../../mediaPage/ItemLoadError';
+import { ItemLoadError } from '../../../kit/pageParts/ItemLoadError';
 import { useStoredCopy } from '../../mediaPage/useStoredCopy';
 import { NO_STATION_COLOR, useStationColor } from './stationColor';
 import { StationContent } from './StationContent';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { LoadError } from '../../kit/pageParts/EmptyState';
-import { Page404 } from '../../kit/pageParts/Page404';
+import { LoadError } from './EmptyState';
+import { Page404 } from './Page404';
 import './ItemLoadError.css';
 
 type ItemLoadErrorProps = {

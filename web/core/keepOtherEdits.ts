@@ -1,4 +1,4 @@
-import { isEqual } from '../../core/reuseEqual';
+import { isEqual } from './reuseEqual';
 
 /**
  * The fields of an item to save. What the user left alone stays as it is `now`: another computer may have
