@@ -3,7 +3,7 @@ import { apiClient } from './apiClient';
 import { apiPath } from './apiPath';
 import { isActing } from './auth/actingAs';
 import type { User } from './auth/authTypes';
-import { getRecordId } from './auth/userRules';
+import { formatFullName, getRecordId } from './auth/userRules';
 import { AppConfig } from './config';
 import type { Location } from './locations/locationTypes';
 import type { PlaylistImportJob } from './playlists/playlistTypes';
@@ -109,10 +109,7 @@ const invite = (user: Invited, trigger: ReviewTrigger) =>
   sendReviewInvite({
     userId: getRecordId(user),
     email: user?.email,
-    recipientName:
-      [user?.first_name, user?.last_name].filter(Boolean).join(' ').trim() ||
-      user?.email ||
-      'Orvalia customer',
+    recipientName: formatFullName(user?.first_name, user?.last_name) || user?.email || 'Orvalia customer',
     trigger,
   });
 

@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { selectLibraryItemIds } from '../../core/library/librarySelectors';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { showErrorToast } from '../../core/toasts';
 import { useLoad } from '../../core/useLoad';
@@ -54,11 +55,8 @@ function RecommendedStations(business: BusinessChoice) {
   const { t } = useTranslation(['home', 'businessType', 'search']);
   const load = useLoad(business, findStations);
   const found = load.status === 'answered' ? load.answer : undefined;
-  const owned = useAppSelector(({ yourLibrary }) => yourLibrary.myStations);
-  const stations = useMemo(() => {
-    const ownedIds = new Set(owned.flatMap(({ id, preMadeOriginId }) => [id, preMadeOriginId]));
-    return found?.filter(({ id }) => !ownedIds.has(id)) ?? [];
-  }, [found, owned]);
+  const libraryIds = useAppSelector(selectLibraryItemIds);
+  const stations = useMemo(() => found?.filter(({ id }) => !libraryIds.has(id)) ?? [], [found, libraryIds]);
   const describe = (item: MediaItem) => {
     if (item.type !== 'PREMADE-STATION') return '';
     const creator = getCreatorName(item);

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
+import { formatFullName } from '../../core/auth/userRules';
 import { useAppSelector } from '../../core/hooks';
 import { isReviewInviteConfigured } from '../../core/reviewInvites';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
@@ -57,7 +58,7 @@ export function TrustpilotTestModal() {
   const [isOpen, setIsOpen] = useState(false);
   const [isHidden, setIsHidden] = useState(readHidden);
   const [result, setResult] = useState('');
-  const fullName = [user?.first_name, user?.last_name].filter(Boolean).join(' ');
+  const fullName = formatFullName(user?.first_name, user?.last_name);
   const recipient = { email: user?.email ?? '', name: fullName || 'Tester', locationId: '', ...typed };
 
   const hide = (next: boolean) => {

@@ -2,14 +2,14 @@ import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CheckIcon, CloseIcon } from '../../kit/icons/actionIcons';
 import { withColon } from '../../texts/formats';
-import { PLAN_COMPARISON_GROUPS, TIERS } from './planFeatures';
+import { PLAN_COMPARISON_GROUPS, TIER_NAMES, TIERS } from './planFeatures';
 import { FeatureText } from './PricingPlanCard';
 import './PlanComparisonTable.css';
 
 /** Feature by feature, which plan has it. */
 export function PlanComparisonTable() {
   const { t } = useTranslation('pricing');
-  const names = [t('planNameMeadow'), t('planNameSummit'), t('planNameHarbor')];
+  const names = Object.values(TIER_NAMES).map(name => t(name));
   return (
     <table className="plan-comparison">
       <thead>

@@ -16,17 +16,11 @@ import { Tooltip } from '../../kit/hints/Tooltip';
 import { CheckIcon } from '../../kit/icons/actionIcons';
 import { selectPaysForPlan } from '../accountPage/accountTabs';
 import { formatCents } from '../money';
-import { getFeatureTooltip, PLAN_CARD_FEATURES, PLAN_TAGLINES } from './planFeatures';
+import { getFeatureTooltip, PLAN_CARD_FEATURES, PLAN_TAGLINES, TIER_NAMES } from './planFeatures';
 import { getPlanAction, ON_REQUEST } from './planRules';
 import { planTierName, planTierSlug, type PlanTier } from './planTiers';
 import { startCheckout } from './startCheckout';
 import './PricingPlanCard.css';
-
-const TIER_NAMES: Record<string, string> = {
-  Meadow: 'planNameMeadow',
-  Summit: 'planNameSummit',
-  Harbor: 'planNameHarbor',
-};
 
 type PricingPlanCardProps = {
   plan: PricingPlan;

@@ -61,6 +61,13 @@ export const PLAN_TAGLINES: Record<string, string> = {
   Harbor: 'For brands with multiple regions, locations and music zones.',
 };
 
+/** In the order of the tiers. */
+export const TIER_NAMES: Record<string, string> = {
+  Meadow: 'planNameMeadow',
+  Summit: 'planNameSummit',
+  Harbor: 'planNameHarbor',
+};
+
 /** From the lowest tier; the last one has everything. */
 export const TIERS: readonly PlanTier[] = ['meadow', 'summit', 'harbor'];
 

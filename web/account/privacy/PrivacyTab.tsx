@@ -2,6 +2,7 @@ import { Button } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
+import { formatFullName } from '../../core/auth/userRules';
 import { useAppSelector } from '../../core/hooks';
 import { openOutside } from '../../core/openPage';
 import { getSiteLink } from '../../core/siteLinks';
@@ -47,7 +48,7 @@ export function PrivacyTab() {
 
 function Identity() {
   const { first_name, last_name, email = '', profilePicture } = useAppSelector(selectUser) ?? {};
-  const fullName = [first_name, last_name].filter(Boolean).join(' ');
+  const fullName = formatFullName(first_name, last_name);
   return (
     <div className="settings-box settings-row privacy-row">
       <span className="privacy-avatar">
