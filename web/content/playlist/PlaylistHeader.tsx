@@ -14,6 +14,7 @@ import { MediaPageHeader } from '../../media/MediaPageHeader';
 import { visibilityTexts } from '../../media/visibilityTexts';
 import { ItemZones } from '../mediaPage/ItemZones';
 import { MediaPageCover } from '../mediaPage/MediaPageCover';
+import { MediaPageName } from '../mediaPage/MediaPageName';
 import { PageMoreButton } from '../mediaPage/PageMoreButton';
 import { formatSongs } from '../../texts/formats';
 import { formatPlayTime, measurePlaylist } from './playlistFacts';
@@ -72,15 +73,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
         {isOwnKind && isBrandAdmin && <HeaderVisibilityChip visibility={playlist.visibility} />}
         {!isOffline && (isOwnKind || !premade) && <ItemZones type="playlist" item={playlist} />}
       </div>
-      <h1>
-        {canEdit ? (
-          <button type="button" className="media-page-name" onClick={edit}>
-            {name}
-          </button>
-        ) : (
-          name
-        )}
-      </h1>
+      <MediaPageName name={name} onEdit={canEdit ? edit : undefined} />
       {isLoading ? (
         <Skeleton width={160} height={14} className="playlist-size-skeleton" />
       ) : (

@@ -34,7 +34,7 @@ import './LibraryPage.css';
 export function LibraryPage({ container }: PageProps) {
   const user = useAppSelector(selectUser);
   const dispatch = useAppDispatch();
-  useLibraryPageUrlSync();
+  const isOpen = useLibraryPageUrlSync();
 
   useEffect(() => {
     dispatch(uiActions.collapseLibrary());
@@ -43,7 +43,7 @@ export function LibraryPage({ container }: PageProps) {
     if (user) dispatch(renewLibrary());
   }, [user, dispatch]);
 
-  return user && <LibraryPageContent container={container} />;
+  return user && isOpen && <LibraryPageContent container={container} />;
 }
 
 function LibraryPageContent({ container }: PageProps) {

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
@@ -10,13 +10,19 @@ import { useFiltersInAddress } from '../../core/useQueryChange';
 import { selectLibraryStatus } from '../rows/libraryStatus';
 import { readAddress, writeAddress, type LibraryPageState } from './libraryAddress';
 
-/** The page opens as its address says, and the address follows what the page shows. */
-export function useLibraryPageUrlSync(): void {
+/**
+ * The page opens as its address says, and the address follows what the page shows. Says whether the page is open:
+ * drawn before that, its list would show in another order first.
+ */
+export function useLibraryPageUrlSync(): boolean {
   const dispatch = useAppDispatch();
+  const [isOpen, setIsOpen] = useState(false);
   const [address] = useSearchParams();
   // Before the first paint.
   useLayoutEffect(() => {
     dispatch(openPage(readAddress(address)));
+    // oxlint-disable-next-line react/set-state-in-effect -- before anything is painted
+    setIsOpen(true);
     return () => void dispatch(yourLibraryActions.resetPageFilters());
     // oxlint-disable-next-line react/exhaustive-deps -- the page reads its address once
   }, [dispatch]);
@@ -27,6 +33,7 @@ export function useLibraryPageUrlSync(): void {
   useEffect(() => {
     if (isEmpty) dispatch(yourLibraryActions.setPageFilter({ filter: 'ALL' }));
   }, [dispatch, isEmpty]);
+  return isOpen;
 }
 
 const writePage = ({ yourLibrary }: RootState, before: URLSearchParams) => writeAddress(before, yourLibrary);

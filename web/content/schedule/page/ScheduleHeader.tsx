@@ -8,6 +8,7 @@ import type { PageHeaderRefs } from '../../../kit/pageParts/pageProps';
 import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { MediaPageName } from '../../mediaPage/MediaPageName';
 import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';
 import { SchedulePlayButton } from './SchedulePlayButton';
@@ -46,11 +47,7 @@ export function ScheduleHeader({ schedule, ...sticky }: ScheduleHeaderProps) {
         </span>
         <ItemZones type="schedule" item={{ ...schedule, coverImage: SCHEDULE_COVER_IMAGE }} />
       </div>
-      <h1>
-        <button type="button" className="media-page-name" onClick={edit}>
-          {name}
-        </button>
-      </h1>
+      <MediaPageName name={name} onEdit={edit} />
       {description && <p>{description}</p>}
     </MediaPageHeader>
   );

@@ -16,6 +16,7 @@ import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import { formatStationDate } from '../../formatStationDate';
 import { ItemZones } from '../../mediaPage/ItemZones';
 import { MediaPageCover } from '../../mediaPage/MediaPageCover';
+import { MediaPageName } from '../../mediaPage/MediaPageName';
 import { PageMoreButton } from '../../mediaPage/PageMoreButton';
 import { useIsOwnStation } from './ownStation';
 import { StationPlayButton } from './StationButtonRow';
@@ -57,15 +58,7 @@ export function StationHeader({ station, premade, ...sticky }: StationHeaderProp
         </span>
         {!premade && isOnline && <ItemZones type="station" item={station} />}
       </div>
-      <h1>
-        {isOwn && isOnline ? (
-          <button type="button" className="media-page-name" onClick={edit}>
-            {name}
-          </button>
-        ) : (
-          name
-        )}
-      </h1>
+      <MediaPageName name={name} onEdit={isOwn && isOnline ? edit : undefined} />
       {!premade && <CreationDate date={station.createdAt} />}
       {description && <p>{description}</p>}
     </MediaPageHeader>
