@@ -82,7 +82,11 @@ desktopTest("the desktop's mini window follows the main one and steers it", asyn
   await button(mini, 'Pause').click();
   await button(page, 'Play').first().waitFor();
 
-  await button(mini, 'Close').click();
+  const users = await desktop.service.records<{ id: string; role: string }>('users');
+  const user = users.find(({ role }) => role === 'location');
+  await desktop.service.change('users', user?.id ?? '', { language: 'de' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await button(mini, 'Schließen').click();
   await until('the end of the window', async () => mini.isClosed());
-  await page.getByRole('button', { name: 'Open mini player', pressed: false }).waitFor();
+  await page.getByRole('button', { name: 'Mini-Player öffnen', pressed: false }).waitFor();
 });

@@ -15,6 +15,7 @@ export type DesktopTrackState = {
 
 /** A message carries the fields that changed. The host passes the track on as it came. */
 export type MiniPlayerState<Track = unknown> = Partial<{
+  language: string;
   currentTrack: Track | null;
   playing: boolean;
   /** It plays, but nothing is heard: a file or the network is awaited. */

@@ -69,7 +69,7 @@ function Kit({ children }: { children: ReactNode }) {
 
 /** English is built in. Never none: the library would then draw the whole page anew with the first other one. */
 function useKitLocale(): Locale {
-  const language = useAppSelector(state => state.language.language);
+  const language = useAppSelector(state => state.language.shownLanguage ?? 'en');
   const [locale, setLocale] = useState<Locale>(englishLocale);
   useEffect(() => {
     let isWanted = true;

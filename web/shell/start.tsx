@@ -21,6 +21,7 @@ import { AppRoot, isMainWindow } from './AppRoot';
 import { startSessionGate } from './sessionGate';
 import { startOutsideScripts } from './startUp/outsideScripts';
 import { renderErrors } from './startUp/renderErrors';
+import { followLanguage } from './startUp/pageLanguage';
 import { removeServiceWorkers } from './startUp/serviceWorkers';
 import { reportWebVitals } from './startUp/webVitals';
 import { collapseLibraryOnNarrowWindow, suppressInstallPrompt } from './startUp/windowWatch';
@@ -47,6 +48,8 @@ const { store, miniPlayerStore, listen } = createStores({
   playerReducer: playerSlice.reducer,
   playerMiddleware,
 });
+const shownStore = isMiniPlayerWindow() ? miniPlayerStore : store;
+followLanguage(shownStore);
 // The mini player's window leaves session, storage and panels to the main one.
 if (isMainWindow()) {
   startServiceWatch();
@@ -64,7 +67,7 @@ const root = document.getElementById('root');
 if (root)
   createRoot(root, renderErrors).render(
     <StrictMode>
-      <AppRoot store={isMiniPlayerWindow() ? miniPlayerStore : store} />
+      <AppRoot store={shownStore} />
     </StrictMode>,
   );
 

@@ -10,6 +10,7 @@ import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
 import { resizeWindow } from '../kit/screen/resizeWindow';
 import { startTexts } from '../texts/language';
+import { followLanguage } from './startUp/pageLanguage';
 import { useStartupEffects } from './useStartupEffects';
 
 vi.mock('../texts/sv/swedishTexts', () => ({}));
@@ -27,6 +28,7 @@ function Effects() {
 
 function start(options: Parameters<typeof createTestStore>[0]) {
   const service = createTestStore(options);
+  followLanguage(service.store);
   render(
     <Provider store={service.store}>
       <Effects />

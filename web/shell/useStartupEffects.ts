@@ -24,22 +24,12 @@ export function useStartupEffects() {
 function useLanguage() {
   const dispatch = useAppDispatch();
   const profileLanguage = useAppSelector(state => selectUser(state)?.language);
-  const { language, shownLanguage } = useAppSelector(state => state.language);
 
   useEffect(() => {
     const known = normalizeLanguageCode(profileLanguage);
     if (known && known !== mainStore().getState().language.language)
       dispatch(languageActions.setLanguage({ language: known }));
   }, [dispatch, profileLanguage]);
-
-  useEffect(() => {
-    dispatch(languageActions.showLanguage(language));
-  }, [dispatch, language]);
-
-  // Texts that did not arrive stay English, and must not be read out as if they were French.
-  useEffect(() => {
-    if (shownLanguage) document.documentElement.lang = shownLanguage;
-  }, [shownLanguage]);
 }
 
 const ADDRESS_FIELDS = ['line1', 'city', 'zip', 'country'] as const;

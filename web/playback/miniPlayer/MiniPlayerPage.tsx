@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import type { MiniPlayerState } from '../../../src/bridgeTypes';
+import { languageActions } from '../../core/auth/languageSlice';
 import { useAppDispatch } from '../../core/hooks';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
@@ -23,7 +24,8 @@ const followMainWindow =
   dispatch => {
     if (state.isOffline !== undefined) setServiceSilent(state.isOffline);
     dispatch(syncFromMiniPlayer(state));
-    const { currentTrack, isTrackLiked: liked, isTrackBanned: banned } = state;
+    const { currentTrack, language, isTrackLiked: liked, isTrackBanned: banned } = state;
+    if (language) dispatch(languageActions.setLanguage({ language }));
     const trackId = currentTrack?.id;
     if (!trackId) return;
     if (liked !== undefined) dispatch(likedSongsActions.setTrackLiked({ trackId, liked }));

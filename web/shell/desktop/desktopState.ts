@@ -23,6 +23,7 @@ export const selectDesktopTrackState = (state: RootState): DesktopTrackState => 
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
   const { currentTrack, playing, isSilent, volume } = state.player;
   return {
+    language: state.language.language,
     currentTrack,
     playing,
     isSilent,
