@@ -88,16 +88,20 @@ it('goes on from memory when the disk refuses, and tries again', () => {
   rmSync(inStore(), { recursive: true });
   saveEntry(store);
   expect(store.getManifests().playlists).toEqual({ p1: entry });
+  for (const id of ['t1', 't2']) store.enqueuePlayedTrack(id, 'anna');
+  store.clearPlayedTracksQueue('anna', 1);
   new OfflineStore(folder); // makes the folder again
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(new OfflineStore(folder).getManifests().playlists).toEqual({ p1: entry });
+  expect(new OfflineStore(folder).getPlayedTracksQueue('anna')).toEqual(['t2']);
 });
 
 it('queues tracks played offline, for each user their own', () => {
-  const store = new OfflineStore(folder);
+  new OfflineStore(folder);
   // An earlier version did not note who had heard them.
   writeFileSync(inStore('.pld.dat'), '["t0"]');
+  const store = new OfflineStore(folder);
   for (const id of ['t1', '', undefined, 't2', 't1']) store.enqueuePlayedTrack(id, 'anna');
   store.enqueuePlayedTrack('t3', 'ben');
   const plays = () => ['anna', 'ben'].map(user => new OfflineStore(folder).getPlayedTracksQueue(user));

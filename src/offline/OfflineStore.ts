@@ -1,24 +1,15 @@
 import { createHash, randomBytes } from 'node:crypto';
-import {
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  rmSync,
-  statSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import type { OfflineEntry, OfflineManifests } from '../bridgeTypes';
 import { assetsOf, type Assets } from './assets';
+import { DiskCopy, writeWhole } from './DiskCopy';
 import { safeJoin, type ItemRef } from './ids';
-import { deobfuscateText, obfuscateText } from './scramble';
+import { deobfuscateText } from './scramble';
 
 /** Long enough for somebody to ask for their copies back. */
 const KEEP_UNREADABLE_MS = 30 * 24 * 60 * 60 * 1000;
 const MANIFEST_FLUSH_DELAY_MS = 1000;
-const RETRY_DELAY_MS = 30_000;
 
 const DEVICE_INSTANCE_ID_FILE_ID = createHash('sha256')
   .update('orvalia:device_instance_id')
@@ -53,12 +44,6 @@ const EMPTY_ENTRY: OfflineEntry = {
 const readEntries = (stored: Record<string, Partial<OfflineEntry>> = {}): Record<string, OfflineEntry> =>
   Object.fromEntries(Object.entries(stored).map(([id, entry]) => [id, { ...EMPTY_ENTRY, ...entry }]));
 
-/** A crash or a full disk leaves the file as it was before, never half of it. */
-function writeWhole(file: string, text: string) {
-  writeFileSync(`${file}.tmp`, text, { flush: true });
-  renameSync(`${file}.tmp`, file);
-}
-
 function removeFile(file: string) {
   try {
     rmSync(file, { force: true, recursive: true });
@@ -81,22 +66,27 @@ export class OfflineStore {
   readonly imagesPath: string;
   /** MIME types worked out so far, by track id. */
   readonly trackMimeCache = new Map<string, string>();
-  private readonly manifestsPath: string;
-  private readonly playedTracksPath: string;
   private readonly deviceInstanceIdPath: string;
   private manifests = emptyManifests();
-  private flushTimer: NodeJS.Timeout | undefined;
+  private readonly manifestsFile: DiskCopy;
+  private plays: OfflinePlay[];
+  private readonly playsFile: DiskCopy;
 
   constructor(userDataPath: string) {
     const offlinePath = path.join(userDataPath, '.ov_cache');
     this.tracksPath = path.join(offlinePath, '.t');
     this.imagesPath = path.join(offlinePath, '.i');
-    this.manifestsPath = path.join(offlinePath, '.mf.dat');
-    this.playedTracksPath = path.join(offlinePath, '.pld.dat');
+    this.manifestsFile = new DiskCopy(path.join(offlinePath, '.mf.dat'), 'manifests', () => this.manifests);
+    this.playsFile = new DiskCopy(
+      path.join(offlinePath, '.pld.dat'),
+      'played tracks queue',
+      () => this.plays,
+    );
     this.deviceInstanceIdPath = path.join(offlinePath, `.di_${DEVICE_INSTANCE_ID_FILE_ID}`);
     this.makeFolders();
     // Without manifests nothing is known about the files beside them: all of them stay.
-    if (existsSync(this.manifestsPath)) this.readManifests();
+    if (existsSync(this.manifestsFile.path)) this.readManifests();
+    this.plays = this.readPlays();
   }
 
   /** The application starts without them, too. */
@@ -111,7 +101,7 @@ export class OfflineStore {
   private readManifests() {
     try {
       const stored: Partial<StoredManifests> | null = JSON.parse(
-        deobfuscateText(readFileSync(this.manifestsPath, 'utf8')),
+        deobfuscateText(readFileSync(this.manifestsFile.path, 'utf8')),
       );
       if (!stored?.playlists && !stored?.stations) throw new Error('The file holds no manifests');
       const { playlists, stations, previous } = stored;
@@ -131,15 +121,15 @@ export class OfflineStore {
   /** The next save would write over the file, and the copies may still be rescued with it. */
   private keepUnreadable() {
     try {
-      renameSync(this.manifestsPath, `${this.manifestsPath}.unreadable-${Date.now()}`);
+      renameSync(this.manifestsFile.path, `${this.manifestsFile.path}.unreadable-${Date.now()}`);
     } catch (error) {
       console.error('Error keeping unreadable manifests:', error);
     }
   }
 
   private listUnreadable(): { file: string; isOld: boolean }[] {
-    const folder = path.dirname(this.manifestsPath);
-    const start = `${path.basename(this.manifestsPath)}.unreadable`;
+    const folder = path.dirname(this.manifestsFile.path);
+    const start = `${path.basename(this.manifestsFile.path)}.unreadable`;
     try {
       return (
         readdirSync(folder)
@@ -217,19 +207,12 @@ export class OfflineStore {
   }
 
   saveManifests() {
-    clearTimeout(this.flushTimer);
-    this.flushTimer = undefined;
-    try {
-      writeWhole(this.manifestsPath, obfuscateText(JSON.stringify(this.manifests)));
-    } catch (error) {
-      console.error('Error saving manifests:', error);
-      this.saveManifestsDeferred(RETRY_DELAY_MS);
-    }
+    this.manifestsFile.save();
   }
 
   /** For mere progress: it reaches the disk at most once a second. */
-  saveManifestsDeferred(delay = MANIFEST_FLUSH_DELAY_MS) {
-    this.flushTimer ??= setTimeout(() => this.saveManifests(), delay).unref();
+  saveManifestsDeferred() {
+    this.manifestsFile.saveLater(MANIFEST_FLUSH_DELAY_MS);
   }
 
   removeAssets({ tracks, images }: Assets) {
@@ -241,22 +224,23 @@ export class OfflineStore {
   }
 
   clear() {
-    clearTimeout(this.flushTimer);
-    this.flushTimer = undefined;
+    this.manifestsFile.cancel();
+    this.playsFile.cancel();
     this.manifests = emptyManifests();
+    this.plays = [];
     this.trackMimeCache.clear();
-    removeFile(this.manifestsPath);
+    removeFile(this.manifestsFile.path);
     for (const { file } of this.listUnreadable()) removeFile(file);
-    removeFile(this.playedTracksPath);
+    removeFile(this.playsFile.path);
     removeFilesBut(new Set(), this.tracksPath);
     removeFilesBut(new Set(), this.imagesPath);
   }
 
-  private readPlayedTracksQueue(): OfflinePlay[] {
-    if (!existsSync(this.playedTracksPath)) return [];
+  private readPlays(): OfflinePlay[] {
+    if (!existsSync(this.playsFile.path)) return [];
     try {
       const queue: (string | OfflinePlay)[] = JSON.parse(
-        deobfuscateText(readFileSync(this.playedTracksPath, 'utf8')),
+        deobfuscateText(readFileSync(this.playsFile.path, 'utf8')),
       );
       return queue.map(play => (typeof play === 'string' ? { trackId: play } : play));
     } catch (error) {
@@ -265,32 +249,22 @@ export class OfflineStore {
     }
   }
 
-  private savePlayedTracksQueue(queue: OfflinePlay[]) {
-    try {
-      writeWhole(this.playedTracksPath, obfuscateText(JSON.stringify(queue, null, 2)));
-    } catch (error) {
-      console.error('Error saving played tracks queue:', error);
-    }
-  }
-
   enqueuePlayedTrack(trackId: unknown, userId: unknown) {
     if (!trackId || !userId) return;
-    const play = { trackId: String(trackId), userId: String(userId) };
-    this.savePlayedTracksQueue([...this.readPlayedTracksQueue(), play]);
+    this.plays.push({ trackId: String(trackId), userId: String(userId) });
+    this.playsFile.save();
   }
 
   /** What the user heard, oldest first. */
   getPlayedTracksQueue(userId: unknown): string[] {
-    return this.readPlayedTracksQueue()
-      .filter(isHeardBy(userId))
-      .map(({ trackId }) => trackId);
+    return this.plays.filter(isHeardBy(userId)).map(({ trackId }) => trackId);
   }
 
   /** Forgets the user's oldest plays. Others may have joined them since they were read. */
   clearPlayedTracksQueue(userId: unknown, count: unknown) {
-    const queue = this.readPlayedTracksQueue();
-    const reported = new Set(queue.filter(isHeardBy(userId)).slice(0, Number(count)));
-    this.savePlayedTracksQueue(queue.filter(play => !reported.has(play)));
+    const reported = new Set(this.plays.filter(isHeardBy(userId)).slice(0, Number(count)));
+    this.plays = this.plays.filter(play => !reported.has(play));
+    this.playsFile.save();
   }
 
   private getOrCreateDeviceInstanceId(): string {
