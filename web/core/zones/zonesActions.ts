@@ -11,6 +11,8 @@ import type {
 export const setZones = createAction<Zone[]>('zones/setZones');
 /** The newest list of the service. */
 export const zonesAnswered = createAction<Zone[]>('zones/zonesAnswered');
+/** The newest record of one. */
+export const zoneAnswered = createAction<Zone>('zones/zoneAnswered');
 
 /** Leaves the current zone alone. */
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(

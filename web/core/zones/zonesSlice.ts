@@ -68,6 +68,9 @@ export const zonesSlice = createSlice({
         state.zones = payload;
       })
       .addCase(actions.zonesAnswered, (state, { payload }) => void takeOverList(state, payload))
+      .addCase(actions.zoneAnswered, (state, { payload }) => {
+        changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
+      })
       .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
         const zone = state.zones.find(each => each.id === id);
         if (zone) Object.assign(zone, { mediaToPlay: context, isMediaOwed: isOwed || undefined });

@@ -8,6 +8,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommand } from '../../core/zones/zoneTypes';
@@ -49,7 +50,9 @@ export const refreshRemoteZonePlayback =
   async (dispatch, getState) => {
     try {
       const zone = await dispatch(fetchZoneById(zoneId)).unwrap();
-      if (selectCurrentZone(getState())?.id === zoneId) dispatch(applyZoneSnapshot(zone));
+      // Without its device the zone is played by whoever presses Play.
+      if (selectCurrentZone(getState())?.id === zoneId && isStreamingDeviceZone(zone))
+        dispatch(applyZoneSnapshot(zone));
     } catch (error) {
       logError('Failed to refresh remote zone playback state:', error);
     }

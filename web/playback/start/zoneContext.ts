@@ -1,7 +1,12 @@
 import { PATIENCE_MS } from '../../core/patience';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
-import { updateCurrentZoneMediaToPlay, updateZoneMediaToPlay } from '../../core/zones/zonesActions';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import {
+  updateCurrentZoneMediaToPlay,
+  updateZoneMediaToPlay,
+  zoneAnswered,
+} from '../../core/zones/zonesActions';
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { zonesApi } from '../../core/zones/zonesApi';
@@ -24,11 +29,14 @@ const showContext =
 /** Other computers choose the zone's music, too. Gives what it has now; undefined when nobody could be asked. */
 export const renewContext =
   ({ id }: Pick<Zone, 'id'>): AppThunk<Promise<MediaContext | null | undefined>> =>
-  async dispatch => {
+  async (dispatch, getState) => {
     const choice = lastChoices.get(id);
     const zone = await inTime(zonesApi.getZone(id), PATIENCE_MS.extra).catch(() => undefined);
     if (!zone || lastChoices.get(id) !== choice) return undefined;
     const { mediaToPlay: media } = zone;
+    // It was given a device, which plays from here on, or lost it.
+    if (isStreamingDeviceZone(zone) !== isStreamingDeviceZone(selectZone(getState(), id)))
+      dispatch(zoneAnswered(zone));
     if (media) dispatch(showContext(id, media));
     return media ?? null;
   };
