@@ -36,6 +36,14 @@ it('takes turns by key, also after a failure', async () => {
   expect(steps).toEqual(['a starts', 'c starts', 'c ends', 'a ends', 'b starts', 'b ends']);
 });
 
+it('lets nobody do what waits for its turn since an earlier sign-in', async () => {
+  startSession('anna');
+  const second = vi.fn();
+  void inOrder('zone 1', async () => startSession('bob'));
+  await expect(inOrder('zone 1', second)).rejects.toMatchObject({ name: 'AbortError' });
+  expect(second).not.toHaveBeenCalled();
+});
+
 it('wants only the newest answer of the running session', () => {
   startSession('a');
   const older = startLatest('search');

@@ -1,3 +1,4 @@
+import { currentSession } from '../../core/session';
 import type { OrganizationalModel } from './organizationalModels';
 
 type Service = {
@@ -14,7 +15,9 @@ export function makeModelSaver(accepted: OrganizationalModel, { send, onRefused 
   async function save() {
     if (isSending) return;
     isSending = true;
-    while (wanted !== accepted) {
+    const session = currentSession();
+    // Whoever signs in meanwhile has words of their own.
+    while (wanted !== accepted && currentSession() === session) {
       const sent = wanted;
       try {
         await send(sent);

@@ -1,18 +1,11 @@
 import { selectUserId } from '../auth/authSelectors';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
-import { assertSession, currentSession } from '../session';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
 
 /** Every answer is the whole guide: they come one after another, so that none brings back an older one. */
-function ask(request: () => Promise<OnboardingGuide>) {
-  const session = currentSession();
-  return inOrder('onboardingGuide', () => {
-    assertSession(session);
-    return request();
-  });
-}
+const ask = (request: () => Promise<OnboardingGuide>) => inOrder('onboardingGuide', request);
 
 export const fetchOnboardingGuide = createAppAsyncThunk(
   'onboardingGuide/fetch',

@@ -1,28 +1,18 @@
 import { followEdits } from '../followEdits';
 import { inOrder } from '../inOrder';
 import { isExternalTrack } from '../search/searchRules';
-import { assertSession, currentSession } from '../session';
 import type { Track } from '../tracks/trackTypes';
 import { playlistsApi } from './playlistsApi';
 
 const { edit, afterEdits } = followEdits();
 const turnOf = (playlistId: string) => `playlist ${playlistId}`;
 
-/** The next user of this page sends nothing that still waits. */
-function takeTurn<T>(id: string, task: () => Promise<T>): Promise<T> {
-  const session = currentSession();
-  return inOrder(turnOf(id), () => {
-    assertSession(session);
-    return task();
-  });
-}
-
 /**
  * Whatever changes a playlist takes its turn here. The service takes an order only as a whole list: what comes
  * between its reading and its writing would be lost.
  */
 export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
-  takeTurn(id, () => edit(task()));
+  inOrder(turnOf(id), () => edit(task()));
 
 /**
  * The same for tracks that `send` adds. Another computer may write an order over them at that very moment: a look in
@@ -38,7 +28,7 @@ export function sendAddition<T>(id: string, added: readonly Track[], send: () =>
     if (listed.some(track => !tracks.includes(track.id))) await edit(send());
   };
   // A refusal has been told, and a look that fails leaves the list as it is.
-  if (listed.length > 0) takeTurn(id, look).catch(() => {});
+  if (listed.length > 0) inOrder(turnOf(id), look).catch(() => {});
   return addition;
 }
 

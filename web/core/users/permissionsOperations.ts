@@ -4,7 +4,6 @@ import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { inOrder } from '../inOrder';
 import { locationsApi } from '../locations/locationsApi';
 import type { RootState } from '../rootState';
-import { assertSession, currentSession } from '../session';
 
 /** Nothing is known yet: that is no refusal. */
 export const selectArePermissionsAwaited = ({ permissions: { loading, permissions } }: RootState) =>
@@ -58,13 +57,10 @@ const applyChange = (permissions: readonly Permission[], { add = [], remove = []
  */
 export const changePermissions = createAppAsyncThunk(
   'permissions/changePermissions',
-  (change: PermissionsChange) => {
-    const session = currentSession();
-    return inOrder('permissions', async () => {
-      assertSession(session);
+  (change: PermissionsChange) =>
+    inOrder('permissions', async () => {
       const newest = await locationsApi.getLocationsPermissions();
       return sendPermissions(applyChange(newest, change));
-    });
-  },
+    }),
   { condition: (_, { getState }) => selectCanChangePermissions(getState()) },
 );

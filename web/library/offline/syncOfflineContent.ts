@@ -36,12 +36,10 @@ export function syncOfflineContent(userId: string): () => void {
   const sync = () => {
     if (isWaiting) return;
     isWaiting = true;
-    void inOrder('sync of offline copies', async () => {
+    inOrder('sync of offline copies', () => {
       isWaiting = false;
-      await syncCopies(userId, stop.signal).catch((error: unknown) =>
-        logError('[offlineSync] Sync check failed:', error),
-      );
-    });
+      return syncCopies(userId, stop.signal);
+    }).catch((error: unknown) => logError('[offlineSync] Sync check failed:', error));
   };
   sync();
   const timer = setInterval(sync, SYNC_INTERVAL_MS);

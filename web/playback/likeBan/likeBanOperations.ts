@@ -93,10 +93,7 @@ const inTurnOf =
     // An answer from in between would lack those on their way.
     clearTimeout(reloadTimer);
     try {
-      return await inOrder(`marks of track ${id}`, () => {
-        assertSession(session);
-        return change(running.saved);
-      });
+      return await inOrder(`marks of track ${id}`, () => change(running.saved));
     } finally {
       running.count -= 1;
       if (running.count === 0) {

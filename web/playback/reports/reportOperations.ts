@@ -29,10 +29,12 @@ async function reportOfflinePlays(userId: string): Promise<void> {
   const host = getOfflineManager();
   if (!host) return;
   try {
-    const ids = await inThisSession(host.getPlayedTracksQueue(userId));
-    if (ids.length === 0) return;
-    await playerApi.reportPlayedTracks([...new Set(ids)]);
-    await host.clearPlayedTracksQueue(userId, ids.length);
+    await inOrder('plays without a network', async () => {
+      const ids = await inThisSession(host.getPlayedTracksQueue(userId));
+      if (ids.length === 0) return;
+      await playerApi.reportPlayedTracks([...new Set(ids)]);
+      await host.clearPlayedTracksQueue(userId, ids.length);
+    });
   } catch (error) {
     logError('Failed to flush offline played tracks', error);
   }
@@ -56,7 +58,7 @@ export const reportPlay = createPlayerOperation(
       // The next track may be sending its own report by now.
       if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));
     }
-    if (!isCutOff()) void inOrder('plays without a network', () => reportOfflinePlays(userId));
+    if (!isCutOff()) void reportOfflinePlays(userId);
     return currentTrack.queueId;
   },
   { condition: (_, { getState }) => isDue(getState()) },
