@@ -180,10 +180,8 @@ it.each([
   { change: 'Monthly', isAsked: false },
 ])('after a press on a yearly plan and then on $change, asks for money: $isAsked', async test => {
   localStorage.setItem(preferredCurrencyKey('u1'), 'USD');
-  const checkout = async () => {
-    await new Promise(done => setTimeout(done, 50));
-    return { url: 'https://pay.test/1' };
-  };
+  let answer = () => {};
+  const checkout = () => new Promise(done => (answer = () => done({ url: 'https://pay.test/1' })));
   const { store } = draw(<PricingPlans />, {
     answers: { 'GET /plans': PLANS.slice(0, 1), 'POST /billing/full-page-checkout': checkout },
     state: { auth: { user: USER, requesting: false } },
@@ -191,6 +189,7 @@ it.each([
   await rest(10);
   await press('Get Started');
   if (test.change !== 'none') await press(test.change, 'radio');
-  await rest(80);
+  answer();
+  await rest(10);
   expect(store.getState().ui.checkoutModalOpen).toBe(test.isAsked);
 });
