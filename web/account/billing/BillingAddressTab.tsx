@@ -2,6 +2,7 @@ import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getErrorReason } from '../../core/apiError';
+import { keepOtherEdits } from '../../core/keepOtherEdits';
 import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import type { BillingAddress } from '../../core/users/billingTypes';
@@ -25,9 +26,11 @@ const reveal = (outcome: HTMLElement | null) => outcome?.scrollIntoView({ block:
 export function BillingAddressTab() {
   const { t } = useTranslation('account');
   const load = useLoad('address', loadAddress);
+  const [form] = Form.useForm<BillingAddress>();
   const [isSaving, setIsSaving] = useState(false);
   const [saved, setSaved] = useState<Outcome>();
   const { address, reason, hasFailed } = load.status === 'answered' ? load.answer : {};
+  const [stored = address ?? {}, setStored] = useState<BillingAddress>();
   const loaded: Outcome | undefined = hasFailed
     ? { kind: 'error', text: reason ?? t('billingAddressLoadError') }
     : undefined;
@@ -39,7 +42,11 @@ export function BillingAddressTab() {
     setIsSaving(true);
     setSaved(undefined);
     try {
-      await billingApi.updateBillingAddress(values);
+      const now = await billingApi.getBillingAddress().catch(() => stored);
+      const edited = keepOtherEdits(stored, values, now);
+      await billingApi.updateBillingAddress(edited);
+      setStored(edited);
+      form.setFieldsValue(edited);
       setSaved({ kind: 'success', text: t('billingAddressSaveSuccess') });
     } catch (error) {
       setSaved({ kind: 'error', text: getErrorReason(error) ?? t('billingAddressSaveError') });
@@ -66,6 +73,7 @@ export function BillingAddressTab() {
       <Form<BillingAddress>
         // The values come with the answer.
         key={load.status}
+        form={form}
         className="settings-box is-padded billing-address"
         layout="vertical"
         requiredMark={false}

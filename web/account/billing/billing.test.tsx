@@ -102,6 +102,24 @@ it('sends a line of the billing address that was emptied, and none that was neve
   expect(screen.getByLabelText<HTMLInputElement>('City').value).toBe('C');
 });
 
+it('leaves alone what another computer has changed in the billing address', async () => {
+  let held = { first_name: 'A', last_name: 'B', line1: 'Pier 1', city: 'C', zip: '1', country: 'DE' };
+  draw(<BillingAddressTab />, {
+    answers: {
+      'GET /billing/billing-address': () => held,
+      'PATCH /billing/billing-address': ({ body }) => (held = body as typeof held),
+    },
+  });
+  await rest(10);
+  held = { ...held, zip: '2' };
+  for (const city of ['D', 'C']) {
+    fireEvent.change(screen.getByLabelText('City'), { target: { value: city } });
+    await press('Save');
+    await rest(50);
+    expect(held).toMatchObject({ city, zip: '2' });
+  }
+});
+
 it('a closed checkout renews the user and the zones, and the current zone stays', async () => {
   const zones = ['z1', 'z2'].map(id => ({ _id: id, id, name: id, active: id === 'z1', isStreaming: false }));
   const { store, sentTo } = draw(<CheckoutModal />, {

@@ -1,4 +1,4 @@
-import { getErrorStatus } from '../apiError';
+import { askTwice } from '../askTwice';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import {
   fetchBannedSongs,
@@ -57,24 +57,11 @@ const loadBelongings =
     }
   };
 
-const SECOND_TRY_MS = 1_000;
-
-/** A single bad answer would show the sign-in page to somebody who is signed in. */
-async function fetchRecord(): Promise<User> {
-  try {
-    return await userApi.fetchUser();
-  } catch (error) {
-    if ((getErrorStatus(error) ?? 0) < 500) throw error;
-    await new Promise(resolve => setTimeout(resolve, SECOND_TRY_MS));
-    return userApi.fetchUser();
-  }
-}
-
 /** With `recordOnly` nothing but the user's own record is loaded, and the music goes on. */
 export const fetchUser = createAppAsyncThunk(
   'auth/fetchUser',
   async (recordOnly: boolean | undefined, { dispatch, getState }): Promise<User> => {
-    const served = await inThisSession(fetchRecord());
+    const served = await inThisSession(askTwice(userApi.fetchUser));
     const user = { ...served, isBrandAdmin: served.role === 'brand-admin' || Boolean(served.isBrandAdmin) };
     setReportedUser({
       id: getRecordId(user),

@@ -72,6 +72,13 @@ it.each([
   expect(log).toHaveBeenCalledTimes(logged);
 });
 
+it('a reseller keeps the page of clients after a single bad answer', async () => {
+  const served = [refuse(503), [CLIENT]];
+  const { store } = createTestStore({ answers: { 'GET /reseller/users': () => served.shift() } });
+  await store.dispatch(fetchImpersonatableUsers());
+  expect(store.getState().users.users).toEqual([CLIENT]);
+});
+
 it('a subscription without coupons or invoices may say so with null', async () => {
   const subscription = { id: 's1', coupons: null, due_since: null, total_dues: 0 };
   createTestStore({

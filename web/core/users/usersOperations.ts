@@ -1,5 +1,6 @@
-import { inThisSession } from '../auth/inThisSession';
 import { getErrorStatus } from '../apiError';
+import { askTwice } from '../askTwice';
+import { inThisSession } from '../auth/inThisSession';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { logError } from '../log';
 import { resellerApi } from './resellerApi';
@@ -20,7 +21,7 @@ export const fetchImpersonatableUsers = createAppAsyncThunk(
   async (_: void, { getState }) =>
     (await orNothing(
       'Error fetching impersonatable users:',
-      resellerApi.fetchImpersonatableUsers(),
+      askTwice(resellerApi.fetchImpersonatableUsers),
       () => getState().users.users,
     )) ?? [],
   { condition: (_, { getState }) => !getState().users.loads.users?.awaited },
