@@ -58,7 +58,8 @@ function PlaylistAddTracksHeader() {
         placeholder={label}
         aria-label={label}
         value={searchTerm}
-        onChange={event => void dispatch(searchTracks(event.target.value))}
+        // Blanks alone look for nothing.
+        onChange={event => void dispatch(searchTracks(event.target.value.trimStart()))}
       />
     </header>
   );

@@ -3,6 +3,7 @@ import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { toggled } from '../../kit/lists/toggled';
 import { returnFocus } from '../../kit/screen/returnFocus';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './PickDialog.css';
 
 type Pickable = { key: string; picture: ReactNode; name: string; detail: string };
@@ -24,11 +25,13 @@ export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, o
   const { t } = useTranslation('playlist');
   useLayoutEffect(returnFocus, []);
   const [isBusy, setIsBusy] = useState(false);
+  const isMounted = useIsMounted();
   const confirm = async () => {
     setIsBusy(true);
     const isDone = picked.length === 0 || (await onOk());
     setIsBusy(false);
-    if (isDone) onClose();
+    // Closed meanwhile, another dialog may be open in its place.
+    if (isDone && isMounted.current) onClose();
   };
   const toggle = (key: string) => onPick(toggled(picked, key));
   return (

@@ -18,6 +18,7 @@ import { SearchIcon } from '../../kit/icons/navigationIcons';
 import type { SharePlaylistModalProps } from '../../kit/menus/registeredMenus';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { LazyImage } from '../../kit/pictures/LazyImage';
+import { useIsMounted } from '../../kit/screen/useIsMounted';
 import { withColon } from '../../texts/formats';
 import { ShareLocationsSkeleton } from './ShareLocationsSkeleton';
 import './SharePlaylistModal.css';
@@ -68,6 +69,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
   const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(before));
   const [search, setSearch] = useState('');
   const [isSaving, setIsSaving] = useState(false);
+  const isMounted = useIsMounted();
 
   const found = locations.filter(({ location_name, email }) => matches(search, location_name, email));
   const choose = (ids: string[], isChosen: boolean) => {
@@ -98,7 +100,8 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
     showChanges();
-    onClose();
+    // Closed meanwhile, another dialog may be open in its place.
+    if (isMounted.current) onClose();
   };
 
   return (

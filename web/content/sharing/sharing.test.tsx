@@ -82,3 +82,36 @@ it('stays open when the copies were refused', async () => {
   screen.getByText('Failed to duplicate playlist');
   expect(onClose).not.toHaveBeenCalled();
 });
+
+it.each([
+  {
+    dialog: SharePlaylistModal,
+    save: 'Save',
+    held: 'PATCH /playlists/p1/share',
+  },
+  { dialog: DuplicateDialog, save: 'Duplicate', held: 'POST /playlists/duplicate' },
+])(
+  'a late answer to "$save" closes nothing that was opened since',
+  async ({ dialog: Dialog, save, held }) => {
+    let answer = () => {};
+    const later = new Promise<object>(resolve => (answer = () => resolve({})));
+    const onClose = vi.fn();
+    const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', visibility: 'shared' });
+    const { unmount, sentTo } = draw(
+      <Dialog isOpen playlist={playlist} playlistId="p1" onClose={onClose} />,
+      { users: { users: clients } },
+      {
+        'GET /playlists/p1': playlist,
+        'GET /playlists/share/locations': locations,
+        'GET /playlists/syncable': [],
+        [held]: () => later,
+      },
+    );
+    fireEvent.click((await screen.findAllByRole('checkbox'))[0] ?? document.body);
+    await press(save);
+    expect(sentTo(held)).toHaveLength(1);
+    unmount();
+    await act(async () => answer());
+    expect(onClose).not.toHaveBeenCalled();
+  },
+);
