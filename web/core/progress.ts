@@ -34,6 +34,8 @@ export async function followProgress<T>(
   }
 }
 
+export const isAtWork = () => jobs.size > 0;
+
 function watch(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);

@@ -18,7 +18,7 @@ const COUNTS = {
   forms: 2,
   genres: 76,
   guide: 92,
-  home: 138,
+  home: 141,
   locations: 258,
   login: 44,
   meta: 90,

@@ -14,6 +14,7 @@ import { formatUnits } from '../money';
 import { formatFigure, priceMargin } from './clientRules';
 import { EditResellPriceModal } from './EditResellPriceModal';
 import { Picture } from '../../kit/pictures/Picture';
+import { leaveSession } from '../../zones/dialogs/leaveSession';
 import './ClientCard.css';
 
 export const ClientCard = memo(function ClientCard({ client }: { client: ResellerClient }) {
@@ -50,7 +51,11 @@ export const ClientCard = memo(function ClientCard({ client }: { client: Reselle
           <small>{` / ${t(billingPeriodUnit)}`}</small>
         </Figure>
       </dl>
-      <button type="button" className="client-connect" onClick={() => void dispatch(actAs(client))}>
+      <button
+        type="button"
+        className="client-connect"
+        onClick={() => leaveSession(() => dispatch(actAs(client)))}
+      >
         <ImpersonateIcon size={18} />
         {t('Manage')}
       </button>

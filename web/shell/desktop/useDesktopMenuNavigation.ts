@@ -7,6 +7,7 @@ import { createNewItem } from '../../content/create/newItems';
 import { isOwnKind } from '../../core/mediaKinds';
 import { pageHistory } from '../../core/pageHistory';
 import { signOut } from '../../core/auth/signOut';
+import { leaveSession } from '../../zones/dialogs/leaveSession';
 
 /** The menu's keys repeat while they are held down, the first time after up to a second. */
 const REPEAT_MS = 1000;
@@ -44,7 +45,7 @@ export function useDesktopMenuNavigation() {
         else if (isOwnKind(kind))
           requirePermission(`${kind}:create`, () => void dispatch(createAndOpen(kind)));
       }),
-      host.onLogout(() => dispatch(signOut())),
+      host.onLogout(() => leaveSession(() => dispatch(signOut()))),
     ];
     return () => stops.forEach(stop => stop());
   }, [dispatch, isSignedIn]);

@@ -31,6 +31,7 @@ import { GuideGlyph } from './GuideGlyph';
 import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
 import { signOut } from '../../core/auth/signOut';
 import { uiActions } from '../../core/ui/uiActions';
+import { leaveSession } from '../../zones/dialogs/leaveSession';
 import type { NavigationEntry } from './NavigationList';
 
 const SIZE = 24;
@@ -141,7 +142,7 @@ export function useNavigationEntries() {
       id: ANCHORS.logoutButton,
       label: t('Log out', { ns: 'home' }),
       icon: <LogoutIcon size={SIZE} />,
-      onClick: () => void dispatch(signOut()),
+      onClick: () => leaveSession(() => dispatch(signOut())),
     },
   } satisfies Record<string, NavigationEntry>;
 }

@@ -5,6 +5,7 @@ import { actAs } from '../../core/users/actAs';
 import type { ResellerClient } from '../../core/users/userTypes';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
 import { Picture } from '../../kit/pictures/Picture';
+import { leaveSession } from '../../zones/dialogs/leaveSession';
 import './customerItems.css';
 
 const goOnAs =
@@ -26,7 +27,7 @@ export const buildCustomerItems = (
       key: id,
       className: 'customer-item',
       label: <Customer customer={customer} />,
-      onClick: () => void dispatch(goOnAs(customer)),
+      onClick: () => leaveSession(() => dispatch(goOnAs(customer))),
     };
   });
 

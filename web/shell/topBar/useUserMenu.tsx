@@ -21,6 +21,7 @@ import { usePhoneEntries } from '../navigation/useNavigationEntries';
 import { buildCustomerItems } from './customerItems';
 import { selectPaysForPlan } from '../../account/accountPage/accountTabs';
 import { startTour } from '../../monitoring/tours/startTour';
+import { leaveSession } from '../../zones/dialogs/leaveSession';
 
 /** Marks what opens a window of its own. */
 const OUTSIDE = { extra: <ExternalLinkIcon size={16} /> };
@@ -56,13 +57,13 @@ export function useUserMenu(): MenuItems {
     if (isGuideDismissed) void dispatch(restoreOnboardingGuide());
     void navigate(ROUTES.GUIDE);
   };
-  const returnToAdmin = () => void dispatch(authActions.returnToAdmin());
-  const returnToBrandAdmin = () => void dispatch(authActions.returnToBrandAdmin());
+  const returnToAdmin = () => leaveSession(() => dispatch(authActions.returnToAdmin()));
+  const returnToBrandAdmin = () => leaveSession(() => dispatch(authActions.returnToBrandAdmin()));
 
   // The tour explains what a phone has no room for.
   const tour = !isPhone && entry('tour', 'Product Tour', startProductTour);
   const support = entry('support', 'Support', openHelpCentre, OUTSIDE);
-  const logout = entry('logout', 'Log out', () => void dispatch(signOut()));
+  const logout = entry('logout', 'Log out', () => leaveSession(() => dispatch(signOut())));
   if (isOffline) {
     const language = entry('language', 'Language', () => dispatch(languageActions.openLanguageModal()));
     return joinMenuGroups([language], [tour], [support, logout]);

@@ -18,6 +18,7 @@ import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { EditIcon, MoreIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import { UserIcon } from '../../kit/icons/navigationIcons';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
+import { leaveSession } from '../dialogs/leaveSession';
 import { useFindPayer } from '../newZone/useFindPayer';
 import { paysForZones } from '../newZone/ZoneImpact';
 
@@ -93,7 +94,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
       key: 'impersonate',
       label: tLocationLabel('Impersonate location'),
       icon: <UserIcon size={18} />,
-      onClick: () => void impersonate(),
+      onClick: () => leaveSession(impersonate),
     },
     {
       key: 'edit',
