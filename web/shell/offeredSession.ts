@@ -1,8 +1,8 @@
 import { findOwner } from '../core/apiClient';
 import { impersonate } from '../core/auth/sessionOperations';
-import type { TokenData, User } from '../core/auth/authTypes';
+import type { TokenData } from '../core/auth/authTypes';
 import { userApi } from '../core/auth/userApi';
-import { formatFullName, getRecordId } from '../core/auth/userRules';
+import { getRecordId, nameAccount } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
 import { assertSession, currentSession } from '../core/session';
@@ -11,9 +11,6 @@ import { showGeneralError } from '../core/toasts';
 import { loadModule } from '../texts/loadModule';
 
 type Offer = { session: TokenData; path: string };
-
-const nameOf = ({ company_name, first_name, last_name, email }: User) =>
-  company_name || formatFullName(first_name, last_name) || email;
 
 /**
  * A link brought a session while another one is at work. Anybody can make such a link, so nothing changes until
@@ -29,7 +26,7 @@ export const considerSession =
       if (getRecordId(user) === getRecordId(other)) return enter();
       const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
       assertSession(current);
-      askToGoOnAs(nameOf(user), nameOf(other), async () => {
+      askToGoOnAs(nameAccount(user), nameAccount(other), async () => {
         if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
         await dispatch(impersonate({ data: session, isOwnAccount: true }));
       });

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { formatFullName } from '../../core/auth/userRules';
+import { nameAccount } from '../../core/auth/userRules';
 import { useAppSelector } from '../../core/hooks';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
@@ -13,7 +13,7 @@ export function ProfileHeader({ color, ...containers }: ProfileHeaderProps) {
   const { t } = useTranslation('profile');
   const name = useAppSelector(state => {
     const user = selectUser(state);
-    return user?.company_name || formatFullName(user?.first_name, user?.last_name) || user?.email || '';
+    return user ? nameAccount(user) : '';
   });
   return (
     <>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { formatFullName } from '../../core/auth/userRules';
+import { nameAccount } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
@@ -45,12 +45,11 @@ export function DuplicateDialog({ playlistId, onClose }: ClientDialogProps) {
       title={t('Duplicate to brand-admins')}
       okText={t('Duplicate')}
       items={clients.map((client, at) => {
-        const { company_name: company, first_name, last_name, email } = client;
         return {
           key: toKey(client, at),
-          picture: company ? <CompanyIcon /> : <UserIcon />,
-          name: company || formatFullName(first_name, last_name) || email,
-          detail: email,
+          picture: client.company_name ? <CompanyIcon /> : <UserIcon />,
+          name: nameAccount(client),
+          detail: client.email,
         };
       })}
       picked={picked}

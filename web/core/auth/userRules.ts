@@ -9,3 +9,14 @@ export function formatFullName(first?: string | null, last?: string | null) {
   if (firstName.toLowerCase() === lastName.toLowerCase()) return firstName;
   return [firstName, lastName].filter(Boolean).join(' ');
 }
+
+type Account = {
+  company_name?: string | null;
+  first_name?: string | null;
+  last_name?: string | null;
+  email: string;
+};
+
+/** By its company, else by its person. */
+export const nameAccount = ({ company_name, first_name, last_name, email }: Account) =>
+  company_name || formatFullName(first_name, last_name) || email;

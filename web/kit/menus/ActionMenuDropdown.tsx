@@ -22,6 +22,8 @@ import './ActionMenuDropdown.css';
 export type ShowMenu = (items: MenuItems) => ReactNode;
 
 type ActionMenuDropdownProps = {
+  /** Of the opened menu. */
+  menuId?: string;
   /**
    * The entries, or a function that draws a component which hands them to `show`. Its hooks run from the
    * first opening on; it stays until the next one, since an entry may have opened a dialog of it. Without
@@ -46,6 +48,7 @@ type Opening = { id: number; box: Box; container: HTMLElement; isOpen: boolean }
 
 /** A list has hundreds of these: the real menu exists only while it is open, and beside the row. */
 export function ActionMenuDropdown({
+  menuId,
   items,
   trigger = ['contextMenu'],
   placement = 'bottomLeft',
@@ -78,7 +81,7 @@ export function ActionMenuDropdown({
 
   const show: ShowMenu = entries =>
     opening?.isOpen && entries.length > 0 ? (
-      <OpenMenu {...opening} placement={placement} items={entries} staysOpen={staysOpen} onClose={close} />
+      <OpenMenu {...opening} {...{ menuId, placement, staysOpen }} items={entries} onClose={close} />
     ) : null;
 
   return (
@@ -121,13 +124,14 @@ const submenuPlacements = {
 const EDGE = 8;
 
 type OpenMenuProps = Pick<Opening, 'box' | 'container'> & {
+  menuId: string | undefined;
   placement: 'bottomLeft' | 'bottomRight';
   items: MenuItems;
   staysOpen: boolean;
   onClose: () => void;
 };
 
-function OpenMenu({ box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
+function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose }: OpenMenuProps) {
   const [openKeys, setOpenKeys] = useState<string[]>([]);
   const reasons = useEntryReasons();
   const drawnItems = useLongMenus(items).map(reasons.explain);
@@ -152,6 +156,7 @@ function OpenMenu({ box, container, placement, items, staysOpen, onClose }: Open
           if (!open && !(source === 'menu' && (staysOpen || wasMenuSearchClicked()))) onClose();
         }}
         menu={{
+          id: menuId,
           items: drawnItems,
           openKeys,
           getPopupContainer, // submenus do not take it from the menu

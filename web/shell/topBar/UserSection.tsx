@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatFullName } from '../../core/auth/userRules';
+import { nameAccount } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/buttons/LoginButton';
@@ -28,9 +28,7 @@ export function UserSection() {
 function SignedInUser() {
   const { t } = useTranslation('home');
   const dispatch = useAppDispatch();
-  const name = useAppSelector(
-    ({ auth: { user } }) => user?.company_name || formatFullName(user?.first_name, user?.last_name),
-  );
+  const name = useAppSelector(({ auth: { user } }) => user && nameAccount(user)) ?? '';
   const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
   const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
   const { isAdminActing, isBrandAdminActing } = useActingAs();
