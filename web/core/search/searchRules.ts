@@ -6,7 +6,7 @@ import type { Rankable } from './searchTypes';
 const MAX_OUTSIDE_TRACKS = 4;
 
 /** A track of another catalogue, which can only be previewed and asked for. */
-export const isExternalTrack = ({ type, source }: Rankable) =>
+export const isExternalTrack = ({ type, source }: { type?: string; source?: string | null }) =>
   (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
 
 const readTexts = (item: Rankable) => ({

@@ -57,6 +57,14 @@ export function getZoneDeviceCapabilities(
   return kind && getDeviceKindCapabilities(kind);
 }
 
+/** Of the zones whose devices tell all the time what they do; as a text it changes only with them. */
+export const joinLiveZoneIds = (zones: readonly Zone[]) =>
+  zones
+    .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)
+    .map(({ id }) => id)
+    .sort()
+    .join();
+
 export const zoneSupportsCommand = (zone: MaybeZone, command: ZoneCommandType, hasLiveProgress?: boolean) =>
   Boolean(getZoneDeviceCapabilities(zone, hasLiveProgress)?.commands.includes(command));
 

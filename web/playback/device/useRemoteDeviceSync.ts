@@ -3,7 +3,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
-import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { getZoneDeviceCapabilities, joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
 import { createDevicePoll, createPanelPoll, createZonePoll } from './deviceSync';
@@ -25,15 +25,9 @@ export const LOCAL_CLOCK_TICK_MS = 250;
 const selectCapabilities = (state: RootState) =>
   getZoneDeviceCapabilities(selectCurrentZone(state), state.player.remoteLiveProgress);
 
-/** Ids of the zones whose devices the open zones panel shows; as a text it changes only with them. */
+/** Those that the open zones panel shows. */
 const selectPanelZoneIds = (state: RootState) =>
-  state.ui.zonesCollapsed
-    ? ''
-    : selectOtherZones(state)
-        .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)
-        .map(({ id }) => id)
-        .sort()
-        .join();
+  state.ui.zonesCollapsed ? '' : joinLiveZoneIds(selectOtherZones(state));
 
 /** The zone got a device, or lost it: somebody else goes on with its music. */
 const followDevice =

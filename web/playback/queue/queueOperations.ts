@@ -20,7 +20,7 @@ import { isOutsideOfSlots } from '../schedule/slotRules';
 import { refillBelow, refillQueue } from './refillQueue';
 
 /** Entries of lists may lack the address and more; those that can't be completed are played as they are. */
-async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
+async function loadEntry(entry: QueuedTrack): Promise<QueuedTrack> {
   if (entry.file || isOffline() || !isServedTrack(entry)) return entry;
   try {
     return { ...entry, ...(await inTime(tracksApi.getTrack(entry.id), PATIENCE_MS.extra)), id: entry.id };
@@ -33,7 +33,7 @@ async function completeTrack(entry: QueuedTrack): Promise<QueuedTrack> {
 export const renewNext =
   (next: QueuedTrack): AppThunk<Promise<void>> =>
   async dispatch => {
-    const track = await completeTrack({ ...next, file: '' });
+    const track = await loadEntry({ ...next, file: '' });
     if (track.file) dispatch(queuedTrackRenewed(track));
   };
 
@@ -64,7 +64,7 @@ export const moveToNext = createPlayerOperation(
       hasNothing = !getState().player.isQueueAwaited;
     }
     const [head] = selectPlayableQueue(getState());
-    if (head) return completeTrack(head);
+    if (head) return loadEntry(head);
     // After a list of songs the zone is what it was: a schedule waits for its next slot.
     const own = selectCurrentZone(getState())?.mediaToPlay;
     if (own && !getState().player.mediaToPlay) dispatch(syncCurrentTrackFromZone({ mediaToPlay: own }));
@@ -88,7 +88,7 @@ export const moveToPrevious = createPlayerOperation(
   async (_, { getState, dispatch }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
     const newest = getState().player.lastPlayedTracks.at(-1);
-    return newest ? completeTrack(newest) : null;
+    return newest ? loadEntry(newest) : null;
   },
 );
 
@@ -101,9 +101,7 @@ export const previousTrack = (): AppThunk<Promise<unknown>> => (dispatch, getSta
     }, getState().player.lastPlayedTracks.length > 0),
   );
 
-export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) =>
-  completeTrack(entry),
-);
+export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) => loadEntry(entry));
 
 /** The entry is the one that stands at `index` now, whatever moves before its turn. */
 export const playFromQueue =

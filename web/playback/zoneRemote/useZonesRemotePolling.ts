@@ -2,10 +2,9 @@ import { useEffect } from 'react';
 import { getErrorStatus } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import type { RootState } from '../../core/rootState';
 import { settleAll } from '../../core/settleAll';
 import type { AppThunk } from '../../core/storeTypes';
-import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
+import { joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
 import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
 import {
   fetchDeviceStatus,
@@ -17,14 +16,6 @@ import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { ZONE_STATUS_POLL_MS } from '../device/useRemoteDeviceSync';
 import { createVisibilityPoller } from '../device/visibilityPoller';
-
-/** As a text it changes only with them. */
-const selectLiveZoneIds = (state: RootState) =>
-  selectZones(state)
-    .filter(zone => getZoneDeviceCapabilities(zone)?.liveStatus)
-    .map(({ id }) => id)
-    .sort()
-    .join();
 
 /** Gives the function that asks all devices once; it answers false when none of them is there. */
 function createStatusPoll(zoneIds: readonly string[]) {
@@ -59,7 +50,7 @@ function createStatusPoll(zoneIds: readonly string[]) {
 /** Keeps the records of all zones like their devices, for screens that show them. */
 export function useZonesRemotePolling(enabled: boolean): void {
   const dispatch = useAppDispatch();
-  const zoneIds = useAppSelector(selectLiveZoneIds);
+  const zoneIds = useAppSelector(state => joinLiveZoneIds(selectZones(state)));
   useEffect(() => {
     if (!enabled || !zoneIds) return;
     const poll = createStatusPoll(zoneIds.split(','));

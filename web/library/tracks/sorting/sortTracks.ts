@@ -1,4 +1,5 @@
 import type { OrderDirection } from '../../../core/listTypes';
+import { isExternalTrack } from '../../../core/search/searchRules';
 import type { SortKey } from './sortTypes';
 
 type Value = string | number | undefined;
@@ -56,8 +57,6 @@ const TRACK_VALUES: Partial<Record<SortKey, ReadValue<SortableTrack>>> = {
   date: ({ playedAt }) => toTime(playedAt),
 };
 
-const isOutside = ({ source }: SortableTrack) => Boolean(source) && source !== 'internal';
-
 /** A new list; without a sort key the given one. Tracks of outside catalogues stand behind all others. */
 export const sortTracks = <T extends SortableTrack>(
   tracks: T[],
@@ -65,7 +64,7 @@ export const sortTracks = <T extends SortableTrack>(
   direction: OrderDirection = 'asc',
 ): T[] =>
   sortKey
-    ? sortBy(tracks, { read: TRACK_VALUES[sortKey] ?? (() => 0), direction, isLast: isOutside })
+    ? sortBy(tracks, { read: TRACK_VALUES[sortKey] ?? (() => 0), direction, isLast: isExternalTrack })
     : tracks;
 
 type SortableMedia = {
