@@ -82,6 +82,13 @@ desktopTest("the desktop's mini window follows the main one and steers it", asyn
   await button(mini, 'Pause').click();
   await button(page, 'Play').first().waitFor();
 
+  const choose = (name: string) => page.locator('.zones-panel-zone').getByRole('button', { name }).click();
+  // Its device takes no commands.
+  await choose('Coffee bar');
+  await mini.locator('[aria-label="Pause"][aria-disabled="true"]').waitFor();
+  expect(await mini.getByRole('slider').count()).toBe(0);
+  await choose('Shop floor');
+
   const users = await desktop.service.records<{ id: string; role: string }>('users');
   const user = users.find(({ role }) => role === 'location');
   await desktop.service.change('users', user?.id ?? '', { language: 'de' });

@@ -21,6 +21,8 @@ export type MiniPlayerState<Track = unknown> = Partial<{
   /** It plays, but nothing is heard: a file or the network is awaited. */
   isSilent: boolean;
   isOffline: boolean;
+  /** With the device that plays it in place of this computer. */
+  zone: { id: string; device?: { brand: string }; online?: boolean } | null;
   /** 0 to 1. */
   volume: number;
   currentTime: number;

@@ -1,6 +1,8 @@
-import { useRef } from 'react';
+import { useContext, useRef } from 'react';
 import { useAppDispatch } from '../../core/hooks';
 import { setVolume } from '../commands/commandOperations';
+import { applyVolume } from '../state/playerChanges';
+import { PlaybackControlsContext } from './playbackControlsContext';
 
 /** A little more than the 50 ms that devices ask for: requests don't arrive evenly. */
 const VOLUME_DISPATCH_THROTTLE_MS = 60;
@@ -8,6 +10,7 @@ const VOLUME_DISPATCH_THROTTLE_MS = 60;
 /** For sliders that are dragged: a device must not get a command for each of their steps. */
 export function useVolumeDispatch() {
   const dispatch = useAppDispatch();
+  const { isMiniPlayer } = useContext(PlaybackControlsContext);
   const sentAt = useRef(-Infinity);
   const pending = useRef(0);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -15,7 +18,10 @@ export function useVolumeDispatch() {
   const send = () => {
     timer.current = undefined;
     sentAt.current = performance.now();
-    void dispatch(setVolume({ volume: pending.current }));
+    const change = { volume: pending.current };
+    // The main window hears of it and tells whoever makes the sound.
+    if (isMiniPlayer) dispatch(applyVolume(change));
+    else void dispatch(setVolume(change));
   };
   return (volume: number) => {
     pending.current = volume;

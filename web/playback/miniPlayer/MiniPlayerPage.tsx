@@ -7,6 +7,7 @@ import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { setServiceSilent } from '../../core/network';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
+import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { PlaybackControlsContext } from '../controls/playbackControlsContext';
 import { syncFromMiniPlayer } from '../state/playerChanges';
 import { MiniPlayerContent } from './MiniPlayerContent';
@@ -22,6 +23,9 @@ const CONTROLS = {
 const followMainWindow =
   (state: MiniPlayerState<Track>): AppThunk =>
   dispatch => {
+    const { zone } = state;
+    if (zone)
+      dispatch(currentZoneChosen({ _id: zone.id, name: '', active: true, isStreaming: false, ...zone }));
     if (state.isOffline !== undefined) setServiceSilent(state.isOffline);
     dispatch(syncFromMiniPlayer(state));
     const { currentTrack, language, isTrackLiked: liked, isTrackBanned: banned } = state;

@@ -6,6 +6,7 @@ import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { toggleMute } from '../commands/commandOperations';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';
 import { useVolumeDispatch } from '../controls/useVolumeDispatch';
+import { applyToggleMute } from '../state/playerChanges';
 import { MiniButton } from './MiniButton';
 import { MiniRange } from './MiniRange';
 
@@ -13,9 +14,10 @@ import { MiniRange } from './MiniRange';
 const CLOSE_AFTER_MS = 280;
 
 /** In the desktop's mini window the main one is told what came of it, since that makes the sound. */
-const switchSound = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
-  await dispatch(toggleMute());
-  window.miniPlayer?.setVolume(getState().player.volume);
+const switchSound = (): AppThunk => (dispatch, getState) => {
+  if (!window.miniPlayer) return void dispatch(toggleMute());
+  dispatch(applyToggleMute());
+  window.miniPlayer.setVolume(getState().player.volume);
 };
 
 export function MiniVolume() {
@@ -64,7 +66,7 @@ function VolumeControl() {
       <MiniButton
         label={t(volume === 0 ? 'Unmute' : 'Mute')}
         lockReason={lockReason}
-        onClick={() => void dispatch(switchSound())}
+        onClick={() => dispatch(switchSound())}
       >
         <VolumeLevelIcon volume={volume} />
       </MiniButton>

@@ -10,17 +10,14 @@ import { registerPlayer } from '../../core/playerPort';
 import { type Answers, createTestStore, refuse } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { updatePlayingStatus } from '../../playback/state/playerChanges';
+import { syncPlaybackTime } from '../../playback/state/playerChanges';
 import { playerSlice } from '../../playback/state/playerSlice';
 import type { PlayerState, QueuedTrack } from '../../playback/state/playerTypes';
 import { startTexts } from '../../texts/language';
 import { DesktopBridge } from './DesktopBridge';
 
 startTexts();
-afterEach(() => {
-  cleanup();
-  vi.useRealTimers();
-});
+afterEach(cleanup);
 
 const track = { id: 't', title: 'Rain', queueId: 1 } as QueuedTrack;
 const user: User = { id: 'u', email: '', role: 'location-admin', permissions: ['track:like'] };
@@ -124,7 +121,11 @@ it('lets menus and mini player move on where a device plays, as the bar does', a
   const player = { currentTrack: track, remoteDeviceMode: true };
   const { reports } = await start({ user, player, zone: { device: { brand: 'dudezid' }, online: true } });
   expect(reports.setTrackState).toMatchObject([{ hasNextTrack: true, hasPreviousTrack: true }]);
-  expect(reports.syncState?.at(-1)).toMatchObject({ hasNext: true, hasPrevious: true });
+  expect(reports.syncState?.[0]).toMatchObject({
+    hasNext: true,
+    hasPrevious: true,
+    zone: { device: { brand: 'dudezid' }, online: true },
+  });
 });
 
 it('tells the mini player that the service is out of reach', async () => {
@@ -135,22 +136,14 @@ it('tells the mini player that the service is out of reach', async () => {
   expect(reports.syncState?.at(-1)).toMatchObject({ isOffline: false });
 });
 
-it('sends the time while music plays, and everything to a mini player that has just opened', async () => {
-  vi.useFakeTimers();
+it('sends each new second, also of paused music, and everything to a mini player that has just opened', async () => {
   const { store, reports, send } = await start({
     user,
-    player: { currentTrack: track, currentTime: 7, duration: 90 },
+    player: { currentTrack: track, currentTime: 5, duration: 90 },
   });
-  const times = () => reports.syncState?.filter(state => !Object.hasOwn(state as object, 'volume'));
-  await act(async () => void vi.advanceTimersByTime(5000));
-  expect(times()).toEqual([]);
-  await act(async () => void store.dispatch(updatePlayingStatus(true)));
-  expect(times()).toEqual([{ currentTime: 7, duration: 90 }]);
-  await act(async () => void vi.advanceTimersByTime(2000));
-  expect(times()).toHaveLength(3);
-  await act(async () => void store.dispatch(updatePlayingStatus(false)));
-  await act(async () => void vi.advanceTimersByTime(5000));
-  expect(times()).toHaveLength(3);
+  for (const time of [5.4, 7]) await act(async () => void store.dispatch(syncPlaybackTime(time)));
+  const times = reports.syncState?.filter(state => !Object.hasOwn(state as object, 'volume'));
+  expect(times).toEqual([5, 7].map(currentTime => ({ currentTime, duration: 90 })));
   await send('onMiniOpened');
   expect(reports.syncState?.at(-1)).toMatchObject({ currentTrack: track, volume: 0.5, currentTime: 7 });
 });

@@ -2,7 +2,10 @@ import type { DesktopAuthState, DesktopTrackState, MiniPlayerState } from '../..
 import { selectHasPermission } from '../../core/auth/permissions';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import type { RootState } from '../../core/rootState';
+import { getZoneDeviceKind } from '../../core/zones/deviceCapabilities';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { selectNextLock, selectPreviousLock } from '../../playback/controls/controlSelectors';
+import { selectIsDeviceOnline } from '../../playback/state/playerSelectors';
 
 // What the host's menus and the mini player show.
 
@@ -19,6 +22,15 @@ export const selectDesktopTrackState = (state: RootState): DesktopTrackState => 
   hasPreviousTrack: selectPreviousLock(state) === null,
 });
 
+/** As much as says whether the players can steer who plays it. */
+function describeZone(state: RootState): MiniPlayerState['zone'] {
+  const zone = selectCurrentZone(state);
+  const brand = getZoneDeviceKind(zone, state.player.remoteLiveProgress);
+  return (
+    zone && { id: zone.id, device: brand ? { brand } : undefined, online: selectIsDeviceOnline(state, zone) }
+  );
+}
+
 /** Without the time, which changes every second. */
 export function selectMiniPlayerState(state: RootState): MiniPlayerState {
   const { currentTrack, playing, isSilent, volume } = state.player;
@@ -28,6 +40,7 @@ export function selectMiniPlayerState(state: RootState): MiniPlayerState {
     playing,
     isSilent,
     volume,
+    zone: describeZone(state),
     hasNext: selectNextLock(state) === null,
     hasPrevious: selectPreviousLock(state) === null,
     canLikeTrack: selectHasPermission(state, 'track:like'),

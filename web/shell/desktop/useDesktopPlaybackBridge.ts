@@ -13,7 +13,6 @@ import {
 } from './desktopState';
 import { playNext, playPrevious, runMiniCommand, seekBackward, seekForward } from './playbackCommands';
 
-const TIME_INTERVAL_MS = 1000;
 const VOLUME_STEP = 0.1;
 
 /** Records are replaced by equal ones all the time; the host hears of changes only. */
@@ -59,16 +58,10 @@ function useReports() {
 
 function useTimeReports() {
   const dispatch = useAppDispatch();
-  const isPlaying = useAppSelector(({ player }) => player.playing);
-  const entry = useAppSelector(({ player }) => player.currentTrack?.queueId);
+  const second = useAppSelector(({ player }) => Math.floor(player.currentTime));
+  const duration = useAppSelector(({ player }) => player.duration);
 
-  useEffect(() => {
-    if (!isPlaying || !window.miniPlayer) return undefined;
-    dispatch(sendTime());
-    const timer = setInterval(() => dispatch(sendTime()), TIME_INTERVAL_MS);
-    return () => clearInterval(timer);
-  }, [dispatch, isPlaying, entry]);
-
+  useEffect(() => dispatch(sendTime()), [dispatch, second, duration]);
   useEffect(() => window.desktopPlayback?.onMiniOpened(() => dispatch(sendWholeState())), [dispatch]);
 }
 
