@@ -329,6 +329,14 @@ describe('a reload', () => {
     expect(shown().zones.map(({ id }) => id)).toEqual(['kept']);
   });
 
+  it('takes a zone away that another computer has deleted first', async () => {
+    const served = [zone('kept'), zone('deleted')];
+    const { store, shown } = await openPage(served, { 'DELETE /zones/deleted': refuse(404) });
+    served.pop();
+    await store.dispatch(deleteZone({ zoneId: 'deleted' })).unwrap();
+    await vi.waitFor(() => expect(shown().zones.map(({ id }) => id)).toEqual(['kept']));
+  });
+
   it('that brings nothing new changes no object', async () => {
     const started = new Date().toISOString();
     const { store, shown } = await openPage([

@@ -2,6 +2,7 @@ import { selectUserId } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
 import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { startLatest } from '../latest';
+import { allowGone } from '../leaveIfGone';
 import { fetchLocations } from '../locations/locationsOperations';
 import { isCutOff } from '../network';
 import { playerPort } from '../playerPort';
@@ -137,7 +138,7 @@ export const fetchZoneById = createAppAsyncThunk('zones/fetchZoneById', (zoneId:
 export const deleteZone = createAppAsyncThunk(
   'zones/deleteZone',
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
-    await zonesApi.deleteZone(zoneId);
+    await allowGone(zonesApi.deleteZone(zoneId));
     void dispatch(fetchUserZones());
     return zoneId;
   },

@@ -3,6 +3,7 @@ import { memo, useCallback, useEffect, useState } from 'react';
 import { getErrorReason } from '../../core/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { isGone } from '../../core/leaveIfGone';
 import {
   cancelPendingLocationInvitation,
   fetchPendingLocationInvitations,
@@ -120,6 +121,7 @@ function useResend() {
         await dispatch(resendPendingLocationInvitation({ invitationId, email })).unwrap();
       } catch (error) {
         showErrorToast(getErrorReason(error) ?? t('Failed to resend invitation'));
+        if (isGone(error)) void dispatch(fetchPendingLocationInvitations());
         return;
       }
       showSuccessToast(t('Invitation resent successfully'));
@@ -144,7 +146,9 @@ function useCancel() {
           showSuccessToast(t('Invitation cancelled successfully'));
         } catch (error) {
           showErrorToast(getErrorReason(error) ?? t('Failed to cancel invitation'));
-          throw error;
+          // Somebody has accepted it, or another computer has cancelled it.
+          if (!isGone(error)) throw error;
+          void dispatch(fetchPendingLocationInvitations());
         }
       };
       showConfirmModal({

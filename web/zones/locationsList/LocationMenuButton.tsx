@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { locationsApi } from '../../core/locations/locationsApi';
 import type { Location } from '../../core/locations/locationTypes';
-import { isGone } from '../../core/leaveIfGone';
+import { allowGone } from '../../core/leaveIfGone';
 import { logError } from '../../core/log';
 import { useIsOffline } from '../../core/network';
 import { editLocationPath } from '../../core/routes';
@@ -58,13 +58,12 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   };
   const remove = async () => {
     try {
-      await locationsApi.deleteLocation(locationId);
+      await allowGone(locationsApi.deleteLocation(locationId));
       // Its zones are gone too. This loads the locations as well.
       void dispatch(fetchUserZones());
     } catch (error) {
       logError('Failed to delete a location:', error);
       showErrorToast(getErrorReason(error) ?? t('Failed to delete location'));
-      if (isGone(error)) void dispatch(fetchUserZones());
       throw error;
     }
   };
