@@ -14,8 +14,8 @@ test('the tour greets a new user once, and the guide leads on', async ({ app }) 
   );
   await page.reload();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('button', { name: 'Options for Set up your account' }).click();
-  await page.getByRole('menuitem', { name: 'Skip this step' }).click();
+  await page.getByRole('button', { name: 'Options for Set up your account' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Skip this step' }).press('Enter');
   await page
     .getByRole('listitem')
     .filter({ hasText: 'Next step' })

@@ -1,16 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { SmallCloseIcon } from '../kit/icons/actionIcons';
-import { passFocusOn } from '../kit/screen/passFocusOn';
 import './ItemDeleteButton.css';
-
-const passOn = passFocusOn('.item-delete-button');
 
 /** In the corner of a card or at the end of a row. */
 export function ItemDeleteButton({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation('zones');
   return (
     <button
-      ref={passOn}
       type="button"
       className="item-delete-button"
       aria-label={t('Remove')}

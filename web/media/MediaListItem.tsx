@@ -1,5 +1,4 @@
 import { memo, type MouseEvent, type ReactNode } from 'react';
-import { passFocusOn } from '../kit/screen/passFocusOn';
 import type { Track } from '../core/tracks/trackTypes';
 import { ItemDeleteButton } from './ItemDeleteButton';
 import type { MediaItem } from './mediaItem';
@@ -24,8 +23,6 @@ type MediaListItemProps = CardOptions &
     isHidden?: boolean;
   };
 
-const passOn = passFocusOn('.media-list-item');
-
 /** A card in a grid, with what the list lays over it. */
 export const MediaListItem = memo(function MediaListItem({
   item,
@@ -37,7 +34,7 @@ export const MediaListItem = memo(function MediaListItem({
   ...card
 }: MediaListItemProps) {
   return (
-    <div ref={passOn} className={`media-list-item ${isDisabled ? 'is-disabled' : ''}`} inert={isHidden}>
+    <div className={`media-list-item ${isDisabled ? 'is-disabled' : ''}`} inert={isHidden}>
       <MediaItemCard item={item} onClick={onItemClick && (event => onItemClick(item, event))} {...card} />
       {itemExtra?.(item)}
       {onItemDelete && <ItemDeleteButton onClick={() => onItemDelete(item)} />}

@@ -16,6 +16,7 @@ import type { Zone } from '../core/zones/zoneTypes';
 import { playerSlice } from '../playback/state/playerSlice';
 import { startTexts } from '../texts/language';
 import { registerItemMenus } from '../kit/menus/registeredMenus';
+import { keepFocus } from '../kit/screen/keepFocus';
 import { MediaItemList } from './MediaItemList';
 import type { MediaItem } from './mediaItem';
 import { SelectableItemList } from './SelectableItemList';
@@ -159,7 +160,10 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   expect(onSave.mock.calls).toEqual([[['s2']]]);
 });
 
-it('leads the focus from a removed item to the next, from the last one back, and from the only one beside the list', async () => {
+it('leads the focus from a removed item to the next, from the last one back, and from the only one beside the list', async ({
+  onTestFinished,
+}) => {
+  onTestFinished(keepFocus());
   function List() {
     const [items, setItems] = useState(music);
     const remove = ({ id }: MediaItem) => setItems(items.filter(item => item.id !== id));

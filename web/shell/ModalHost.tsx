@@ -4,7 +4,7 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { RootState } from '../core/rootState';
 import { showGeneralError } from '../core/toasts';
 import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
-import { returnFocus } from '../kit/screen/returnFocus';
+import { returnFocus } from '../kit/screen/keepFocus';
 import { useArrival } from './loadedPage';
 import type { Load } from './modules';
 

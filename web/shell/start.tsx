@@ -11,7 +11,7 @@ import { ignoreSecondClicks } from '../kit/buttons/doubleClicks';
 import '../kit/theme/tokens.css';
 import { lastingStyles } from '../kit/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/theme/theme';
-import { keepFocusOfDisabled } from '../kit/screen/returnFocus';
+import { keepFocus } from '../kit/screen/keepFocus';
 import { showWidthToStyles } from '../kit/screen/windowWidth';
 import { startQueueEffects } from '../playback/queue/queueEffects';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
@@ -61,7 +61,7 @@ if (isMainWindow()) {
 }
 
 ignoreSecondClicks(window);
-keepFocusOfDisabled();
+keepFocus();
 showWidthToStyles();
 const root = document.getElementById('root');
 if (root)

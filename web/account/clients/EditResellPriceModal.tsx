@@ -6,7 +6,7 @@ import { getClientId } from '../../core/users/clientId';
 import { showGeneralError } from '../../core/toasts';
 import { resellerApi } from '../../core/users/resellerApi';
 import type { ResellerClient } from '../../core/users/userTypes';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import { getDecimalSign, readPrice } from './clientRules';
 import './clientDialogs.css';

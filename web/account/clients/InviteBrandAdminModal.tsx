@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { ApiError } from '../../core/apiError';
 import { logError } from '../../core/log';
 import { resellerApi } from '../../core/users/resellerApi';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './clientDialogs.css';
 

@@ -14,7 +14,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { BaseButton } from '../../kit/buttons/BaseButton';
 import { WarningIcon } from '../../kit/icons/signIcons';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import { ImportHeader } from './ImportHeader';
 import { announceImportJob, readImportSource } from './importJobs';

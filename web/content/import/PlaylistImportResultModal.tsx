@@ -7,7 +7,7 @@ import type { PlaylistImportResult } from '../../core/playlists/playlistTypes';
 import { pathTo, ROUTES } from '../../core/routes';
 import { uiActions } from '../../core/ui/uiActions';
 import { BaseButton } from '../../kit/buttons/BaseButton';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { ImportHeader } from './ImportHeader';
 import { readImportSource } from './importJobs';
 import { ImportProgressBar } from './ImportProgressBar';

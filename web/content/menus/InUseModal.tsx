@@ -12,7 +12,7 @@ import { TreeSelectEmpty } from '../../kit/fields/TreeSelectEmpty';
 import { ClockIcon } from '../../kit/icons/mediaIcons';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { LazyImage } from '../../kit/pictures/LazyImage';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import './InUseModal.css';
 import type { MediaReplacement } from './mediaApi';
 import type { Usage } from './usage';

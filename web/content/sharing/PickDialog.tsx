@@ -2,7 +2,7 @@ import { Checkbox, Modal } from 'antd';
 import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { toggled } from '../../kit/lists/toggled';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './PickDialog.css';
 

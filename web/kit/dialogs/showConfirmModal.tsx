@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Modal, type ButtonProps } from 'antd';
 import { TrashIcon } from '../icons/actionIcons';
-import { returnFocus } from '../screen/returnFocus';
+import { returnFocus } from '../screen/keepFocus';
 
 type Question = {
   title: ReactNode;

@@ -144,7 +144,7 @@ export const isEditableElement = (target: EventTarget | null) =>
   target instanceof HTMLElement &&
   (/^(input|textarea|select)$/i.test(target.tagName) || target.isContentEditable);
 
-export const findTrackRow = (list: HTMLElement, index: number) =>
+const findTrackRow = (list: HTMLElement, index: number) =>
   list.querySelector<HTMLElement>(`[${TRACK_ROW_INDEX}="${index}"]`);
 
 function findRowAround(target: EventTarget | null, list: HTMLElement) {
@@ -193,7 +193,7 @@ function coveredHeight(view: DOMRect) {
 }
 
 /** Gives what took the focus: the row when it is a button, else the first thing in it that can. */
-export function focusTrackRow(row: HTMLElement | null): HTMLElement | null {
+function focusTrackRow(row: HTMLElement | null): HTMLElement | null {
   const target = row?.matches('button')
     ? row
     : (row?.querySelector<HTMLElement>('button, [tabindex]') ?? row);

@@ -13,7 +13,7 @@ import {
 import { keepKeyInMenu } from './menuKeys';
 import { MenuShade } from './MenuShade';
 import { popupContainer } from './popupContainer';
-import { returnFocusOfMenu } from '../screen/returnFocus';
+import { returnFocus } from '../screen/keepFocus';
 import type { MenuItems } from './searchableMenu';
 import { useEntryReasons } from './useEntryReasons';
 import { useLongMenus } from './useLongMenus';
@@ -135,7 +135,7 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
   const [openKeys, setOpenKeys] = useState<string[]>([]);
   const reasons = useEntryReasons();
   const drawnItems = useLongMenus(items).map(reasons.explain);
-  useLayoutEffect(returnFocusOfMenu, []);
+  useLayoutEffect(returnFocus, []);
   const getPopupContainer = () => container;
   const isTouched = matchMedia('(hover: none)').matches;
   const room: CSSProperties & Record<'--menu-room', string> = {

@@ -4,7 +4,7 @@ import { ActionMenuDropdown, type ShowMenu } from './ActionMenuDropdown';
 import { EventFence } from './EventFence';
 import { MoreIcon } from '../icons/actionIcons';
 import { Tooltip } from '../hints/Tooltip';
-import { returnFocus } from '../screen/returnFocus';
+import { returnFocus } from '../screen/keepFocus';
 import {
   registeredMenus,
   type ItemMenu,

@@ -2,6 +2,7 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { keepFocus } from '../screen/keepFocus';
 import { ActionMenuDropdown } from './ActionMenuDropdown';
 import { buildSearchableMenuItems } from './searchableMenu';
 
@@ -103,7 +104,10 @@ it('opens by the keyboard after a press beside it has closed it', () => {
   expect(screen.queryByRole('menu')).not.toBeNull();
 });
 
-it('gives the focus back only after the key that chose an entry, or that key would open it again', async () => {
+it('gives the focus back only after the key that chose an entry, or that key would open it again', async ({
+  onTestFinished,
+}) => {
+  onTestFinished(keepFocus());
   render(<Menu />);
   const button = screen.getByText('Open');
   button.focus();

@@ -7,11 +7,8 @@ import { TagChip } from '../../kit/chips/TagChip';
 import { EditIcon, MoreIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import { AlertsIcon } from '../../kit/icons/navigationIcons';
 import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
-import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { capitalize } from '../../kit/screen/text';
 import { SHORT_DAYS } from './alertRules';
-
-const passOn = passFocusOn('.alert-row-filled');
 
 type AlertActions = { onEdit: (alert: Alert) => void; onDelete: (id: string) => void };
 
@@ -26,7 +23,7 @@ export function AlertRow({ alert, index, onEdit, onDelete }: AlertActions & { al
       : daysOfWeek.map(day => t(SHORT_DAYS[day] ?? String(day))).join(', ');
   return (
     <AlertActionsMenu alert={alert} onEdit={onEdit} onDelete={onDelete} trigger="contextMenu">
-      <div ref={passOn} className="alert-row alert-row-filled" role="row">
+      <div className="alert-row alert-row-filled" role="row">
         <span role="cell" className="alert-number">
           {index + 1}
         </span>

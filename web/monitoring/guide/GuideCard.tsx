@@ -11,13 +11,10 @@ import { ROUTES } from '../../core/routes';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
-import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { ProgressRing } from '../../kit/waiting/ProgressRing';
 import { guideStepKey } from './guideSteps';
 import { useGuideEdit } from './useGuideEdit';
 import './GuideCard.css';
-
-const passOn = passFocusOn('h1, .guide-card', 'main');
 
 /** Leads back to the guide as long as something is left to do. */
 export function GuideCard() {
@@ -30,7 +27,7 @@ export function GuideCard() {
   const isOffline = useIsOffline();
   if (isOffline || !isShown || !next) return null;
   return (
-    <section ref={passOn} className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>
+    <section className="guide-card" aria-label={t('GUIDE_CARD_TITLE')}>
       <ProgressRing size={36} strokeWidth={3.5} value={completed / total}>
         <span role="img" aria-label={t('GUIDE_PROGRESS_A11Y', { completed, total })}>
           {`${completed}/${total}`}

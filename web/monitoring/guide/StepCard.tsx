@@ -9,14 +9,10 @@ import { DeezerButton, SpotifyButton } from '../../kit/buttons/serviceButtons';
 import { ExternalLinkIcon, MoreIcon } from '../../kit/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
-import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { ExplicitSwitch } from './ExplicitSwitch';
 import { CheckMarkIcon } from './guideIcons';
 import { GUIDE_STEPS, guideStepKey } from './guideSteps';
 import type { GuideCta, GuideStepAction } from './useGuideStepActions';
-
-/** A step that was skipped, brought back or completed stands elsewhere. */
-const passOn = passFocusOn('.guide-step', '.guide-main');
 
 const VARIANTS = { ai: AiActionButton, spotify: SpotifyButton, deezer: DeezerButton };
 
@@ -36,7 +32,7 @@ export function StepCard({ step, action, isNext = false, onDismiss, onRestore }:
 
   const isMarked = isNext && !onRestore;
   return (
-    <li ref={passOn} className={`guide-step ${isMarked ? 'is-next' : ''}`}>
+    <li className={`guide-step ${isMarked ? 'is-next' : ''}`}>
       <span className="guide-step-icon">{GUIDE_STEPS[step.id].icon}</span>
       <div className="guide-step-text">
         <h3>
@@ -75,7 +71,7 @@ function DoneCard({ step, action, title }: DoneCardProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   const detailsId = useId();
   return (
-    <li ref={passOn} className={`guide-step is-done ${isExpanded ? 'is-expanded' : ''}`}>
+    <li className={`guide-step is-done ${isExpanded ? 'is-expanded' : ''}`}>
       <button
         type="button"
         className="guide-step-toggle"

@@ -1,7 +1,7 @@
 import { Tour, type TourProps, type TourStepProps } from 'antd';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { isInDialog } from '../../kit/screen/isInDialog';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { findAnchor } from './findAnchor';
 import './AnchoredTour.css';
 

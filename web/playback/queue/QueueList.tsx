@@ -10,12 +10,9 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { playFromQueue } from './queueOperations';
 import { QueueItemMenu } from './QueueItemMenu';
 import './QueueList.css';
-import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { getQueueRowKey, QUEUE_DRAG_LIMIT, QUEUE_ROW_HEIGHT } from './queueRows';
 import { QueueSongRow } from './QueueSongRow';
 import { RowMenuButton } from './RowMenuButton';
-
-const passOn = passFocusOn('.queue-item-wrapper');
 
 /** What plays next. `scroller` is the panel around it. */
 export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null> }) {
@@ -37,7 +34,6 @@ export function QueueList({ scroller }: { scroller: RefObject<HTMLElement | null
     return (
       <QueueItemMenu key={id} track={song} selectedQueueIds={selectedQueueIds} queueAction="remove">
         <div
-          ref={passOn}
           role="presentation"
           className={classes.filter(Boolean).join(' ')}
           {...{ [TRACK_ROW_INDEX]: index }}

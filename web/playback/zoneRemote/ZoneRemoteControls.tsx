@@ -9,7 +9,7 @@ import { IconButton } from '../../kit/buttons/IconButton';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon, VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { VolumeSlider } from '../../kit/fields/VolumeSlider';
 import { MenuShade } from '../../kit/menus/MenuShade';
-import { returnFocus } from '../../kit/screen/returnFocus';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { stopEvent } from '../../kit/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';

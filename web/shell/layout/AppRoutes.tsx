@@ -6,8 +6,8 @@ import { useIsCutOff } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
 import { useBodyClass } from '../../kit/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
+import { focusPage } from '../../kit/screen/keepFocus';
 import { usePageSEO } from '../usePageSEO';
-import { useFocusOfNewPage } from './focusPage';
 import { Player } from './Player';
 import { useHasAdminPlayer } from './useHasAdminPlayer';
 import { useOfflineRoutes } from './useOfflineRoutes';
@@ -23,9 +23,11 @@ export const AppRoutes = memo(function AppRoutes() {
   const page = useRoutes(useMemo(() => routes.flatMap(toRouteObjects), [routes]));
   usePageSEO(routes);
   useOfflineRoutes();
-  useFocusOfNewPage();
+  const shown = useRef(pathname);
   useLayoutEffect(() => {
     if (container.current) container.current.scrollTop = 0;
+    if (shown.current !== pathname) focusPage();
+    shown.current = pathname;
   }, [pathname]);
 
   return (

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { focusPage } from './focusPage';
+import { focusPage } from '../../kit/screen/keepFocus';
 import './SkipLinks.css';
 
 const PLAY_BUTTON = '.player-pause-button, .mobile-player-open';

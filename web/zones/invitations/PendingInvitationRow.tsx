@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { useLabelPreferences } from '../../core/labels';
 import type { InvitationAction, LocationInvitation } from '../../core/locations/locationTypes';
 import { BaseButton } from '../../kit/buttons/BaseButton';
-import { passFocusOn } from '../../kit/screen/passFocusOn';
 import { formatDate, withColon } from '../../texts/formats';
 import { isExpired } from './listInvitations';
 
@@ -15,8 +14,6 @@ type PendingInvitationRowProps = {
   onResend: (id: string, email: string) => void;
   onCancelClick: (id: string) => void;
 };
-
-const passOn = passFocusOn('.invitation');
 
 export const PendingInvitationRow = memo(function PendingInvitationRow({
   invitation,
@@ -32,7 +29,7 @@ export const PendingInvitationRow = memo(function PendingInvitationRow({
   const secondsLeft = Math.ceil((cooldownTime - now) / 1_000);
   const isLocked = secondsLeft > 0;
   return (
-    <li ref={passOn} className={`invitation ${isOver ? 'is-expired' : ''}`}>
+    <li className={`invitation ${isOver ? 'is-expired' : ''}`}>
       <div className="invitation-texts">
         <span className="invitation-address">
           <strong title={inviteeEmail}>{inviteeEmail}</strong>

@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { EventFence } from '../../../kit/menus/EventFence';
-import { returnFocus } from '../../../kit/screen/returnFocus';
+import { returnFocus } from '../../../kit/screen/keepFocus';
 import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';
 import { closeIfGone } from './saveSlot';
 

@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { CloseIcon } from '../../../kit/icons/actionIcons';
 import { EventFence } from '../../../kit/menus/EventFence';
-import { returnFocus } from '../../../kit/screen/returnFocus';
+import { returnFocus } from '../../../kit/screen/keepFocus';
 import { atReference, type TimeRange } from '../calendar/referenceWeek';
 import { ScheduleCalendar } from '../calendar/ScheduleCalendar';
 import type { CalendarEvent } from '../calendar/calendarEvents';

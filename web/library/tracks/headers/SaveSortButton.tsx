@@ -1,9 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Tooltip } from '../../../kit/hints/Tooltip';
 import { Icon } from '../../../kit/icons/Icon';
-import { passFocusOn } from '../../../kit/screen/passFocusOn';
-
-const passOn = passFocusOn('.column-sort, .save-sort', '.column-title');
 
 type SaveSortButtonProps = { onSave: () => void; isSaving: boolean };
 
@@ -14,7 +11,6 @@ export function SaveSortButton({ onSave, isSaving }: SaveSortButtonProps) {
   return (
     <Tooltip title={label}>
       <button
-        ref={passOn}
         type="button"
         className="save-sort"
         aria-label={label}

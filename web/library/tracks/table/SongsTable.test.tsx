@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { keepFocus } from '../../../kit/screen/keepFocus';
 import { resizeWindow } from '../../../kit/screen/resizeWindow';
 import { setCurrentTrack } from '../../../playback/state/playerChanges';
 import { startTexts } from '../../../texts/language';
@@ -138,14 +139,14 @@ it('draws two rows anew when another track plays', () => {
   expect(drawn.toSorted()).toEqual(['a', 'c']);
 });
 
-it('hands the focus of a removed row to the same button of the one in its place', async () => {
+it('hands the focus of a removed row to the same button of the one in its place', async ({
+  onTestFinished,
+}) => {
+  onTestFinished(keepFocus());
   const lastButton = (title: string) => within(findRow(title)).getAllByRole('button').at(-1);
   const { rerender } = draw(table());
   lastButton('Song b')?.focus();
   // As many as before: another one comes at the end.
   rerender(table({ items: [...tracks.filter(({ id }) => id !== 'b'), song('new')] }));
   await vi.waitFor(() => expect(document.activeElement).toBe(lastButton('Song c')));
-  rerender(table({ items: [], loading: true }));
-  rerender(table());
-  await vi.waitFor(() => expect(document.activeElement).toBe(lastButton('Song b')));
 });

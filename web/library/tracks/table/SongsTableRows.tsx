@@ -15,7 +15,6 @@ import { VirtualList } from '../../../kit/lists/VirtualList';
 import { IsTimeForAll } from '../../../kit/waiting/Later';
 import type { RowSelectionProps, TableView } from './songsTableTypes';
 import { TrackRowSkeleton } from './TrackRowSkeleton';
-import { useFocusAfterRemoval } from './useFocusAfterRemoval';
 
 export type SongsTableRowsProps<T> = {
   view?: TableView;
@@ -67,7 +66,6 @@ export function SongsTableRows<T>({
   const ids = useMemo(() => items.map(getItemId), [items, getItemId]);
   const keys = useMemo(() => makeKeys(ids), [ids]);
   const { listRef, getSelection } = useRowSelection(ids, enableMultiSelection ? keys : NO_KEYS);
-  const focusWatch = useFocusAfterRemoval(listRef, keys);
   const isTimeForAll = useDeferredValue(items.length > 0, false);
 
   if (items.length === 0) {
@@ -93,7 +91,7 @@ export function SongsTableRows<T>({
     </IsTimeForAll>
   );
   return (
-    <div ref={listRef} className="songs-table-rows" {...focusWatch}>
+    <div ref={listRef} className="songs-table-rows">
       {canDrag && onReorder ? (
         <DragList className="songs-table-drag-list" item=".songs-table-item" onMove={onReorder}>
           {drawList()}

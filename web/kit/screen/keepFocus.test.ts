@@ -1,0 +1,150 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ANCHORS } from '../../core/anchors';
+import { focusPage, keepFocus, returnFocus } from './keepFocus';
+
+const row = (name: string) =>
+  `<li id="${name}"><button>Play</button><button id="delete-${name}"></button></li>`;
+const page = (content: string) => `<h1 id="heading"></h1>${content}`;
+
+let stop = () => {};
+beforeEach(() => {
+  stop = keepFocus();
+  document.body.innerHTML = `
+    <nav><a id="link" href="/">Library</a></nav>
+    <main id="${ANCHORS.mainScrollContainer}">
+      ${page(`<section><a id="all" href="/">All</a><ul>${row('one')}${row('two')}</ul></section>`)}
+    </main>
+    <div id="dialog" role="dialog"><button id="ok"></button></div>`;
+});
+afterEach(() => stop());
+
+const find = (id: string) => {
+  const element = document.getElementById(id);
+  if (!element) throw new Error(`There is no ${id}`);
+  return element;
+};
+const focus = (id: string) => find(id).focus();
+const remove = (id: string) => find(id).remove();
+const showPage = (content: string) => {
+  find(ANCHORS.mainScrollContainer).innerHTML = content;
+};
+const disable = async (id: string, isDisabled: boolean) => {
+  find(id).toggleAttribute('disabled', isDisabled);
+  // Browsers take the focus from it once all is drawn.
+  if (isDisabled) find(id).blur();
+  await Promise.resolve();
+};
+
+it.each<{ what: string; work: () => unknown; now: string }>([
+  {
+    what: 'the same button of the next row, after the row is deleted',
+    work: () => (focus('delete-one'), remove('one')),
+    now: 'delete-two',
+  },
+  {
+    what: 'the row before, after the last one',
+    work: () => (focus('delete-two'), remove('two')),
+    now: 'delete-one',
+  },
+  {
+    what: 'a link beside the list, after the only row',
+    work: () => (remove('one'), focus('delete-two'), remove('two')),
+    now: 'all',
+  },
+  {
+    what: 'the heading, when the page comes after the link that led to it',
+    work: async () => {
+      focus('link');
+      showPage('');
+      focusPage();
+      await new Promise(resolve => setTimeout(resolve, 10));
+      showPage(page(''));
+    },
+    now: 'heading',
+  },
+  {
+    what: 'where the user has gone before the page came',
+    work: async () => {
+      focus('delete-one');
+      showPage('');
+      focusPage();
+      focus('link');
+      await new Promise(resolve => setTimeout(resolve, 10));
+      showPage(page(''));
+    },
+    now: 'link',
+  },
+  {
+    what: 'the button of the dialog',
+    work: () => {
+      focus('delete-one');
+      const end = returnFocus();
+      focus('ok');
+      remove('dialog');
+      end();
+    },
+    now: 'delete-one',
+  },
+  {
+    what: 'what follows the row that the dialog deletes after its end',
+    work: async () => {
+      focus('delete-one');
+      const end = returnFocus();
+      focus('ok');
+      await disable('delete-one', true);
+      remove('dialog');
+      end();
+      await new Promise(resolve => setTimeout(resolve, 10));
+      remove('one');
+    },
+    now: 'delete-two',
+  },
+  {
+    what: 'where the menu came from that a dialog has replaced',
+    work: () => {
+      focus('link');
+      const endMenu = returnFocus();
+      focus('delete-one');
+      const endDialog = returnFocus();
+      endMenu();
+      focus('ok');
+      remove('dialog');
+      endDialog();
+    },
+    now: 'link',
+  },
+  {
+    what: 'the heading of the page that the dialog opens',
+    work: () => {
+      focus('link');
+      const end = returnFocus();
+      focus('ok');
+      showPage(page(''));
+      focusPage();
+      remove('dialog');
+      end();
+    },
+    now: 'heading',
+  },
+  {
+    what: 'a button that was disabled while it worked',
+    work: async () => {
+      focus('delete-one');
+      await disable('delete-one', true);
+      await disable('delete-one', false);
+    },
+    now: 'delete-one',
+  },
+])('the focus goes to $what', async ({ work, now }) => {
+  await work();
+  await vi.waitFor(() => expect(document.activeElement?.id).toBe(now));
+});
+
+it('a row that is removed by mouse leaves the Space key to the music', async () => {
+  find('delete-one').dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  focus('delete-one');
+  remove('one');
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(document.activeElement).toBe(document.body);
+});

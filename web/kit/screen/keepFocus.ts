@@ -1,0 +1,129 @@
+import { ANCHORS } from '../../core/anchors';
+
+// Whoever works by keyboard never has to look for their place. When it goes away, the same control of what comes next
+// in the list takes over, or else the nearest one around; on a new page it is the heading.
+
+type Place = {
+  /** What has the focus, or gets it back. Of a page that is on its way it is the heading. */
+  element: Element | 'page' | null;
+  /** Where the end of this menu or dialog leads back to. */
+  below: Place | null;
+};
+
+let place: Place = { element: null, below: null };
+let isPointing = false;
+
+const CONTROLS = 'button, a[href], input, select, textarea, [tabindex]';
+const TYPING_OR_CHOOSING = 'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *';
+
+/** For the whole time of the page. */
+export function keepFocus() {
+  const end = new AbortController();
+  const follow = (type: string, listener: (event: Event) => void) =>
+    addEventListener(type, listener, { capture: true, signal: end.signal });
+  follow('keydown', () => (isPointing = false));
+  follow('pointerdown', () => (isPointing = true));
+  follow('focusin', ({ target }) => {
+    if (target instanceof Element) place.element = target;
+  });
+  // Left for nothing else: by a click beside it, say. What is disabled while it works, or removed, keeps its place.
+  follow('focusout', ({ target }) => {
+    const left = place;
+    if (!(target instanceof Element) || target !== left.element) return;
+    queueMicrotask(() => {
+      const isThere = target.isConnected && !target.matches(':disabled');
+      if (isThere && target === left.element && document.activeElement === document.body) left.element = null;
+    });
+  });
+  const observer = new MutationObserver(changes => {
+    for (let each: Place | null = place; each; each = each.below) {
+      if (each.element instanceof Element && !each.element.isConnected)
+        each.element = findHeir(each.element, changes);
+    }
+    if (place.element && isLost()) setTimeout(giveBack);
+  });
+  observer.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] });
+  return () => {
+    end.abort();
+    observer.disconnect();
+  };
+}
+
+/** To be called when a menu or dialog comes, as an effect before drawing. What it gives is for its end. */
+export function returnFocus() {
+  const own: Place = { element: null, below: place };
+  place = own;
+  return () => {
+    if (place === own && own.below) place = own.below;
+    // The menu is gone, and the dialog that one of its entries has opened leads back to where the menu came from.
+    for (let each: Place | null = place; each; each = each.below)
+      if (each.below === own) each.below = own.below;
+    // Not at once: the Enter that ended it would press the button that opened it.
+    setTimeout(giveBack);
+  };
+}
+
+/** The keyboard goes on at the beginning of the page, as soon as that is there. */
+export function focusPage() {
+  const focused = document.activeElement;
+  const isAtWork = focused?.matches(TYPING_OR_CHOOSING);
+  for (let each: Place | null = place; each; each = each.below) each.element = 'page';
+  if (isAtWork) place.element = focused;
+  else if (focused instanceof HTMLElement) focused.blur();
+  setTimeout(giveBack);
+}
+
+/** A dialog that fades out keeps the focus to its end and beyond. */
+function isLost() {
+  const focused = document.activeElement;
+  return (
+    focused === document.body || Boolean(focused?.closest('[class*="-leave"], [style*="display: none"]'))
+  );
+}
+
+function giveBack() {
+  const { element } = place;
+  if (!isLost()) return;
+  const target = element === 'page' ? findHeading() : element;
+  if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+}
+
+const findPage = () => document.getElementById(ANCHORS.mainScrollContainer);
+
+function findHeading() {
+  const heading = findPage()?.querySelector('h1');
+  if (heading) heading.tabIndex = -1;
+  return heading;
+}
+
+const findControls = (around: Element) =>
+  [around, ...around.querySelectorAll(CONTROLS)].filter(element => element.matches(CONTROLS));
+
+const isUsable = (element: Element | undefined) =>
+  element?.matches(':not(:disabled, [tabindex="-1"])') && element.checkVisibility?.() !== false;
+
+function findHeir(lost: Element, changes: MutationRecord[]): Place['element'] {
+  for (const { removedNodes, previousSibling, target } of changes) {
+    const gone = [...removedNodes].find(node => node.contains(lost));
+    if (!(gone instanceof Element)) continue;
+    if (lost.matches('h1') || gone.querySelector('h1')) return 'page';
+    // After a click the Space key is for the music again, and not for the next row.
+    if (isPointing) return null;
+    // Counted from the end: not every row begins with a button that plays.
+    const controls = findControls(gone);
+    const at = controls.indexOf(lost) - controls.length;
+    let before: Node | null = previousSibling;
+    const page = findPage();
+    for (let around: Node | null = target; around instanceof Element; around = around.parentElement) {
+      if (around.contains(page)) break;
+      const all = [...around.children];
+      const next = all.findIndex(each => each === before) + 1;
+      const found = [...all.slice(next), ...all.slice(0, next).toReversed()].map(findControls);
+      const heir = found.map(each => each.at(at)).find(isUsable) ?? found.flat().find(isUsable);
+      if (heir) return heir;
+      before = around;
+    }
+    return 'page';
+  }
+  return null;
+}
