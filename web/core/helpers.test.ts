@@ -5,6 +5,7 @@ import { apiPath } from './apiPath';
 import { inOrder } from './inOrder';
 import { startLatest } from './latest';
 import { logError, setReportedUser, setUserReporter } from './log';
+import { onlyOnce } from './onlyOnce';
 import { openAppPage, openOutside } from './openPage';
 import { readRecords } from './readRecords';
 import { startSession } from './session';
@@ -42,6 +43,15 @@ it('lets nobody do what waits for its turn since an earlier sign-in', async () =
   void inOrder('zone 1', async () => startSession('bob'));
   await expect(inOrder('zone 1', second)).rejects.toMatchObject({ name: 'AbortError' });
   expect(second).not.toHaveBeenCalled();
+});
+
+it('begins nothing anew that is under way, save for the next user', () => {
+  const task = vi.fn(() => new Promise(() => {}));
+  for (const user of ['anna', 'anna', 'bob']) {
+    startSession(user);
+    void onlyOnce('copy', task);
+  }
+  expect(task).toHaveBeenCalledTimes(2);
 });
 
 it('wants only the newest answer of the running session', () => {

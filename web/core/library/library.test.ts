@@ -8,6 +8,7 @@ import { userLeft, userRecognized } from '../auth/authActions';
 import { sortLibraryItems } from './libraryRules';
 import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
 import { likedSongsActions } from './likedSongsSlice';
+import { takeIntoLibrary } from './takeIntoLibrary';
 import { yourLibraryActions } from './yourLibrarySlice';
 
 const { fetchLikeSongs, removeSong, setTrackLiked } = likedSongsActions;
@@ -46,6 +47,22 @@ it.each([
   expect(likedSongs).toMatchObject({ items: [], ownerUserId: null, hasFetched: false });
   expect(yourLibrary).toMatchObject({ myStations: [], ownerUserId: null, myStationsLoading: true });
   expect(toasts.showErrorToast).not.toHaveBeenCalled();
+});
+
+it('makes a copy of its own for whoever signs in while the last user waits for one', async () => {
+  const ids = ['of-anna', 'of-bob'];
+  const answers = {
+    'POST /stations/from-pre-made': () => Promise.resolve({ id: ids.shift() }),
+    'GET /stations': [],
+  };
+  const { store } = createTestStore({ answers });
+  const former = store.dispatch(takeIntoLibrary('station', 'premade'));
+  former.catch(() => {});
+  startSession('bob');
+  await expect(store.dispatch(takeIntoLibrary('station', 'premade'))).resolves.toMatchObject({
+    id: 'of-bob',
+  });
+  await expect(former).rejects.toMatchObject({ name: 'AbortError' });
 });
 
 it('a list that cannot be loaded again stays, and the user is told', async () => {

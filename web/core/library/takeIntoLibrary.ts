@@ -1,5 +1,6 @@
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { RootState } from '../rootState';
+import { currentSession } from '../session';
 import { stationsApi } from '../stations/stationsApi';
 import type { AppThunk } from '../storeTypes';
 import { fetchMyPlaylists, fetchMyStations } from './libraryOperations';
@@ -47,9 +48,10 @@ export const takeIntoLibrary =
       if (!id) throw new Error('The copy of the pre-made item has no id');
       return { id, arrival: dispatch(reload()) };
     };
-    const copy = copiesOnTheWay.get(premadeId) ?? make();
-    copiesOnTheWay.set(premadeId, copy);
-    const forget = () => copiesOnTheWay.delete(premadeId);
+    const key = `${currentSession()} ${premadeId}`;
+    const copy = copiesOnTheWay.get(key) ?? make();
+    copiesOnTheWay.set(key, copy);
+    const forget = () => copiesOnTheWay.delete(key);
     copy.then(({ arrival }) => arrival).then(forget, forget);
     return copy;
   };
