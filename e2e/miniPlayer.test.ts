@@ -87,6 +87,7 @@ desktopTest("the desktop's mini window follows the main one and steers it", asyn
   await choose('Coffee bar');
   await mini.locator('[aria-label="Pause"][aria-disabled="true"]').waitFor();
   expect(await mini.getByRole('slider').count()).toBe(0);
+  await button(page, 'Switch zone').click();
   await choose('Shop floor');
 
   const users = await desktop.service.records<{ id: string; role: string }>('users');
