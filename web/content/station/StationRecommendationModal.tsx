@@ -28,11 +28,12 @@ export function StationRecommendationModal() {
   const { t } = useTranslation('home');
   const navigate = useNavigate();
   const isSignedIn = useAppSelector(state => selectUser(state) !== null);
-  const [isOpen, setIsOpen] = useState(false);
+  /** Undefined until it first shows: most visits end before that. */
+  const [isOpen, setIsOpen] = useState<boolean>();
   const close = () => setIsOpen(false);
   useReminder(() => setIsOpen(true));
 
-  if (!isSignedIn) return null;
+  if (!isSignedIn || isOpen === undefined) return null;
   return (
     <Modal
       open={isOpen}
