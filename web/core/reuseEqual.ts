@@ -6,6 +6,7 @@ export function reuseEqual<T>(previous: unknown, next: T): T {
   // Equal parts have the same shape.
   if (isEqual(previous, next)) return previous as T;
   if (!isRecord(previous) || !isRecord(next) || Array.isArray(previous) !== Array.isArray(next)) return next;
+  if (Object.keys(previous).length === 0) return next;
   const joined: Record<string, unknown> = Array.isArray(next) ? Object.assign([], next) : { ...next };
   for (const key of Object.keys(joined)) joined[key] = reuseEqual(previous[key], joined[key]);
   return joined as T;

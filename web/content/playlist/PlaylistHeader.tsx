@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
@@ -36,6 +37,8 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
   const dispatch = useAppDispatch();
   const isOffline = useIsOffline();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
+  // The rows come first: a browser takes half a frame to format its first minutes.
+  const isSizeWaiting = useDeferredValue(isLoading);
   const isOwnKind = playlist.type === 'PLAYLIST';
   const name = playlist.name.trim();
   const description = readDescription(playlist.description);
@@ -74,7 +77,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
         {!isOffline && (isOwnKind || !premade) && <ItemZones type="playlist" item={playlist} />}
       </div>
       <MediaPageName name={name} onEdit={canEdit ? edit : undefined} />
-      {isLoading ? (
+      {isSizeWaiting ? (
         <Skeleton width={160} height={14} className="playlist-size-skeleton" />
       ) : (
         <PlaylistSize playlist={playlist} />

@@ -43,8 +43,6 @@ const PLAYLIST_TABLE_COLUMNS = [
 /** The most rows that can be dragged: a list for that draws them all. */
 const PLAYLIST_DRAG_LIMIT = 150;
 
-const findPlaces = (tracks: readonly Track[]) => new Map(tracks.map(({ id }, at) => [id, at]));
-
 type PlaylistTracksTableProps = {
   playlist: Playlist | PremadePlaylist;
   canEdit: boolean;
@@ -79,15 +77,15 @@ export function PlaylistTracksTable({
   // Typing goes on while the rows for the last letter are drawn.
   const shownSearch = useDeferredValue(search);
   const shownRows = useMemo(() => findRows(rows, shownSearch), [rows, shownSearch]);
-  const places = useMemo(() => findPlaces(tracks), [tracks]);
 
   const isSearching = shownSearch.trim() !== '';
   const canDrag = canEdit && !sortColumn && !isSearching && rows.length <= PLAYLIST_DRAG_LIMIT;
-  const sorted = useMemo(
-    () => (sortColumn ? rows.filter(({ id }) => places.has(id)) : tracks),
-    [sortColumn, rows, places, tracks],
-  );
-  const isReordered = sorted !== tracks && sorted.some(({ id }, at) => places.get(id) !== at);
+  const sorted = useMemo(() => {
+    if (!sortColumn) return tracks;
+    const saved = new Set(tracks);
+    return rows.filter(song => saved.has(song));
+  }, [sortColumn, rows, tracks]);
+  const isReordered = sorted !== tracks && sorted.some((song, at) => song !== tracks[at]);
 
   const save = async () => {
     setIsSaving(true);
@@ -106,7 +104,6 @@ export function PlaylistTracksTable({
     () => (playsAsShown ? withoutSkipped(shownRows, rowPlaylist?.skipExplicit) : undefined),
     [playsAsShown, shownRows, rowPlaylist],
   );
-  const orderPlaces = useMemo(() => (order ? findPlaces(order) : places), [order, places]);
   const drawRow = useCallback(
     (song: Track, at: number, selection: RowSelectionProps) => (
       <PlaylistSong
@@ -118,10 +115,13 @@ export function PlaylistTracksTable({
         canEdit={rowPlaylist !== undefined && !isSharedWithMe}
         songs={rows}
         order={order}
-        place={orderPlaces.get(song.id) ?? 0}
+        place={Math.max(
+          0,
+          (order ?? tracks).findIndex(({ id }) => id === song.id),
+        )}
       />
     ),
-    [view, rowPlaylist, isSharedWithMe, rows, order, orderPlaces],
+    [view, rowPlaylist, isSharedWithMe, rows, order, tracks],
   );
 
   return (

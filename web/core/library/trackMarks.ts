@@ -59,6 +59,7 @@ export const markReducers = {
 
 /** The answer was made before these edits reached the service. */
 function withEdits(items: MarkedTrack[], edits: TrackMarksState['edits']): MarkedTrack[] {
+  if (Object.keys(edits).length === 0) return items;
   const ids = new Set(items.map(({ id }) => id));
   const added = Object.values(edits).filter(track => track !== null && !ids.has(track.id));
   return [...items.filter(({ id }) => edits[id] !== null), ...added.filter(track => track !== null)];
@@ -78,9 +79,10 @@ export const followMarks = <Answer extends MarkList>(
     },
     answered(state, { payload: { items: loaded, ownerUserId } }) {
       const items = withEdits(loaded, current(state.edits));
+      const ids: TrackMarksState['ids'] = Object.fromEntries(items.map(({ id }) => [id, true]));
       // Frozen, a list of thousands is not looked through for changes.
       state.items = freeze(reuseEqual(current(state.items), items));
-      state.ids = reuseEqual(current(state.ids), Object.fromEntries(items.map(({ id }) => [id, true])));
+      state.ids = freeze(reuseEqual(current(state.ids), ids));
       state.total = items.length;
       state.ownerUserId = ownerUserId ?? state.ownerUserId;
       state.hasFetched = true;

@@ -51,7 +51,6 @@ export function TrackCollectionList({
   // The service and devices know the list in its own order only.
   const isDeviceZone = useIsStreamingDeviceConnected();
   const playsAsShown = sortColumn !== null && !isDeviceZone;
-  const places = useMemo(() => new Map(tracks.map(({ id }, at) => [id, at])), [tracks]);
   const drawRow = useCallback(
     (song: Track, index: number, selection: RowSelectionProps) => (
       <TrackCollectionRow
@@ -60,11 +59,11 @@ export function TrackCollectionList({
         index={index}
         songs={songs}
         playsAsShown={playsAsShown}
-        place={places.get(song.id) ?? 0}
+        place={tracks.findIndex(({ id }) => id === song.id)}
         playlistId={playlistId}
       />
     ),
-    [songs, playsAsShown, places, playlistId],
+    [songs, playsAsShown, tracks, playlistId],
   );
 
   const isLoading = load.status === 'loading';
