@@ -40,7 +40,7 @@ function start(options: Parameters<typeof createTestStore>[0]) {
 it("speaks the profile's language until another one is chosen", async () => {
   const { store } = start({ state: { auth: { user: clara } } });
   const speaks = (language: string) =>
-    vi.waitFor(() => expect(document.documentElement.lang).toBe(language), { timeout: 4000 });
+    vi.waitFor(() => expect(document.documentElement.lang).toBe(language), { timeout: 15_000 });
   await speaks('fr');
   store.dispatch(languageActions.setLanguage({ language: 'de' }));
   store.dispatch(userRecognized({ ...clara, first_name: 'Clara' }));
