@@ -68,7 +68,8 @@ describe('the queue', () => {
   });
 
   test('loses the selected rows together', async ({ app }) => {
-    await queueSongs(app, 10);
+    // Below ten the queue asks for more, and grows again.
+    await queueSongs(app, 20);
     await openQueue(app);
     await rows(app).nth(1).click();
     await rows(app)
@@ -76,7 +77,7 @@ describe('the queue', () => {
       .click({ modifiers: ['Shift'] });
     await rows(app).nth(3).click({ button: 'right' });
     await app.page.getByRole('menuitem', { name: 'Remove from queue' }).click();
-    await until('four fewer', async () => (await rows(app).count()) === 6);
+    await until('four fewer', async () => (await rows(app).count()) === 16);
     expect((await titles(app)).slice(0, 2)).toEqual(['Song 0', 'Song 5']);
   });
 
