@@ -1,3 +1,4 @@
+import { isAnyOf, type UnknownAction } from '@reduxjs/toolkit';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
 import type { RootState } from '../../core/rootState';
 import { tracksLeftPlaylist } from '../../core/serviceEvents';
@@ -5,9 +6,12 @@ import type { Listen } from '../../core/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { findSource, orderedPlaylistTracks, selectListening } from '../start/playlistContext';
+import { startContext } from '../start/startOperations';
+import { addTracksToQueue, addTrackToQueue } from '../state/playerChanges';
 import type { PlayerState, QueuedTrack } from '../state/playerTypes';
 import { followZoneMedia } from './followZoneMedia';
 import { takeOutOfQueue } from './changeQueue';
+import { findFilling } from './fillQueue';
 import { refillBelow } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
@@ -20,11 +24,11 @@ function isMarked({ likedSongs, bannedSongs }: RootState, listId: string | undef
   return listId === BANNED_TRACKS_ID ? Boolean(bannedSongs.ids[id]) : true;
 }
 
-function isWelcome(state: RootState, entry: QueuedTrack) {
-  const context = findContext(state, entry);
-  const isListed = entry.isWish || isMarked(state, context?.id, entry);
-  return isListed && findObstacle(entry, selectListening(state, context)) === null;
-}
+const mayBeHeard = (state: RootState, entry: QueuedTrack) =>
+  findObstacle(entry, selectListening(state, findContext(state, entry))) === null;
+
+const isWelcome = (state: RootState, entry: QueuedTrack) =>
+  (entry.isWish || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
 
 /** What `isWelcome` depends on. */
 const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
@@ -68,6 +72,11 @@ function hasOtherMedia(now: RootState, before: RootState) {
   return zone?.id === former?.id && zone?.mediaToPlay?.id !== former?.mediaToPlay?.id;
 }
 
+/** Somebody has put these very songs there, and has heard by now what stands in their way. */
+const isChoice = (action: UnknownAction) =>
+  isAnyOf(addTrackToQueue, addTracksToQueue)(action) ||
+  (startContext.fulfilled.match(action) && action.payload.context === null);
+
 export function startQueueEffects(listen: Listen): void {
   listen({
     predicate: (_, now, before) => hasOtherMedia(now, before),
@@ -84,12 +93,24 @@ export function startQueueEffects(listen: Listen): void {
       dispatch(takeOutOfQueue(entry => isWelcome(before, entry) && !isWelcome(now, entry)));
     },
   });
+  // What the service sends, and what comes back with Previous, may have been banned meanwhile.
+  listen({
+    predicate: (action, now, before) => now.player.queue !== before.player.queue && !isChoice(action),
+    effect(_, { getState, getOriginalState, dispatch }) {
+      const [now, held] = [getState(), getOriginalState().player.queue.map(({ queueId }) => queueId)];
+      dispatch(takeOutOfQueue(entry => !held.includes(entry.queueId) && !mayBeHeard(now, entry)));
+    },
+  });
   listen({
     actionCreator: tracksLeftPlaylist,
-    effect({ payload: { playlistId, trackIds } }, { getState, dispatch }) {
+    async effect({ payload: { playlistId, trackIds } }, { getState, dispatch }) {
       const isFrom = (entry: QueuedTrack) =>
         !entry.isWish && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
-      dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
+      const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
+      takeOut();
+      // An answer on its way may still hold them.
+      await dispatch(findFilling());
+      takeOut();
     },
   });
   // What is added to a playlist follows its end, before that begins anew.

@@ -166,6 +166,60 @@ it.each([
   expect(queue()).toEqual(expected);
 });
 
+it.each([
+  { what: 'banned', act: ban('c') },
+  { what: 'removed', act: tracksLeftPlaylist({ playlistId: 'p1', trackIds: ['c'] }) },
+])('a song that is $what while the queue is on its way is not in it', async ({ act }) => {
+  let release = () => {};
+  const held = new Promise<void>(resolve => (release = resolve));
+  const answers = [tracksOf('a', 'b', 'c', 'd')];
+  const { start, queue, store, pass } = playList('p1', ['a', 'b', 'c', 'd'], {
+    'GET /next': () => held.then(() => answers.pop() ?? []),
+  });
+  void start();
+  await pass(0.1);
+  store.dispatch(act);
+  release();
+  await pass(0.1);
+  expect(queue()).toEqual(['b', 'd']);
+});
+
+it('a song that was banned while it played does not come back with Previous', async () => {
+  const { start, next, queue, store, pass } = playList('p1', ['a', 'b', 'c']);
+  await start();
+  await next();
+  store.dispatch(ban('b'));
+  await store.dispatch(playerActions.previousTrack());
+  await pass(0.1);
+  expect(queue()).toEqual(['c', 'a']);
+});
+
+it('Previous passes by what the user may no longer hear', async () => {
+  const { start, next, player, store } = playList('p1', ['a', 'rude', 'b', 'c']);
+  await start();
+  await next();
+  await next();
+  store.dispatch(userRecognized({ ...user, permissions: [] }));
+  await store.dispatch(playerActions.previousTrack());
+  expect(player().currentTrack?.id).toBe('a');
+});
+
+it('a song that is banned during a start that fails does not come back with the old music', async () => {
+  const { start, queue, store, pass } = playList('p1', ['a', 'b', 'c', 'd'], {
+    'PATCH /zones/:id': () => answer,
+  });
+  let answer: unknown = { id: 'z1' };
+  await start();
+  answer = refuse(400);
+  expect(queue()).toEqual(['b', 'c', 'd']);
+  void store.dispatch(
+    playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's9' }, track: trackOf('x') }),
+  );
+  store.dispatch(ban('c'));
+  await pass(0.1);
+  expect(queue()).toEqual(['b', 'd']);
+});
+
 it('a playlist that begins keeps its queue, also when this page knows it in an older order', async () => {
   const { store, player, pass } = createPlayer(
     { 'GET /next': tracksOf(...many('q', 20).toReversed()) },
