@@ -9,6 +9,7 @@ import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { moveOnDevice } from '../device/remoteCommands';
 import { findPlayableOffline } from '../start/offlineContext';
 import { inTime, nextTry } from '../start/patience';
+import { findRefusal } from '../start/tellObstacle';
 import { queuedTrackRenewed, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
@@ -87,7 +88,8 @@ export const moveToPrevious = createPlayerOperation(
   'previousTrack',
   async (_, { getState, dispatch }): Promise<QueuedTrack | null | undefined> => {
     if (selectSoundSource(getState()) === 'device') return dispatch(moveOnDevice('previous'));
-    const newest = getState().player.lastPlayedTracks.at(-1);
+    const { lastPlayedTracks, mediaToPlay } = getState().player;
+    const newest = lastPlayedTracks.findLast(track => !findRefusal(getState(), track, mediaToPlay));
     return newest ? loadEntry(newest) : null;
   },
 );
@@ -103,20 +105,21 @@ export const previousTrack = (): AppThunk<Promise<unknown>> => (dispatch, getSta
 
 export const moveToEntry = createPlayerOperation('playFromQueue', (entry: QueuedTrack) => loadEntry(entry));
 
-/** The entry is the one that stands at `index` now, whatever moves before its turn. */
+/** Wherever it stands in the queue when its turn comes. */
+export const playEntry = (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
+  takeTurn(async (dispatch, getState) => {
+    if (!getState().player.queue.some(each => isSameEntry(each, entry))) return;
+    const outcome = await dispatch(moveToEntry(entry));
+    if (!moveToEntry.fulfilled.match(outcome)) return;
+    dispatch(reportNowPlaying(outcome.payload));
+    dispatch(refillBelow(15));
+  });
+
 export const playFromQueue =
   (index: number): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) => {
+  async (dispatch, getState) => {
     const entry = getState().player.queue[index];
-    return dispatch(
-      takeTurn(async () => {
-        if (!entry || !getState().player.queue.some(each => isSameEntry(each, entry))) return;
-        const outcome = await dispatch(moveToEntry(entry));
-        if (!moveToEntry.fulfilled.match(outcome)) return;
-        dispatch(reportNowPlaying(outcome.payload));
-        dispatch(refillBelow(15));
-      }),
-    );
+    if (entry) await dispatch(playEntry(entry));
   };
 
 /** Oldest first, as the history holds them. */
