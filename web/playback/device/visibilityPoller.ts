@@ -1,10 +1,14 @@
-export const isPageVisible = () => !globalThis.document || document.visibilityState === 'visible';
+const isPageVisible = () => !globalThis.document || document.visibilityState === 'visible';
+
+/** It shows what plays while the page itself is out of sight. */
+const isMiniPlayerOpen = async () =>
+  Boolean(window.documentPictureInPicture?.window) || (await window.miniPlayer?.isOpen()) === true;
 
 type Task = (isActive: () => boolean) => Promise<unknown>;
 
 /**
- * Runs the task now and again after every interval, but only while somebody can see the page. A task
- * that answers false ends it for good. Gives the function that stops it.
+ * Runs the task now and again after every interval, but only while somebody can see the page or its
+ * mini player. A task that answers false ends it for good. Gives the function that stops it.
  */
 export function createVisibilityPoller(task: Task, intervalMs: number): () => void {
   let isStopped = false;
@@ -20,12 +24,14 @@ export function createVisibilityPoller(task: Task, intervalMs: number): () => vo
 
   async function poll() {
     clearTimeout(timer);
-    if (isStopped || isRunning || !isPageVisible()) return;
+    if (isStopped || isRunning) return;
     isRunning = true;
-    const answer = await task(isActive).catch(() => undefined);
+    // The page may have been shown again while the host was asked.
+    const isSeen = isPageVisible() || (await isMiniPlayerOpen()) || isPageVisible();
+    const answer = isSeen && !isStopped ? await task(isActive).catch(() => undefined) : undefined;
     isRunning = false;
     if (answer === false) stop();
-    else if (!isStopped && isPageVisible()) timer = setTimeout(poll, intervalMs);
+    else if (!isStopped && isSeen) timer = setTimeout(poll, intervalMs);
   }
 
   globalThis.document?.addEventListener('visibilitychange', poll);
