@@ -159,17 +159,17 @@ it('enlarges the window from the menu on Windows, too, and back', async () => {
   }
 });
 
-it('loads the page again when its process is gone', async () => {
-  const { ask, readLog } = await start();
+it('loads the page of each window again when its process is gone', async () => {
+  const { say, readLog } = await start();
+  await say('openMini');
   const { BrowserWindow } = await import('../desktop/windows');
-  const page = BrowserWindow.getAllWindows()[0]?.webContents;
   const reload = vi.fn();
   vi.useFakeTimers();
-  Object.assign(page ?? {}, { reload });
-  await ask('fire', { target: 'page', event: 'render-process-gone', args: [{}, { reason: 'oom' }] });
+  for (const { webContents } of BrowserWindow.getAllWindows())
+    Object.assign(webContents, { reload }).emit('render-process-gone', {}, { reason: 'oom' });
   vi.advanceTimersByTime(1000);
   vi.useRealTimers();
-  expect(reload).toHaveBeenCalledOnce();
+  expect(reload).toHaveBeenCalledTimes(2);
   expect(readLog()).toContain('[ERROR] Renderer gone: oom');
 });
 

@@ -29,8 +29,8 @@ export function sendToMain<Name extends keyof HostMessages>(name: Name, ...value
   getMainWindow()?.webContents.send(name, ...values);
 }
 
-const makeWindow = (options: BrowserWindowConstructorOptions) =>
-  new BrowserWindow({
+function makeWindow(options: BrowserWindowConstructorOptions) {
+  const window = new BrowserWindow({
     ...options,
     webPreferences: {
       preload: path.join(hostFolder, 'preload.cjs'),
@@ -43,6 +43,14 @@ const makeWindow = (options: BrowserWindowConstructorOptions) =>
       devTools: isDev,
     },
   });
+  window.webContents.on('render-process-gone', (_event, { reason }) => {
+    if (reason === 'clean-exit') return;
+    console.error('Renderer gone:', reason);
+    // A shop's screen would stay white until somebody restarts the application.
+    setTimeout(() => living(window)?.webContents.reload(), RELOAD_DELAY_MS);
+  });
+  return window;
+}
 
 function load(window: BrowserWindow, url: string) {
   window.loadURL(url).catch(() => {
@@ -116,12 +124,6 @@ function watchPage(window: BrowserWindow) {
   page.on('preload-error', (_event, file, error) => console.error(`Preload error in ${file}:`, error));
   window.on('unresponsive', () => console.error('Renderer unresponsive'));
   window.on('responsive', () => console.log('Renderer responsive again'));
-  page.on('render-process-gone', (_event, { reason }) => {
-    if (reason === 'clean-exit') return;
-    console.error('Renderer gone:', reason);
-    // A shop's screen would stay white until somebody restarts the application.
-    setTimeout(() => living(window)?.webContents.reload(), RELOAD_DELAY_MS);
-  });
   page.on('did-finish-load', () => {
     console.log('✓ HTML file loaded successfully');
     if (!isDev) return;
