@@ -21,3 +21,12 @@ it('stays open when the work fails, and closes when it is done', async () => {
   await waitFor(() => expect(screen.queryByText('Sure?')).toBeNull());
   expect(onOk).toHaveBeenCalledTimes(2);
 });
+
+it('does not stay over another page when somebody goes back', async () => {
+  const onOk = vi.fn(async () => {});
+  showConfirmModal({ title: 'Delete this zone?', content: '', okText: 'Delete', cancelText: 'Cancel', onOk });
+  await screen.findByRole('dialog');
+  dispatchEvent(new PopStateEvent('popstate'));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(onOk).not.toHaveBeenCalled();
+});

@@ -25,13 +25,18 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
       cancelButtonProps: { disabled: working },
       keyboard: !working,
     });
+  const open = new AbortController();
+  const giveFocusBack = returnFocus();
   const dialog = Modal.confirm({
     ...texts,
     icon: null,
     focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
     centered: true,
     width,
-    afterClose: returnFocus(),
+    afterClose() {
+      open.abort();
+      giveFocusBack();
+    },
     okButtonProps: okButton,
     // Taking `close` and giving back nothing leaves the closing to us.
     onOk: (close: () => void) => {
@@ -39,5 +44,7 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
       void onOk().then(close, () => setWorking(false));
     },
   });
+  // Over the page before, it would seem to ask about something there. On phones people mean nothing but "No".
+  addEventListener('popstate', () => dialog.destroy(), { signal: open.signal });
   return dialog;
 }
