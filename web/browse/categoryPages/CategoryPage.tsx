@@ -80,7 +80,7 @@ export function CategoryPage({
       </header>
       {isOpen && (
         <div className="category-content steady-rows">
-          {hasNothing ? <LoadError onRetry={onLoad} /> : <Rows>{children}</Rows>}
+          {hasNothing ? <LoadError onRetry={onLoad} /> : <Rows onRetry={onRefresh}>{children}</Rows>}
           {hasTracks && (
             <WhiteButton
               className="category-refresh"
@@ -95,13 +95,15 @@ export function CategoryPage({
   );
 }
 
-/** The page's own rows, and below them its tracks. */
-function Rows({ children }: { children: ReactNode }) {
+/** The page's own rows, and below them its tracks. Between them it says that either did not load. */
+function Rows({ children, onRetry }: { children: ReactNode; onRetry: () => void }) {
   const { hold, isFree } = useHeldBack();
+  const missing = useAppSelector(({ genre }) => (genre.loading ? null : genre.missing));
   return (
     <HoldBack value={hold}>
       {children}
-      {isFree && <GenreTrackContent />}
+      {missing && <LoadError onRetry={onRetry} />}
+      {isFree && missing !== 'tracks' && <GenreTrackContent />}
     </HoldBack>
   );
 }

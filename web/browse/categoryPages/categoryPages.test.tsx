@@ -108,6 +108,19 @@ it("keeps the genre's own stations where there are only playlists for the own ki
 });
 
 it.each([
+  { part: 'GET /tracks', answer: [{ id: 'h', title: 'Harbour' }], name: /Harbour/ },
+  { part: 'GET /search', answer: { ...nothing, preMadeStations: named('Low Tide') }, name: /Low Tide/ },
+])('says in its place that $part was refused, and asks again', async ({ part, answer, name }) => {
+  let isRefused = true;
+  open('/genre/pop', { [part]: () => (isRefused ? refuse(503) : answer) });
+  const again = await screen.findByRole('button', { name: 'Try again' });
+  isRefused = false;
+  fireEvent.click(again);
+  await screen.findAllByText(name);
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+});
+
+it.each([
   { path: '/genre/Pop', auth: {} },
   {
     path: '/genre/jazz',

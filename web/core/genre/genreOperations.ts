@@ -37,11 +37,15 @@ const askForTracks = (query: TrackQuery, signal: AbortSignal) =>
 /** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
 async function joinContent(tracks: Promise<Track[]>, premades: Promise<Premades>) {
   const [songs, made] = await Promise.allSettled([tracks, premades]);
-  if (songs.status === 'rejected' && made.status === 'rejected') throw songs.reason;
+  const areSongsMissing = songs.status === 'rejected';
+  const areMadeMissing = made.status === 'rejected';
+  if (areSongsMissing && areMadeMissing) throw songs.reason;
+  const missingPremades = areMadeMissing ? 'premades' : null;
   return {
-    tracks: songs.status === 'fulfilled' ? songs.value : [],
-    ...(made.status === 'fulfilled' ? made.value : NO_PREMADES),
-  };
+    tracks: areSongsMissing ? [] : songs.value,
+    premades: areMadeMissing ? NO_PREMADES : made.value,
+    missing: areSongsMissing ? 'tracks' : missingPremades,
+  } as const;
 }
 
 /** What was made for a kind of business, as rows of the page. */
@@ -60,35 +64,36 @@ async function loadGenre(genre: string, { getState, signal }: Load): Promise<Gen
   const businessType = auth.user?.business_type ?? '';
   const ofGenre = { limit: 8, genres: [genre] };
   const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
-  const [content, ofBusiness] = await Promise.all([
+  const [{ premades, ...content }, ofBusiness] = await Promise.all([
     joinContent(askForTracks({ genres: [genre], isRandom: true }, signal), askForPremades(ofGenre, signal)),
     isKnown ? findPremades({ ...ofGenre, businessType }, signal) : NO_PREMADES,
   ]);
-  return { ...content, ...toOwnRows(businessType, ofBusiness) };
+  return { ...content, ...premades, ...toOwnRows(businessType, ofBusiness) };
 }
 
 async function loadBusinessType(businessType: string, { getState, signal }: Load): Promise<GenreContent> {
   const record = findBusinessType(getState().enums.businessTypes, businessType);
-  if (!record) return { tracks: [], ...NO_PREMADES, ...toOwnRows('', NO_PREMADES) };
-  const { tracks, stations } = await joinContent(
+  if (!record) return { tracks: [], missing: null, ...NO_PREMADES, ...toOwnRows('', NO_PREMADES) };
+  const { premades, ...content } = await joinContent(
     askForTracks({ genres: record.genres, isRandom: true }, signal),
     askForPremades({ businessType, limit: 8 }, signal),
   );
-  return { tracks, ...NO_PREMADES, ...toOwnRows(record.name, { stations, playlists: [] }) };
+  return { ...content, ...NO_PREMADES, ...toOwnRows(record.name, { ...premades, playlists: [] }) };
 }
 
 type BpmRange = [min: number, max: number];
 
 async function loadTempo(bpmRange: BpmRange, { getState, signal }: Load): Promise<GenreContent> {
   const businessType = getState().auth.user?.business_type;
-  const { tracks, ...ofBusiness } = await joinContent(
+  const { tracks, premades, missing } = await joinContent(
     askForTracks({ bpmRange }, signal),
     askForPremades({ limit: 30, bpmRange, businessType }, signal),
   );
   return {
     tracks: shuffleItems(tracks).slice(0, 30),
     ...NO_PREMADES,
-    ...toOwnRows(businessType ?? '', ofBusiness),
+    ...toOwnRows(businessType ?? '', premades),
+    missing,
   };
 }
 

@@ -21,6 +21,7 @@ const noRows = {
   tracks: [],
   businessTypeStations: [],
   businessTypePlaylists: [],
+  missing: null,
 } satisfies Partial<GenreState>;
 
 const noTypeFilter = {

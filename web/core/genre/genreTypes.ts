@@ -18,7 +18,7 @@ export type AvailabilityByName = Record<string, Availability>;
 /** Everything that a page's main load brings; what a kind of page does not have stays empty. */
 export type GenreContent = Pick<
   GenreState,
-  'tracks' | 'stations' | 'playlists' | 'businessTypeStations' | 'businessTypePlaylists'
+  'tracks' | 'stations' | 'playlists' | 'businessTypeStations' | 'businessTypePlaylists' | 'missing'
 >;
 
 export type GenreState = {
@@ -28,6 +28,7 @@ export type GenreState = {
   stations: PremadeStation[];
   playlists: PremadePlaylist[];
   loading: boolean;
+  missing: 'tracks' | 'premades' | null; // the part of the page that did not load
   businessTypeStations: BusinessStations[];
   businessTypePlaylists: BusinessPlaylists[];
   filteredBusinessTypeStations: BusinessStations[];
