@@ -19,7 +19,7 @@ async function step(name, work) {
 }
 
 /** Starts all steps and reports every failure, not just the first. */
-async function together(steps) {
+export async function together(steps) {
   const results = await Promise.allSettled(steps);
   const failures = results.flatMap(result => (result.status === 'rejected' ? [result.reason.message] : []));
   if (failures.length) throw new Error(failures.join('\n\n'));
@@ -68,14 +68,15 @@ export const check = () =>
     step('unit tests', () => vitest('unit', [])),
   ]);
 
-export async function build() {
-  await step('build', () => together([buildPage(), buildService(), buildHost()]));
-  await step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true }));
-}
-
 export async function browserTests() {
-  await step('browser', findBrowser);
-  await step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));
+  await together([
+    step('build', () => together([buildPage(), buildService(), buildHost()])),
+    step('browser', findBrowser),
+  ]);
+  await together([
+    step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true })),
+    step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts'])),
+  ]);
 }
 
 export function closingLine() {

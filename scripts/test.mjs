@@ -1,12 +1,11 @@
-import { browserTests, build, check, closingLine } from './steps.mjs';
+import { browserTests, check, closingLine, together } from './steps.mjs';
 import { install, main } from './tools.mjs';
 
 await main(async () => {
   await install();
   try {
-    await check();
-    await build();
-    await browserTests();
+    // Browsers mostly wait, for sound and clocks: the checks take what they leave of the processor.
+    await together([browserTests(), check()]);
   } finally {
     closingLine();
   }
