@@ -118,6 +118,11 @@ describe('on a phone', () => {
     await dialog.getByRole('button', { name: 'Queue' }).click();
     await rows(app).first().waitFor();
     await expect.poll(() => dialog.count()).toBe(0);
+
+    const first = await rows(app).first().locator('.song-title').textContent();
+    await rows(app).first().click({ button: 'right' });
+    await app.page.getByRole('menuitem', { name: 'Remove from queue' }).click();
+    await expect.poll(() => rows(app).first().locator('.song-title').textContent()).not.toBe(first);
   });
 
   test('the large player leads to what it plays', async ({ app }) => {
