@@ -16,7 +16,11 @@ export function LibraryPageToolbar({ count }: { count: number | null }) {
   const { t } = useTranslation('order');
   return (
     <div className="library-page-toolbar">
-      {count !== null && <CountBadge size="section" text={t('RESULTS', { count })} />}
+      {count !== null && (
+        <h2>
+          <CountBadge size="section" text={t('RESULTS', { count })} />
+        </h2>
+      )}
       <div className="library-page-tools">
         <LibraryPageSortMenu />
         <LibraryPageViewSwitch />

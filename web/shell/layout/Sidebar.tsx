@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
@@ -17,6 +18,7 @@ export const LibraryPanel = loadedComponent(
 
 /** What leads on, and below it the user's library where there is room for it. That one has a toggle of its own. */
 export const Sidebar = memo(function Sidebar() {
+  const { t } = useTranslation('navbar');
   const isOffline = useIsOffline();
   const isReseller = useIsReseller();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
@@ -39,9 +41,9 @@ export const Sidebar = memo(function Sidebar() {
         </>
       )}
       {hasPanel && (
-        <div className="sidebar-library">
+        <section className="sidebar-library" aria-label={t('Your Library')}>
           <LibraryPanel />
-        </div>
+        </section>
       )}
     </div>
   );

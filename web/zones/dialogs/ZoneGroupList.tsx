@@ -18,7 +18,7 @@ export function ZoneGroupList({ groups, hasHeadings = true, renderZone }: ZoneGr
     const heading = hasHeadings && locationName;
     const members = zones.map(zone => ({ key: zone.id, content: () => renderZone(zone, locationName) }));
     if (!heading) return members;
-    return [{ key: `location ${key}`, content: () => <h3 title={heading}>{heading}</h3> }, ...members];
+    return [{ key: `location ${key}`, content: () => <h2 title={heading}>{heading}</h2> }, ...members];
   });
   return (
     <VirtualList

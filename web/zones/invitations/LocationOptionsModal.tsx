@@ -116,7 +116,7 @@ type OptionCardProps = {
 const OptionCard = ({ icon, title, description, buttonText, isWaiting, onChoose }: OptionCardProps) => (
   <section className="location-option">
     {icon}
-    <h3>{title}</h3>
+    <h2>{title}</h2>
     <p>{description}</p>
     <WhiteButton size="small" title={buttonText} loading={isWaiting} onClick={onChoose} />
   </section>

@@ -34,7 +34,7 @@ export const LocationGridCard = memo(function LocationGridCard({
         <span className="location-card-badge">
           <StoreOutlineIcon size={18} />
         </span>
-        <h3 title={location_name}>{location_name}</h3>
+        <h2 title={location_name}>{location_name}</h2>
         <LocationBillingChip paymentStatus={paymentStatus} size="compact" only="cancelled" />
         <span className="location-card-state">
           <StatusDot status={isActive ? 'streaming' : 'inactive'} />
