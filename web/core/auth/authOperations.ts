@@ -23,7 +23,7 @@ import { formatFullName, getRecordId } from './userRules';
 export const fetchHasSuperAdmin = createAppAsyncThunk(
   'auth/fetchHasSuperAdmin',
   async (_: void, { dispatch, getState }) => {
-    const { hasSuperAdmin } = await billingApi.hasSuperAdmin();
+    const { hasSuperAdmin } = await askTwice(billingApi.hasSuperAdmin);
     // Signing in has asked for them as well.
     if (!hasSuperAdmin && !getState().users.loads.users?.result) void dispatch(fetchImpersonatableUsers());
     return hasSuperAdmin;

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { fetchHasSuperAdmin } from '../auth/authOperations';
 import type { Permission, User } from '../auth/authTypes';
 import { createTestStore, refuse, type FakeRequest } from '../testStore';
 import { billingApi } from './billingApi';
@@ -72,11 +73,19 @@ it.each([
   expect(log).toHaveBeenCalledTimes(logged);
 });
 
-it('a reseller keeps the page of clients after a single bad answer', async () => {
-  const served = [refuse(503), [CLIENT]];
-  const { store } = createTestStore({ answers: { 'GET /reseller/users': () => served.shift() } });
-  await store.dispatch(fetchImpersonatableUsers());
-  expect(store.getState().users.users).toEqual([CLIENT]);
+it('after a single bad answer a reseller has their clients, and no customer the bill of another', async () => {
+  const afterRefusal = (answer: object) => {
+    const served = [refuse(503), answer];
+    return () => served.shift();
+  };
+  const { store } = createTestStore({
+    answers: {
+      'GET /reseller/users': afterRefusal([CLIENT]),
+      'GET /has-super-admin': afterRefusal({ hasSuperAdmin: true }),
+    },
+  });
+  await Promise.all([store.dispatch(fetchImpersonatableUsers()), store.dispatch(fetchHasSuperAdmin())]);
+  expect(store.getState()).toMatchObject({ users: { users: [CLIENT] }, auth: { hasSuperAdmin: true } });
 });
 
 it('a subscription without coupons or invoices may say so with null', async () => {
