@@ -34,18 +34,17 @@ const findPremades = (query: Filters, signal: AbortSignal) =>
 const askForTracks = (query: TrackQuery, signal: AbortSignal) =>
   playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query }, signal);
 
+type Joined = Pick<GenreContent, 'tracks' | 'missing'> & { premades: Premades };
+
 /** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
-async function joinContent(tracks: Promise<Track[]>, premades: Promise<Premades>) {
+async function joinContent(tracks: Promise<Track[]>, premades: Promise<Premades>): Promise<Joined> {
   const [songs, made] = await Promise.allSettled([tracks, premades]);
-  const areSongsMissing = songs.status === 'rejected';
-  const areMadeMissing = made.status === 'rejected';
-  if (areSongsMissing && areMadeMissing) throw songs.reason;
-  const missingPremades = areMadeMissing ? 'premades' : null;
-  return {
-    tracks: areSongsMissing ? [] : songs.value,
-    premades: areMadeMissing ? NO_PREMADES : made.value,
-    missing: areSongsMissing ? 'tracks' : missingPremades,
-  } as const;
+  if (songs.status === 'rejected') {
+    if (made.status === 'rejected') throw songs.reason;
+    return { tracks: [], premades: made.value, missing: 'tracks' };
+  }
+  if (made.status === 'rejected') return { tracks: songs.value, premades: NO_PREMADES, missing: 'premades' };
+  return { tracks: songs.value, premades: made.value, missing: null };
 }
 
 /** What was made for a kind of business, as rows of the page. */

@@ -44,7 +44,7 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
       void onOk().then(close, () => setWorking(false));
     },
   });
-  // Over the page before, it would seem to ask about something there. On phones people mean nothing but "No".
+  // Over another page it would seem to ask about something there. On phones, Back means "No".
   addEventListener('popstate', () => dialog.destroy(), { signal: open.signal });
   return dialog;
 }
