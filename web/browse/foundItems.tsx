@@ -2,7 +2,7 @@ import { useCallback, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useAppDispatch } from '../core/hooks';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
-import { isExternalTrack } from '../core/search/searchRules';
+import { isExternalTrack } from '../core/tracks/trackRules';
 import type { Track } from '../core/tracks/trackTypes';
 import { TagChip } from '../kit/chips/TagChip';
 import { NoticeIcon } from '../kit/icons/signIcons';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { RootState } from '../../core/rootState';
 import { fetchResults } from '../../core/search/searchOperations';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import { selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/pageParts/EmptyState';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { searchHistoryActions } from '../../core/search/searchHistorySlice';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import { TagChip } from '../../kit/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { LazyImage } from '../../kit/pictures/LazyImage';

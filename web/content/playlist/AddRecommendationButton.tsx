@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { isTrackInOpenPlaylist } from '../../core/playlists/playlistSelectors';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BaseButton } from '../../kit/buttons/BaseButton';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';

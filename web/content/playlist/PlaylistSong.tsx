@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useAppSelector } from '../../core/hooks';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { useOfflineDownloadStatus } from '../../library/offline/useOfflineDownloadStatus';
 import { SongView } from '../../library/tracks/rows/SongView';

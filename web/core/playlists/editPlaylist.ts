@@ -1,6 +1,6 @@
 import { followEdits } from '../followEdits';
 import { inOrder } from '../inOrder';
-import { isExternalTrack } from '../search/searchRules';
+import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { playlistsApi } from './playlistsApi';
 

@@ -1,4 +1,4 @@
-import { isExternalTrack } from '../search/searchRules';
+import { isExternalTrack } from '../tracks/trackRules';
 import { normalizePremadeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, Served, ServedTrack, Track } from '../tracks/trackTypes';
 import type { Playlist, PlaylistMetrics, PremadePlaylist } from './playlistTypes';

@@ -2,7 +2,7 @@ import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolk
 import type { ViewMode } from '../listTypes';
 import { reuseEqual } from '../reuseEqual';
 import { awaitLoad, followLoad, settleLoad } from '../followLoad';
-import { isExternalTrack } from '../search/searchRules';
+import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { describeOutsideTrack } from './playlistRecords';
 import {

@@ -5,7 +5,7 @@ import type { RootState } from '../rootState';
 import type { AppThunk } from '../storeTypes';
 import type { Track } from '../tracks/trackTypes';
 import { searchApi } from './searchApi';
-import { isExternalTrack } from './searchRules';
+import { isExternalTrack } from '../tracks/trackRules';
 import type { FoundPlaylist, FoundStation, SearchPart, SearchQuery, SearchResults } from './searchTypes';
 
 const PAGE_SIZE = 50;

@@ -1,13 +1,10 @@
 import { searchable } from '../comparable';
+import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import type { Rankable } from './searchTypes';
 
 /** Outside tracks that may stand above the catalogue's own. */
 const MAX_OUTSIDE_TRACKS = 4;
-
-/** A track of another catalogue, which can only be previewed and asked for. */
-export const isExternalTrack = ({ type, source }: { type?: string; source?: string | null }) =>
-  (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
 
 const readTexts = (item: Rankable) => ({
   titles: [searchable(item.title || item.name), searchable(item.id)],

@@ -13,6 +13,10 @@ export const isInternalTrackId = (id: string | null | undefined) =>
 export const isServedTrack = ({ id, source }: Pick<Track, 'id' | 'source'>) =>
   source !== 'spotify' && isInternalTrackId(id);
 
+/** A track of another catalogue, which can only be previewed and asked for. */
+export const isExternalTrack = ({ type, source }: { type?: string; source?: string | null }) =>
+  (!type || type === 'TRACK') && Boolean(source) && source !== 'internal';
+
 type TaggedTrack = Partial<Pick<Track, 'isExplicit' | 'genreTags'>>;
 
 export const isExplicitTrack = ({ isExplicit, genreTags }: TaggedTrack) =>

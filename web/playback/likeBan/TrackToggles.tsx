@@ -1,6 +1,6 @@
 import { useAppSelector } from '../../core/hooks';
 import { useIsOffline } from '../../core/network';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanToggle } from './BanToggle';
 import { LikeToggle } from './LikeToggle';

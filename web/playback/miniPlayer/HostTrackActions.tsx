@@ -4,7 +4,7 @@ import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanIcon, BannedIcon, HeartIcon } from '../../kit/icons/actionIcons';
 import { MiniButton } from './MiniButton';

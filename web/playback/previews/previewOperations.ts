@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { startLatest } from '../../core/latest';

@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectIsTrackLiked } from '../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../core/modals/trackReportModalSlice';
 import { useIsOffline } from '../../core/network';
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AddToQueueIcon, HeartIcon, PlusIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import { ReportIcon } from '../../kit/icons/packageIcons';

@@ -1,4 +1,4 @@
-import { isExternalTrack } from '../../core/search/searchRules';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { AppThunk } from '../../core/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';

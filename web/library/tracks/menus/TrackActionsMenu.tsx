@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
 import { trackReportModalActions } from '../../../core/modals/trackReportModalSlice';
 import { pathTo, ROUTES } from '../../../core/routes';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import {

@@ -8,7 +8,7 @@ import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { tracksLeftPlaylist } from '../../../core/serviceEvents';
 import { currentSession } from '../../../core/session';
 import { settleAll } from '../../../core/settleAll';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useAppSelector } from '../../../core/hooks';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { usePressRefusal } from '../../../playback/playButton/usePressRefusal';
 import { isPreviewBlocked, isRemotePlaybackActive } from '../../../playback/state/playerSelectors';
 import { usePreviewUrl } from './previewHooks';

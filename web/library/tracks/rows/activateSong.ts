@@ -1,7 +1,6 @@
 import type { RootState } from '../../../core/rootState';
-import { isExternalTrack } from '../../../core/search/searchRules';
 import type { AppThunk } from '../../../core/storeTypes';
-import { findObstacle } from '../../../core/tracks/trackRules';
+import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
 import { uiActions } from '../../../core/ui/uiActions';
 import { resumePlaying, setPause } from '../../../playback/commands/commandOperations';
 import { getCachedPreviewUrl } from '../../../playback/previews/previewCache';

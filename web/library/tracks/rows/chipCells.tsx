@@ -1,8 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { genreInfoKey } from '../../../core/enums/enumRules';
-import { isExternalTrack } from '../../../core/search/searchRules';
-import { getTrackGenreTags } from '../../../core/tracks/trackRules';
+import { getTrackGenreTags, isExternalTrack } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
 import { Chip } from '../../../kit/chips/Chip';
 import { TagChip } from '../../../kit/chips/TagChip';

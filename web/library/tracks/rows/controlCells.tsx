@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { Later } from '../../../kit/waiting/Later';
 import { BanToggle } from '../../../playback/likeBan/BanToggle';
 import { LikeToggle } from '../../../playback/likeBan/LikeToggle';

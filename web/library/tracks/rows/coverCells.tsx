@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { lockedBy } from '../../../kit/hints/description';
 import { Tooltip } from '../../../kit/hints/Tooltip';
 import { PauseIcon, PlayIcon } from '../../../kit/icons/playerIcons';

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatDuration } from '../../../core/playback/formatDuration';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { timeAgo } from '../../../texts/timeAgo';
 import { getDayPattern } from '../../../texts/formats';
 import { SongCell } from './SongCell';

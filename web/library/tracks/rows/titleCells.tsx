@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
 import { ExplicitBadge, InstrumentalBadge } from '../../../kit/chips/trackBadges';
 import { Tooltip } from '../../../kit/hints/Tooltip';

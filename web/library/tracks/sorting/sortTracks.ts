@@ -1,5 +1,5 @@
 import type { OrderDirection } from '../../../core/listTypes';
-import { isExternalTrack } from '../../../core/search/searchRules';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import type { SortKey } from './sortTypes';
 
 type Value = string | number | undefined;
