@@ -6,9 +6,9 @@ import { refresh, renewPlaylist } from '../../core/playlists/playlistOperations'
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
-import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { AppThunk } from '../../core/storeTypes';
 import { showSuccessToast } from '../../core/toasts';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });

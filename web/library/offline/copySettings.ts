@@ -2,10 +2,10 @@ import type { OfflineEntry } from '../../../src/bridgeTypes';
 import { mainStore } from '../../core/mainStore';
 import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
+import { isRefusal } from '../../core/outages';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { isRefusal } from '../../playback/start/patience';
 
 const SETTINGS = ['shuffle', 'skipExplicit'] as const;
 

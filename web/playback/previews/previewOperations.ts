@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { RootState } from '../../core/rootState';
 import type { AppThunk } from '../../core/storeTypes';
 import { startLatest } from '../../core/latest';
@@ -8,6 +7,7 @@ import { showWarningToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { OFFLINE_TRACKS } from '../sound/resolveTrackUrl';
 import { findStoredTracks } from '../start/offlineContext';

@@ -1,9 +1,9 @@
 import { logError } from '../../core/log';
 import { isCutOff } from '../../core/network';
+import { inTime } from '../../core/outages';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { AppThunk } from '../../core/storeTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { inTime } from '../start/patience';
 import { findSource, nextPlaylistIndexAfter, orderedPlaylistTracks } from '../start/playlistContext';
 
 /** The service hands out an ordered playlist from its play position on. */

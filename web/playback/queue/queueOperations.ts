@@ -1,5 +1,6 @@
 import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
 import { isOffline, isCutOff } from '../../core/network';
+import { inTime, nextTry } from '../../core/outages';
 import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
@@ -8,7 +9,6 @@ import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { moveOnDevice } from '../device/remoteCommands';
 import { findPlayableOffline } from '../start/offlineContext';
-import { inTime, nextTry } from '../start/patience';
 import { findRefusal } from '../start/tellObstacle';
 import { queuedTrackRenewed, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { createPlayerOperation, nextMove, takeTurn } from '../state/playerOperation';

@@ -1,9 +1,9 @@
 import { isCutOff } from '../../core/network';
+import { isRefusal, nextTry } from '../../core/outages';
 import type { AppThunk } from '../../core/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from '../start/nextBatch';
-import { isRefusal, nextTry } from '../start/patience';
 import { isShuffledPlaylistContext } from '../start/playlistContext';
 import { payContext, renewContext } from '../start/zoneContext';
 import { removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';

@@ -1,9 +1,9 @@
 import { mainStore } from '../../core/mainStore';
 import { isOffline } from '../../core/network';
+import { inTime } from '../../core/outages';
 import { PATIENCE_MS } from '../../core/patience';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { inSlotOrder, refreshTimeslots } from '../../core/schedules/scheduleOperations';
-import { inTime } from '../start/patience';
 import type { QueuedTrack } from '../state/playerTypes';
 
 /**

@@ -2,11 +2,11 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { mainStore } from '../../core/mainStore';
 import { isCutOff } from '../../core/network';
 import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
+import { inTime } from '../../core/outages';
 import { PATIENCE_MS } from '../../core/patience';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';
-import { inTime } from '../start/patience';
 
 /** The host's own scheme for tracks on disk. */
 export const OFFLINE_TRACKS = 'orvalia-offline://tracks/';

@@ -1,11 +1,11 @@
 import { canReach, isServerOut } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
 import { isOffline, isCutOff } from '../../core/network';
+import { isRefusal, nextTry } from '../../core/outages';
 import { PATIENCE_MS } from '../../core/patience';
 import type { AppDispatch } from '../../core/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Clock } from './clock';
-import { isRefusal, nextTry } from '../start/patience';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewReload';

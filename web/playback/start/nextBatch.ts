@@ -1,11 +1,11 @@
 import { logError } from '../../core/log';
 import { isCutOff } from '../../core/network';
+import { inTime, isRefusal } from '../../core/outages';
 import { playerApi } from '../../core/playback/playerApi';
 import type { RootState } from '../../core/rootState';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { inTime, isRefusal } from './patience';
 import type { QueuedTrack } from '../state/playerTypes';
 import { QUEUE_BATCH_SIZE, selectListening, trimOrderedBatch } from './playlistContext';
 import { findStoredBatch } from './storedBatch';

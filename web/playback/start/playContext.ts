@@ -1,5 +1,5 @@
-import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { AppThunk } from '../../core/storeTypes';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';
 import type { PlayRequest } from '../state/playerTypes';

@@ -1,3 +1,4 @@
+import { inTime, isServiceOut, NoAnswer } from '../../core/outages';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { RootState } from '../../core/rootState';
 import { findObstacle, isInternalTrackId, type Listening } from '../../core/tracks/trackRules';
@@ -11,7 +12,6 @@ import type { PlayerApi } from '../state/playerOperation';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findLoadedTracks } from './offlineContext';
-import { inTime, isServiceOut, NoAnswer } from './patience';
 import {
   isShuffledPlaylistContext,
   orderedPlaylistTracks,

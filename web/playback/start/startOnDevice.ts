@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { getErrorStatus } from '../../core/apiError';
 import { logError } from '../../core/log';
+import { inTime, isServiceOut, nextTry } from '../../core/outages';
 import { playerApi } from '../../core/playback/playerApi';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -18,7 +19,6 @@ import { toQueued } from '../queue/queuedTracks';
 import { startRemoteCommandGuard } from '../device/commandGuard';
 import { sendRemoteCommand } from '../device/remoteCommands';
 import { fetchBatch } from './nextBatch';
-import { inTime, isServiceOut, nextTry } from './patience';
 import { savePlaylistIndex } from './savePlaylistIndex';
 import { tellSilence } from './tellObstacle';
 import { changeZoneContext, hasContext } from './zoneContext';

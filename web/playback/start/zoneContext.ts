@@ -1,3 +1,4 @@
+import { inTime, isRefusal } from '../../core/outages';
 import { PATIENCE_MS } from '../../core/patience';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/storeTypes';
@@ -10,7 +11,6 @@ import {
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { zonesApi } from '../../core/zones/zonesApi';
-import { inTime, isRefusal } from './patience';
 
 /** "failed": the service did not take it, or could not be told. */
 type Choice = { context: MediaContext; state: 'sent' | 'taken' | 'failed'; answer?: Promise<unknown> };

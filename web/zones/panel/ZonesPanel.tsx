@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { ANCHORS } from '../../core/anchors';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { isMediaListLoading } from '../../core/library/isMediaListLoading';
 import { selectLibraryItemByMedia } from '../../core/library/librarySelectors';
 import { useIsOffline } from '../../core/network';
 import { mediaToRoute } from '../../core/mediaKinds';
@@ -28,7 +29,6 @@ import { useAddZone } from '../newZone/useAddZone';
 import { switchZone } from '../switchZone';
 import { ZoneActionsMenu } from '../zoneMenu/ZoneActionsMenu';
 import { withColon } from '../../texts/formats';
-import { isMediaListLoading } from './isMediaListLoading';
 import './ZonesPanel.css';
 
 /** The zone that the application stands for, and those that it can change to. */

@@ -3,6 +3,7 @@ import { ANCHORS } from '../../core/anchors';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { isMediaListLoading } from '../../core/library/isMediaListLoading';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
 import type { RootState } from '../../core/rootState';
@@ -18,7 +19,6 @@ import { selectZone } from '../../core/zones/zonesSelectors';
 import { capitalize } from '../../kit/screen/text';
 import { getItemDescription, type MediaItem } from '../../media/mediaItem';
 import { SelectableItemList } from '../../media/SelectableItemList';
-import { isMediaListLoading } from '../panel/isMediaListLoading';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
 

@@ -8,7 +8,6 @@ import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
-import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { tracksLeftPlaylist } from '../../../core/serviceEvents';
 import { currentSession } from '../../../core/session';
 import { settleAll } from '../../../core/settleAll';
@@ -16,6 +15,7 @@ import { stationCreationErrorMessage } from '../../../core/stations/stationRules
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/storeTypes';
 import { showErrorToast, showInfoToast, showSuccessToast } from '../../../core/toasts';
+import { isExternalTrack } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
 import {
   applyChangeOfOneList,

@@ -1,11 +1,11 @@
+import { findKind } from '../mediaKinds';
+import type { RootState } from '../rootState';
+import type { AuthorizedMediaType, MediaContext } from '../zones/zoneTypes';
 import {
   selectMyPlaylistsLoading,
   selectMySchedulesLoading,
   selectMyStationsLoading,
-} from '../../core/library/librarySelectors';
-import { findKind } from '../../core/mediaKinds';
-import type { RootState } from '../../core/rootState';
-import type { AuthorizedMediaType, MediaContext } from '../../core/zones/zoneTypes';
+} from './librarySelectors';
 
 const SELECTORS: Record<AuthorizedMediaType, (state: RootState) => boolean> = {
   station: selectMyStationsLoading,

@@ -1,8 +1,7 @@
-import { ApiError, getErrorStatus } from '../../core/apiError';
-import { PATIENCE_MS } from '../../core/patience';
-import type { Clock } from '../sound/clock';
+import { ApiError, getErrorStatus } from './apiError';
+import { PATIENCE_MS } from './patience';
 
-// How long the music waits for the service, and when it asks again.
+// Music goes on while the service is out: what waits for it no longer, and when it is asked again.
 
 /** Nobody could be asked, or gave an answer in time. */
 export class NoAnswer extends Error {}
@@ -34,7 +33,7 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500 && !isServiceOut(error);
 }
 
-const afterOnPage: Clock['after'] = (ms, run) => {
+const afterOnPage = (ms: number, run: () => void) => {
   const timer = setTimeout(run, ms);
   return () => clearTimeout(timer);
 };
