@@ -258,12 +258,15 @@ it.each([
   },
   { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone) },
   { what: 'a change of order', begin: renewQueueFrom('s0') },
-])('what is put into the queue during $what stays there', async ({ begin }) => {
+])('what is put into the queue during $what stays there, and comes once', async ({ begin }) => {
   const { store, player, pass } = createPlayer({}, { state: { player: { mediaToPlay: zone.mediaToPlay } } });
   store.dispatch(begin);
   store.dispatch(playerActions.addTrackToQueue({ track: trackOf('wish') }));
+  store.dispatch(playerActions.addTrackToQueue({ track: trackOf('n19') }));
   await pass(0.2);
-  expect(player().queue.map(({ id }) => id)).toEqual(expect.arrayContaining(['wish', 'n20']));
+  const ids = player().queue.map(({ id }) => id);
+  expect(ids).toEqual(expect.arrayContaining(['wish', 'n20']));
+  expect(ids.filter(id => id === 'n19')).toHaveLength(1);
 });
 
 it('after a song from a search the zone goes on with its old music until a start has its new one', async () => {

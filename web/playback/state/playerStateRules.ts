@@ -72,10 +72,10 @@ export function endMusic(state: PlayerState) {
   state.playing = !state.pausedWhileLoading;
 }
 
-/** What somebody put into the queue stays there, before what the music brings now. */
+/** What somebody put into the queue stays there, before what the music brings now, and doesn't come twice. */
 export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
   const wishes = state.queue.filter(entry => entry.isWish && !served.some(each => isSameEntry(each, entry)));
-  state.queue = [...wishes, ...served];
+  state.queue = [...wishes, ...served.filter(({ id }) => !wishes.some(wish => wish.id === id))];
 }
 
 /** Something plays, and nothing that the page knows follows it: the service is asked. */
