@@ -10,7 +10,7 @@ const COUNTS = {
   browse: 5,
   businessType: 31,
   season: 3,
-  controls: 32,
+  controls: 33,
   creation: 39,
   dashboard: 29,
   days: 7,

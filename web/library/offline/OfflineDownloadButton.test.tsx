@@ -135,9 +135,14 @@ it.each([
   },
   {
     message:
-      'No downloadable tracks found for offline content. Failed reasons: t1: ENOSPC: no space left. Try again later',
+      'No downloadable tracks found for offline content. Failed reasons: t1: Download timed out. Try again later',
     kind: 'error' as const,
     text: /^Failed to download/,
+  },
+  {
+    message: 'Gave up, since track t1 failed: ENOSPC: no space left on device, write',
+    kind: 'error' as const,
+    text: /enough free space/,
   },
 ])('a failed download is told as $kind', async ({ message, kind, text }) => {
   const { title, press, end, told } = await show();

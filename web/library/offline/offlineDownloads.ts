@@ -20,6 +20,7 @@ import { showErrorToast, showInfoToast, showWarningToast } from '../../core/toas
 
 const FAILED_ACTION = 'Failed offline action for ';
 const FAILED = 'Failed to download for offline. Please try again.';
+const NO_SPACE = "There isn't enough free space on this computer.";
 const NO_TRACKS =
   'This item has no tracks that can be downloaded for offline playback. Please choose a different playlist or station.';
 
@@ -131,7 +132,9 @@ export function tellOfFailure(type: OfflineType, error: unknown) {
   logError(FAILED_ACTION + type, error);
   const hasNoTracks = String(error).includes('No downloadable tracks found for offline content');
   const mayHelp = String(error).includes('Try again later');
-  if (hasNoTracks && !mayHelp) showInfoToast(i18next.t(NO_TRACKS, { ns: 'controls' }));
+  // The platform's own name for a full disk, on every system.
+  if (String(error).includes('ENOSPC')) showErrorToast(i18next.t(NO_SPACE, { ns: 'controls' }));
+  else if (hasNoTracks && !mayHelp) showInfoToast(i18next.t(NO_TRACKS, { ns: 'controls' }));
   else showErrorToast(i18next.t(FAILED, { ns: 'controls' }));
 }
 
