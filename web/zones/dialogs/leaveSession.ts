@@ -1,8 +1,19 @@
 import i18next from 'i18next';
 import { isAtWork } from '../../core/progress';
+import { acquireGlobalLoading } from '../../kit/waiting/loading';
 import { loadModule } from '../../texts/loadModule';
 
 const text = (key: string) => i18next.t(key, { ns: 'home' });
+
+/** The other account may take a moment to come: what is pressed until then would still be done in this one. */
+async function goWaiting(leave: () => unknown) {
+  const endLoading = acquireGlobalLoading();
+  try {
+    await leave();
+  } finally {
+    endLoading();
+  }
+}
 
 async function ask(leave: () => unknown) {
   const { showConfirmModal } = await loadModule(() => import('../../kit/dialogs/showConfirmModal'));
@@ -12,7 +23,7 @@ async function ask(leave: () => unknown) {
     okText: text('Leave anyway'),
     cancelText: text('Stay'),
     okButton: { danger: true, type: 'default' },
-    onOk: async () => void leave(),
+    onOk: async () => void goWaiting(leave),
   });
 }
 
@@ -21,6 +32,6 @@ async function ask(leave: () => unknown) {
  * asked first, as the browser does before the page is closed.
  */
 export function leaveSession(leave: () => unknown): void {
-  if (isAtWork()) ask(leave).catch(leave);
-  else leave();
+  if (isAtWork()) ask(leave).catch(() => goWaiting(leave));
+  else void goWaiting(leave);
 }
