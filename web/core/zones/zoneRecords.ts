@@ -1,3 +1,4 @@
+import { currentSession } from '../session';
 import { streamingDevicesApi } from './streamingDevicesApi';
 import { getZoneStreamingDeviceId, isDeviceSource, withStreamingState } from './zoneRules';
 import type { AuthorizedList, StreamingDevice, Zone } from './zoneTypes';
@@ -13,15 +14,33 @@ const DEVICE_LIFETIME_MS = 30 * 60_000;
 type Lookup = { startedAt: number; device: Promise<StreamingDevice | undefined> };
 const lookups = new Map<string, Lookup>();
 
-let listUnderWay: Promise<StreamingDevice[]> | undefined;
+let listing: { session: number; devices: Promise<StreamingDevice[]> } | undefined;
+
+/** All devices of the account, linked or not. Whoever needs them meanwhile shares the answer. */
+export function listDevices(): Promise<StreamingDevice[]> {
+  const session = currentSession();
+  if (listing?.session === session) return listing.devices;
+  const ask = async () => {
+    try {
+      const devices = await streamingDevicesApi.getStreamingDevices();
+      for (const device of devices)
+        lookups.set(device.id ?? device._id ?? '', {
+          startedAt: Date.now(),
+          device: Promise.resolve(device),
+        });
+      return devices;
+    } finally {
+      if (listing?.session === session) listing = undefined;
+    }
+  };
+  listing = { session, devices: ask() };
+  return listing.devices;
+}
 
 /** A chain has hundreds of devices: one request brings them all, and only those that it lacks are asked for singly. */
 async function lookUp(id: string): Promise<StreamingDevice> {
-  listUnderWay ??= streamingDevicesApi
-    .getStreamingDevices()
-    .catch(() => [])
-    .finally(() => (listUnderWay = undefined));
-  const listed = (await listUnderWay).find(device => device.id === id || device._id === id);
+  const devices = await listDevices().catch(() => []);
+  const listed = devices.find(device => device.id === id || device._id === id);
   return listed ?? streamingDevicesApi.getStreamDevice(id);
 }
 

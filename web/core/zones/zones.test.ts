@@ -408,4 +408,12 @@ describe('a reload', () => {
     expect(shown().zones[2]?.isZoneNewlyInactive).toBe(true);
     expect(sentTo('GET /streaming-devices/:id')).toHaveLength(1);
   });
+
+  it('waits once for the devices of all zones, beside the zones themselves', async () => {
+    const { shown, sentTo } = await openPage([zone('a', { streamingDevice: 'e' })], {
+      'GET /streaming-devices': [{ _id: 'e', id: 'e', brand: 'DevodoZu' }],
+    });
+    expect(shown().zones[0]?.device?.id).toBe('e');
+    expect(sentTo('GET /streaming-devices')).toHaveLength(1);
+  });
 });

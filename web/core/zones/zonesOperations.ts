@@ -9,7 +9,7 @@ import { playerPort } from '../playerPort';
 import type { RootState } from '../rootState';
 import type { AppThunk } from '../storeTypes';
 import { forgetDeviceStatus } from './deviceStatus';
-import { streamingDevicesApi } from './streamingDevicesApi';
+import { listDevices } from './zoneRecords';
 import { isZoneAvailableOffline } from './zoneRules';
 import type { Zone } from './zoneTypes';
 import { currentZoneChosen, zonesAnswered } from './zonesActions';
@@ -56,6 +56,8 @@ export const fetchUserZones = createAppAsyncThunk(
     const { activeZoneId, shouldRefresh } = reload ?? {};
     const ownerUserId = selectUserId(getState());
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
+    // Zones that a device plays wait for its record, too.
+    void dispatch(fetchStreamingDevices());
     const zones = await dispatch(loadZones());
     const { currentZone } = getState().zones;
     const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
@@ -65,7 +67,6 @@ export const fetchUserZones = createAppAsyncThunk(
       zones.find(({ id }) => id === activeZoneId) ??
       (activeZoneId && isCurrentThere ? undefined : zones.find(({ active }) => active));
     void dispatch(fetchLocations());
-    void dispatch(fetchStreamingDevices());
     if (activeZone && (isCurrentGone || isLatestChoice()) && !isPlayingHere(getState(), zones)) {
       dispatch(currentZoneChosen(activeZone));
       playerPort.initializePlayerFromZone(activeZone);
@@ -125,11 +126,9 @@ export const setCurrentZone = createAppAsyncThunk('zones/setCurrentZone', (zone:
   return choice;
 });
 
-export const fetchStreamingDevices = createAppAsyncThunk(
-  'zones/fetchStreamingDevices',
-  streamingDevicesApi.getStreamingDevices,
-  { condition: (_, { getState }) => getState().zones.streamingDevicesStatus === 'idle' },
-);
+export const fetchStreamingDevices = createAppAsyncThunk('zones/fetchStreamingDevices', listDevices, {
+  condition: (_, { getState }) => getState().zones.streamingDevicesStatus === 'idle',
+});
 
 export const fetchZoneById = createAppAsyncThunk('zones/fetchZoneById', (zoneId: string) =>
   inThisSession(zonesApi.getZone(zoneId)),
