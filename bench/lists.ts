@@ -18,7 +18,7 @@ const show = (page: Page, list: string, row: string) =>
       button?.click();
       do await new Promise(requestAnimationFrame);
       while (!document.querySelector(selector));
-      await new Promise(done => setTimeout(done)); // the frame with the row has been painted
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' }); // the frame with the row has been painted
       return performance.now() - began;
     },
     [list, row] as const,

@@ -1,28 +1,35 @@
 import type { Page } from 'playwright-core';
+import type { LocalService } from '../e2e/service';
 import { median, type Measure } from './measure';
 
 /** Notes when the first zone has been painted; what stands for one until then has no link. */
 function watchFirstZone() {
   const look = () => {
     if (!document.querySelector('.zone-tile a')) return requestAnimationFrame(look);
-    setTimeout(() => Object.assign(window, { firstZoneAt: performance.now() }));
+    const note = () => void Object.assign(window, { firstZoneAt: performance.now() });
+    void scheduler.postTask(note, { priority: 'user-blocking' });
   };
   look();
 }
 
-/** Milliseconds from the answer that the list waits for until its first cards are on screen. */
-async function waitForList(page: Page) {
-  const at = await (
-    await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)
-  ).jsonValue();
-  // The zones come before; both are asked for again while the list is being drawn.
-  const dataAt = await page.evaluate(() => {
+const findFirstZone = async (page: Page) =>
+  Number(await (await page.waitForFunction(() => 'firstZoneAt' in window && window.firstZoneAt)).jsonValue());
+
+/** Milliseconds from the answer with the locations until the first of them is on screen; the page stands by then. */
+async function waitForList(page: Page, service: LocalService) {
+  await service.rule({ path: '/locations', hold: 'locations' });
+  await page.goto(`${service.origin}/locations`);
+  await page.locator('.location-card-skeleton').first().waitFor();
+  await page.waitForTimeout(2000);
+  await service.release('locations');
+  const shownAt = await findFirstZone(page);
+  const answeredAt = await page.evaluate(() => {
     const answer = performance
       .getEntriesByType('resource')
       .find(({ name }) => name.endsWith('/api/locations'));
     return answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
   });
-  return Number(at) - dataAt;
+  return shownAt - answeredAt;
 }
 
 /** The share of frames over 33 ms, in percent, while the page scrolls by so many pixels a frame. */
@@ -49,7 +56,7 @@ const filter = (page: Page, text: string) =>
     const name = () => document.querySelector('.location-card h3')?.textContent?.toLowerCase();
     do await new Promise(requestAnimationFrame);
     while (!name()?.includes(search) && performance.now() - began < 5000);
-    await new Promise(done => setTimeout(done));
+    await scheduler.postTask(() => {}, { priority: 'user-blocking' });
     return performance.now() - began;
   }, text);
 
@@ -87,9 +94,11 @@ export const locations: Measure = {
     await context.addInitScript(watchFirstZone);
     const page = await context.newPage();
     const lists = [];
+    for (let visit = 0; visit < 5; visit++) lists.push(await waitForList(page, service));
+    const reloads = [];
     for (let visit = 0; visit < 5; visit++) {
       await page.goto(`${service.origin}/locations`);
-      lists.push(await waitForList(page));
+      reloads.push(await findFirstZone(page));
     }
     await page.waitForTimeout(3000);
 
@@ -101,7 +110,8 @@ export const locations: Measure = {
       filters.push(await filter(page, text));
     await context.close();
     return [
-      { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 250 },
+      { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 120 },
+      { measure: 'the same after a reload of the page', value: median(reloads), unit: 'ms', bound: 900 },
       { measure: 'zones drawn anew by a poll without news', value: redrawn, unit: '', bound: 0 },
       {
         measure: 'frames over 33 ms while the locations scroll',

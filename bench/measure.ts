@@ -13,6 +13,10 @@ export type Result = {
   bound: number;
 };
 
+/**
+ * Pages note the time in a task that blocks the user: it comes right behind the frame that is being prepared, where a
+ * timer would also count what the page does after that.
+ */
 export type Measure = { name: string; take(bench: Bench): Promise<Result[]> };
 
 export const median = (values: number[]) =>

@@ -14,7 +14,8 @@ function watchSignIn() {
     if (signedInAt === undefined || !document.querySelector('.home-sections .playlist-card')) {
       return requestAnimationFrame(look);
     }
-    setTimeout(() => Object.assign(window, { signInMs: performance.now() - (signedInAt ?? 0) }));
+    const note = () => void Object.assign(window, { signInMs: performance.now() - (signedInAt ?? 0) });
+    void scheduler.postTask(note, { priority: 'user-blocking' });
   };
   look();
 }

@@ -9,7 +9,7 @@ const open = (page: Page) =>
     const painted = async (selector: string) => {
       do await new Promise(requestAnimationFrame);
       while (!document.querySelector(selector));
-      await new Promise(done => setTimeout(done)); // the frame has been painted
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' }); // the frame has been painted
       return performance.now();
     };
     const entry = [...document.querySelectorAll<HTMLElement>('.library-item-open')].find(({ textContent }) =>

@@ -28,14 +28,17 @@ function watchWeek() {
   performance.setResourceTimingBufferSize(1000); // covers fill the usual one
   const look = () => {
     if (document.querySelectorAll('.schedule-tile').length < 100) return requestAnimationFrame(look);
-    setTimeout(() => {
-      const shownAt = performance.now();
-      const answer = performance
-        .getEntriesByType('resource')
-        .find(({ name }) => name.includes('/timeslots/'));
-      const answeredAt = answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
-      Object.assign(window, { weekMs: shownAt - answeredAt });
-    });
+    void scheduler.postTask(
+      () => {
+        const shownAt = performance.now();
+        const answer = performance
+          .getEntriesByType('resource')
+          .find(({ name }) => name.includes('/timeslots/'));
+        const answeredAt = answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
+        Object.assign(window, { weekMs: shownAt - answeredAt });
+      },
+      { priority: 'user-blocking' },
+    );
   };
   look();
 }

@@ -9,11 +9,14 @@ function watchRows() {
   performance.setResourceTimingBufferSize(2000); // else the answer may find it full
   const look = () => {
     if (!document.querySelector('.song-row')) return requestAnimationFrame(look);
-    setTimeout(() => {
-      const answer = performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/liked'));
-      const answeredAt = answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
-      Object.assign(window, { firstRowMs: performance.now() - answeredAt });
-    });
+    void scheduler.postTask(
+      () => {
+        const answer = performance.getEntriesByType('resource').find(({ name }) => name.endsWith('/liked'));
+        const answeredAt = answer instanceof PerformanceResourceTiming ? answer.responseEnd : NaN;
+        Object.assign(window, { firstRowMs: performance.now() - answeredAt });
+      },
+      { priority: 'user-blocking' },
+    );
   };
   look();
 }
@@ -91,7 +94,7 @@ async function press(page: Page, button: string, result: string) {
       document.querySelector<HTMLElement>(target)?.click();
       do await new Promise(requestAnimationFrame);
       while (selector ? !document.querySelector(selector) : list?.textContent === before);
-      await new Promise(done => setTimeout(done));
+      await scheduler.postTask(() => {}, { priority: 'user-blocking' });
       return performance.now() - began;
     },
     [button, result] as const,
