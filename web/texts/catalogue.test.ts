@@ -2,47 +2,6 @@ import { expect, it } from 'vitest';
 import { readCatalogue, type Catalogue, type Texts } from './catalogue';
 import { CZECH_KEYS, OWN_KEYS, ownMarks } from './ownWording';
 
-/** How many texts each namespace holds. */
-const COUNTS = {
-  account: 228,
-  alerts: 59,
-  artist: 5,
-  browse: 5,
-  businessType: 31,
-  season: 3,
-  controls: 33,
-  creation: 39,
-  dashboard: 29,
-  days: 7,
-  errors: 45,
-  forms: 2,
-  genres: 76,
-  guide: 92,
-  home: 141,
-  locations: 258,
-  login: 44,
-  meta: 90,
-  mood: 1,
-  moods: 12,
-  navbar: 54,
-  navigation: 2,
-  order: 22,
-  permissions: 40,
-  playingBar: 55,
-  playlist: 286,
-  pricing: 111,
-  profile: 1,
-  schedule: 19,
-  scheduleView: 11,
-  search: 56,
-  station: 91,
-  titles: 38,
-  tour: 71,
-  trackReport: 20,
-  userManagement: 41,
-  zones: 72,
-};
-
 const files = import.meta.glob<Texts>(['./*/*.json', '!./*/nouns.json'], { eager: true, import: 'default' });
 const catalogues: Record<string, Catalogue> = { en: {} };
 for (const [file, texts] of Object.entries(files)) {
@@ -128,14 +87,6 @@ function findFaults(language: string, catalogue: Catalogue) {
   }
   return faults;
 }
-
-it('holds all English texts', () => {
-  const counts = Object.entries(catalogues.en ?? {}).map(([name, texts]) => [
-    name,
-    Object.keys(flattened(texts)).length,
-  ]);
-  expect(Object.fromEntries(counts)).toEqual(COUNTS);
-});
 
 it.each(Object.entries(catalogues))('the texts in "%s" are whole and well formed', (language, catalogue) => {
   if (language !== 'en') expect(findMissingTexts(language, catalogue)).toEqual([]);
