@@ -168,6 +168,8 @@ test('an impersonation link opens the page it names, as the customer', async ({ 
   await arriveAt(app, '/locations');
   await app.page.locator('#main-content').waitFor();
   expect(JSON.parse((await readStorage(app, 'token')) ?? '')).toEqual(session);
+  const referrers = (await app.service.requests(/./)).map(({ headers }) => headers.referer ?? '');
+  expect(referrers.filter(address => address.includes('impersonate'))).toEqual([]);
 });
 
 test('nothing of the user stays after signing out', async ({ app }) => {
