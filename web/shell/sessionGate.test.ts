@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterAll, afterEach, expect, it, vi } from 'vitest';
+import { registerPlayer } from '../core/playerPort';
 import { createTestStore, noAnswer, refuse } from '../core/testStore';
 import { readHandedFragment } from './handedSession';
 import { frame } from './modules';
@@ -24,6 +25,17 @@ it('asks for the user again when nobody answered, since the router may be faster
   await pass(60);
   expect(sentTo('GET /user/me')).toHaveLength(4);
   expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
+});
+
+it('has the music of a restart without a line change as the user wants it', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const setCrossfadeDuration = vi.fn();
+  registerPlayer({ initializePlayerFromZone: vi.fn(), clearTrack: vi.fn(), setCrossfadeDuration });
+  const user = { _id: 'u', email: '', role: 'location', crossFadeDuration: 0 } as const;
+  const { store } = createTestStore({ answers: { 'GET /user/me': noAnswer }, state: { auth: { user } } });
+  localStorage.setItem('token', JSON.stringify({ token: 'test-token' }));
+  startSessionGate(store);
+  expect(setCrossfadeDuration).toHaveBeenCalledWith(0);
 });
 
 it('does not take a single bad answer for the end of the session', async () => {

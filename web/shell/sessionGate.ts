@@ -6,6 +6,7 @@ import { isDesktopApp } from '../core/config';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
 import { startLatest } from '../core/latest';
 import { isOffline } from '../core/network';
+import { playerPort } from '../core/playerPort';
 import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
 import { readSession, startSession, writeSession } from '../core/session';
 import type { AppStore } from '../core/storeTypes';
@@ -57,6 +58,8 @@ export function startSessionGate(store: AppStore): void {
       writeSession('token', session);
       forgetUser();
     }
+    // Without a line no newer record comes.
+    playerPort.setCrossfadeDuration(getState().auth.user?.crossFadeDuration);
     tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
     startSession(session.token);
     // Without zones of an earlier visit there is nothing to show before the answers are here.
