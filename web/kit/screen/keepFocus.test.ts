@@ -15,7 +15,8 @@ beforeEach(() => {
     <main id="${ANCHORS.mainScrollContainer}">
       ${page(`<section><a id="all" href="/">All</a><ul>${row('one')}${row('two')}</ul></section>`)}
     </main>
-    <div id="dialog" role="dialog"><button id="ok"></button></div>`;
+    <div id="dialog" role="dialog"><button id="ok"></button></div>
+    <div class="ant-tour"><button id="next"></button></div>`;
 });
 afterEach(() => stop());
 
@@ -126,6 +127,15 @@ it.each<{ what: string; work: () => unknown; now: string }>([
       end();
     },
     now: 'heading',
+  },
+  {
+    what: 'the button of a tour that leads on over the next page',
+    work: async () => {
+      focus('next');
+      focusPage();
+      await new Promise(resolve => setTimeout(resolve, 10));
+    },
+    now: 'next',
   },
   {
     what: 'a button that was disabled while it worked',

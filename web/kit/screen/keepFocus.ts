@@ -14,7 +14,8 @@ let place: Place = { element: null, below: null };
 let isPointing = false;
 
 const CONTROLS = 'button, a[href], input, select, textarea, [tabindex]';
-const TYPING_OR_CHOOSING = 'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *';
+const TYPING_OR_CHOOSING =
+  'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *, .ant-tour *';
 
 /** For the whole time of the page. */
 export function keepFocus() {
