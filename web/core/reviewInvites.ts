@@ -3,6 +3,7 @@ import { apiClient } from './apiClient';
 import { apiPath } from './apiPath';
 import { isActing } from './auth/actingAs';
 import type { User } from './auth/authTypes';
+import { inThisSession } from './auth/inThisSession';
 import { formatFullName, getRecordId } from './auth/userRules';
 import { AppConfig } from './config';
 import type { Location } from './locations/locationTypes';
@@ -40,7 +41,7 @@ async function loadSentTriggers(userId: string): Promise<void> {
     });
   loads.set(userId, load);
   // Without the list the service still refuses a second invitation.
-  await load.catch(() => loads.delete(userId));
+  await inThisSession(load.catch(() => loads.delete(userId)));
 }
 
 type ReviewPlatform = { (...call: unknown[]): void; q?: unknown[][] };

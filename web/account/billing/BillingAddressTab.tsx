@@ -42,7 +42,7 @@ export function BillingAddressTab() {
     setIsSaving(true);
     setSaved(undefined);
     try {
-      const now = await billingApi.getBillingAddress().catch(() => stored);
+      const now = hasFailed ? stored : await billingApi.getBillingAddress();
       const edited = keepOtherEdits(stored, values, now);
       await billingApi.updateBillingAddress(edited);
       setStored(edited);

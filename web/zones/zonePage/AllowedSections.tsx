@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { ANCHORS } from '../../core/anchors';
+import { inThisSession } from '../../core/auth/inThisSession';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
@@ -77,7 +78,7 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
   const save = async (ids: string[]) => {
     // The old selection comes back when this fails.
     if (!requirePermission('zone:edit')) throw new Error('Not allowed');
-    if (type === 'playlist') await dispatch(sharePlaylistsWithZone(zone, items, ids));
+    if (type === 'playlist') await inThisSession(dispatch(sharePlaylistsWithZone(zone, items, ids)));
     try {
       await dispatch(saveAllowed(zone.id, type, ids, items)).unwrap();
     } catch (error) {

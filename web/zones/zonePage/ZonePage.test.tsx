@@ -5,6 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { PlaylistVisibility } from '../../core/playlists/playlistTypes';
+import { startSession } from '../../core/session';
 import { refuse, type Answers } from '../../core/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -73,6 +74,13 @@ it('takes a refused choice back and says so', async () => {
   await tick('Rain');
   expect(toasts.showGeneralError).toHaveBeenCalled();
   expect(screen.getByText('1/2')).toBeTruthy();
+});
+
+it('saves nothing in the name of whoever signs in meanwhile', async () => {
+  const { sentTo } = open({ answers: { 'PATCH /playlists/:id/share': () => startSession('next user') } });
+  await tick('Rain');
+  expect(sentTo('PATCH /playlists/:id/share')).toHaveLength(1);
+  expect(sentTo('PATCH /zones/Lobby')).toEqual([]);
 });
 
 it('asks whoever lacks the right to have it, and sends nothing', async () => {
