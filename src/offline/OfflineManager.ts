@@ -1,5 +1,5 @@
 import type { OfflineDownloadOptions, OfflineEntry, OfflineEntryStatus } from '../bridgeTypes';
-import { assetsOf, idOfTrack, type Assets } from './assets';
+import { assetsOf, idOfTrack, markIncomplete, type Assets } from './assets';
 import { asRecord, cancelDownload, fetchItem, startDownload, type DownloadState } from './download';
 import { isSafeId, readItemRef, type ItemRef } from './ids';
 import { OfflineStore } from './OfflineStore';
@@ -85,8 +85,8 @@ export class OfflineManager {
     await this.report('downloaded', item, trackIds, options);
     const mediaHash = await fetchOfflineContentHash(item.id, item.type, options);
     if (!mediaHash || this.store.getEntry(item) !== entry) return;
-    // Unlike the service's, so that the next re-sync asks for the missing tracks again.
-    entry.metadata.mediaHash = isIncomplete ? `${mediaHash}, incomplete` : mediaHash;
+    entry.metadata.mediaHash = mediaHash;
+    if (isIncomplete) markIncomplete(entry);
     this.store.saveManifests();
   }
 

@@ -33,8 +33,11 @@ function saveEntry(store: OfflineStore) {
   if (item) store.finishEntry(item, entry);
 }
 
+const addSound = () => writeFileSync(inStore('.t', 'a'), 'sound');
+
 it('reads what it wrote, and what earlier versions wrote as plain text', () => {
   saveEntry(new OfflineStore(folder));
+  addSound();
   const manifests = { playlists: { p1: entry }, stations: {} };
   expect(new OfflineStore(folder).getManifests()).toEqual(manifests);
   const old = { status: 'downloaded', tracks: entry.tracks };
@@ -74,6 +77,20 @@ it('starts where it may not write', () => {
   expect(new OfflineStore(folder).getManifests()).toEqual({ playlists: {}, stations: {} });
 });
 
+it('a copy whose sound somebody has taken away says so, and differs from what the service holds', () => {
+  const store = new OfflineStore(folder);
+  const item = readItemRef('playlist', 'p1');
+  const there = { id: 'b', file: '', localFile: '' };
+  const metadata = { ...entry.metadata, mediaHash: 'h' };
+  if (item) store.finishEntry(item, { ...entry, metadata, tracks: [...entry.tracks, there] });
+  writeFileSync(inStore('.t', 'b'), 'sound');
+  expect(new OfflineStore(folder).getManifests().playlists.p1).toMatchObject({
+    metadata: { mediaHash: expect.not.stringMatching(/^h$/) },
+    tracks: [there],
+    failedTracks: [{ trackId: 'a' }],
+  });
+});
+
 it('removes at its start what no copy needs', () => {
   saveEntry(new OfflineStore(folder));
   for (const name of ['a', 'a.tmp', 'left-over']) writeFileSync(inStore('.t', name), 'sound');
@@ -91,6 +108,7 @@ it('goes on from memory when the disk refuses, and tries again', () => {
   for (const id of ['t1', 't2']) store.enqueuePlayedTrack(id, 'anna');
   store.clearPlayedTracksQueue('anna', 1);
   new OfflineStore(folder); // makes the folder again
+  addSound();
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(new OfflineStore(folder).getManifests().playlists).toEqual({ p1: entry });

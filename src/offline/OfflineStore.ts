@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import type { OfflineEntry, OfflineManifests } from '../bridgeTypes';
-import { assetsOf, type Assets } from './assets';
+import { assetsOf, idOfTrack, markIncomplete, type Assets } from './assets';
 import { DiskCopy, writeWhole } from './DiskCopy';
 import { safeJoin, type ItemRef } from './ids';
 import { deobfuscateText } from './scramble';
@@ -52,12 +52,18 @@ function removeFile(file: string) {
   }
 }
 
-function removeFilesBut(kept: ReadonlySet<string>, folder: string) {
+/** Null when nobody can tell. */
+function listFiles(folder: string): ReadonlySet<string> | null {
   try {
-    for (const name of readdirSync(folder)) if (!kept.has(name)) removeFile(path.join(folder, name));
+    return new Set(readdirSync(folder));
   } catch (error) {
-    console.error('Failed removing offline dir files:', folder, error);
+    console.error('Failed listing offline files:', folder, error);
+    return null;
   }
+}
+
+function removeFilesBut(kept: ReadonlySet<string>, folder: string) {
+  for (const name of listFiles(folder) ?? []) if (!kept.has(name)) removeFile(path.join(folder, name));
 }
 
 /** The folder of offline copies: manifests, tracks, covers, and the queue of tracks played offline. */
@@ -155,6 +161,7 @@ export class OfflineStore {
       }
     }
     this.manifests.previous = {};
+    this.noteLostTracks();
     const unreadable = this.listUnreadable();
     for (const { file, isOld } of unreadable) if (isOld) removeFile(file);
     // Copies that only those know may still be rescued.
@@ -162,6 +169,23 @@ export class OfflineStore {
     const used = assetsOf(this.allEntries());
     removeFilesBut(used.tracks, this.tracksPath);
     removeFilesBut(used.images, this.imagesPath);
+  }
+
+  /** Cleaners and virus scanners take files away: the next re-sync fetches them again. */
+  private noteLostTracks() {
+    const files = listFiles(this.tracksPath);
+    if (!files) return;
+    for (const entry of this.allEntries()) {
+      const lost = entry.tracks.filter(track => !files.has(idOfTrack(track)));
+      if (lost.length === 0) continue;
+      entry.tracks = entry.tracks.filter(track => !lost.includes(track));
+      entry.downloadedTracksCount = entry.tracks.length;
+      entry.failedTracks = [
+        ...entry.failedTracks,
+        ...lost.map(track => ({ trackId: idOfTrack(track), reason: 'lost' })),
+      ];
+      markIncomplete(entry);
+    }
   }
 
   /** The entries themselves: whoever changes one saves it in the same step. */

@@ -11,6 +11,11 @@ export type Assets = { tracks: ReadonlySet<string>; images: ReadonlySet<string> 
 
 export const idOfTrack = (track: { id?: unknown; _id?: unknown }) => String(track.id || track._id || '');
 
+/** Unlike the service's, so that the next re-sync asks for the missing tracks again. */
+export function markIncomplete({ metadata }: OfflineEntry) {
+  if (metadata.mediaHash) metadata.mediaHash += ', incomplete';
+}
+
 export function coverUrlOf(item: { [field: string]: unknown }): string | null {
   const url = item.coverImage || item.image;
   return url ? String(url) : null;
