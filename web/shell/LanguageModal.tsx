@@ -20,7 +20,11 @@ export function LanguageModal() {
       open={isModalOpen}
       onCancel={close}
       // Whoever looks for it may not read the present language.
-      title={<h2 className="language-modal-title">Choose a language</h2>}
+      title={
+        <h2 className="language-modal-title" lang="en">
+          Choose a language
+        </h2>
+      }
       className="language-modal"
       wrapClassName="language-modal-wrap"
       width={620}
