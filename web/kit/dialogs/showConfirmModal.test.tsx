@@ -5,13 +5,15 @@ import { showConfirmModal } from './showConfirmModal';
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 
-it('stays open when the work fails, and closes when it is done', async () => {
+it('works once for a double click, stays open when that fails, and closes when it is done', async () => {
   let fail = (_reason: Error) => {};
   const failing = new Promise<void>((_, reject) => (fail = reject));
   const onOk = vi.fn<() => Promise<void>>().mockReturnValueOnce(failing).mockResolvedValue();
   showConfirmModal({ title: 'Sure?', content: '', okText: 'Delete', cancelText: 'Cancel', onOk });
 
-  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
+  await screen.findByRole('button', { name: 'Delete' });
+  fireEvent.click(button('Delete'));
+  fireEvent.click(button('Delete'));
   await waitFor(() => expect(button('Cancel').disabled).toBe(true));
   fail(new Error('offline'));
   await waitFor(() => expect(button('Cancel').disabled).toBe(false));

@@ -19,12 +19,15 @@ const DELETE_BUTTON: ButtonProps = { danger: true, type: 'default', icon: <Trash
 
 /** Asks before something is lost, or costs. */
 export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, ...texts }: Question) {
-  const setWorking = (working: boolean) =>
+  let isWorking = false;
+  const setWorking = (working: boolean) => {
+    isWorking = working;
     dialog.update({
       okButtonProps: { ...okButton, loading: working },
       cancelButtonProps: { disabled: working },
       keyboard: !working,
     });
+  };
   const open = new AbortController();
   const giveFocusBack = returnFocus();
   const dialog = Modal.confirm({
@@ -40,6 +43,8 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
     okButtonProps: okButton,
     // Taking `close` and giving back nothing leaves the closing to us.
     onOk: (close: () => void) => {
+      // The second press of a double click comes before the button shows its spinner.
+      if (isWorking) return;
       setWorking(true);
       void onOk().then(close, () => setWorking(false));
     },
