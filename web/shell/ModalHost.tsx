@@ -38,16 +38,16 @@ export function ModalHost({ flag, load, isLasting = false }: ModalHostProps) {
   if (!isOpen && !(isLasting && wasOpened)) return null;
   return (
     <ErrorBoundary fallback={() => null} onError={giveUp} resetKey={isOpen}>
-      <LoadedModal load={load} isOpen={isOpen} onFailure={giveUp} />
+      <LoadedModal load={load} takesFocus={isOpen && Boolean(flag.close)} onFailure={giveUp} />
     </ErrorBoundary>
   );
 }
 
-type LoadedModalProps = { load: Load; isOpen: boolean; onFailure: () => void };
+type LoadedModalProps = { load: Load; takesFocus: boolean; onFailure: () => void };
 
-function LoadedModal({ load, isOpen, onFailure }: LoadedModalProps) {
+function LoadedModal({ load, takesFocus, onFailure }: LoadedModalProps) {
   const { Arrived, failures } = useArrival(load);
-  useLayoutEffect(() => (isOpen ? returnFocus() : undefined), [isOpen]);
+  useLayoutEffect(() => (takesFocus ? returnFocus() : undefined), [takesFocus]);
   useEffect(() => {
     if (failures > 0) onFailure();
     // oxlint-disable-next-line react/exhaustive-deps -- once for each failure

@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import { useMemo, useState } from 'react';
+import { useLayoutEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
@@ -12,6 +12,7 @@ import { IconButton } from '../../kit/buttons/IconButton';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import { MusicIcon } from '../../kit/icons/mediaIcons';
 import { EmptyState } from '../../kit/pageParts/EmptyState';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { getCreatorName, type MediaItem } from '../../media/mediaItem';
 import type { BusinessChoice } from './detailsValues';
@@ -53,6 +54,7 @@ async function findStations({ type, specialty }: BusinessChoice) {
 
 function RecommendedStations(business: BusinessChoice) {
   const { t } = useTranslation(['home', 'businessType', 'search']);
+  useLayoutEffect(returnFocus, []);
   const load = useLoad(business, findStations);
   const found = load.status === 'answered' ? load.answer : undefined;
   const libraryIds = useAppSelector(selectLibraryItemIds);

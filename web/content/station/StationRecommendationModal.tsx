@@ -1,5 +1,5 @@
 import { Button, Modal } from 'antd';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
@@ -14,6 +14,7 @@ import type { AppThunk } from '../../core/storeTypes';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { isInDialog } from '../../kit/screen/isInDialog';
+import { returnFocus } from '../../kit/screen/keepFocus';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import './StationRecommendationModal.css';
 
@@ -32,6 +33,7 @@ export function StationRecommendationModal() {
   const [isOpen, setIsOpen] = useState<boolean>();
   const close = () => setIsOpen(false);
   useReminder(() => setIsOpen(true));
+  useLayoutEffect(() => (isOpen ? returnFocus() : undefined), [isOpen]);
 
   if (!isSignedIn || isOpen === undefined) return null;
   return (

@@ -77,12 +77,13 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     now: 'link',
   },
   {
-    what: 'the button of the dialog',
-    work: () => {
+    what: 'the button of the dialog, also when that is gone before its end',
+    work: async () => {
       focus('delete-one');
       const end = returnFocus();
       focus('ok');
       remove('dialog');
+      await new Promise(resolve => setTimeout(resolve, 10));
       end();
     },
     now: 'delete-one',

@@ -114,9 +114,8 @@ function findHeir(lost: Element, changes: MutationRecord[]): Place['element'] {
     const controls = findControls(gone);
     const at = controls.indexOf(lost) - controls.length;
     let before: Node | null = previousSibling;
-    const page = findPage();
-    for (let around: Node | null = target; around instanceof Element; around = around.parentElement) {
-      if (around.contains(page)) break;
+    let around: Node | null = target;
+    for (; around instanceof Element && !around.contains(findPage()); around = around.parentElement) {
       const all = [...around.children];
       const next = all.findIndex(each => each === before) + 1;
       const found = [...all.slice(next), ...all.slice(0, next).toReversed()].map(findControls);
@@ -124,7 +123,8 @@ function findHeir(lost: Element, changes: MutationRecord[]): Place['element'] {
       if (heir) return heir;
       before = around;
     }
-    return 'page';
+    // Menus and dialogs lie beside all else, and their end leads back.
+    return around === document.body ? null : 'page';
   }
   return null;
 }
