@@ -3,8 +3,8 @@ import { ConfigProvider } from 'antd';
 import type { Locale } from 'antd/es/locale';
 import englishLocale from 'antd/es/locale/en_US';
 import { useEffect, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Provider } from 'react-redux';
-import { useAppSelector } from '../core/hooks';
 import { isMiniPlayerWindow } from '../core/routes';
 import type { AppStore } from '../core/storeTypes';
 import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
@@ -69,7 +69,7 @@ function Kit({ children }: { children: ReactNode }) {
 
 /** English is built in. Never none: the library would then draw the whole page anew with the first other one. */
 function useKitLocale(): Locale {
-  const language = useAppSelector(state => state.language.shownLanguage ?? 'en');
+  const { language } = useTranslation().i18n;
   const [locale, setLocale] = useState<Locale>(englishLocale);
   useEffect(() => {
     let isWanted = true;
