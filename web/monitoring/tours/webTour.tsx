@@ -24,9 +24,13 @@ type WebTourOptions = {
 export function buildWebTour(options: WebTourOptions): ProductStep[] {
   const { say, dispatch, isNarrow, hasTrack, hasQueue, mayAddLocations, openLocations, openZone } = options;
   const openQueue = () => !isNarrow && hasQueue && dispatch(uiActions.openQueue());
-  const closeQueue = () => hasQueue && dispatch(uiActions.collapseQueue());
   const openZones = () => dispatch(uiActions.openZones());
-  const closeZones = () => dispatch(uiActions.collapseZones());
+  /** The menu, which had made room for the panel, gets its names back. */
+  const closePanel = () => {
+    dispatch(uiActions.collapseQueue());
+    dispatch(uiActions.collapseZones());
+    dispatch(uiActions.openLibrary());
+  };
   const zones = <ZonesIcon size={25} />;
 
   const steps: (ProductStep | false)[] = [
@@ -73,8 +77,8 @@ export function buildWebTour(options: WebTourOptions): ProductStep[] {
       ...(hasQueue
         ? { anchors: byId('queueSection'), placement: 'left' }
         : { anchors: byId('playbackQueueButton'), placement: 'top' }),
-      beforeBack: closeQueue,
-      beforeNext: closeQueue,
+      beforeBack: closePanel,
+      beforeNext: closePanel,
     },
     {
       ...explain(say, 'ZONES_BUTTON', zones),
@@ -86,9 +90,9 @@ export function buildWebTour(options: WebTourOptions): ProductStep[] {
       ...explain(say, 'ZONES_SECTION', <ZonesSectionIcon size={40} />),
       anchors: byId('zonesSection'),
       placement: 'left',
-      beforeBack: closeZones,
+      beforeBack: closePanel,
       beforeNext() {
-        closeZones();
+        closePanel();
         openLocations();
       },
     },
