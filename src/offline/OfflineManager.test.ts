@@ -242,6 +242,25 @@ it('restores the last good copy when the host ended in the middle', async () => 
   await Promise.allSettled([again, first]);
 });
 
+it('keeps of a first download what had come when the host ended, and knows what is missing', async () => {
+  const release = service.hold('/audio/late.mp3');
+  // Progress is noted twice a second.
+  service.answers.set('/audio/a.mp3', (_request, response) =>
+    setTimeout(() => response.end(soundOf('a')), 550),
+  );
+  const running = download('p1', ['a', 'late']);
+  await vi.waitFor(() => expect(trackIds('p1')).toEqual(['a']), 5_000);
+  manager.store.saveManifests();
+  expect(entry('p1', new OfflineManager(folder))).toMatchObject({
+    status: 'downloaded',
+    tracks: [{ id: 'a' }],
+    failedTracks: [{ trackId: 'late' }],
+  });
+  manager.deleteItem('playlist', 'p1');
+  release();
+  await Promise.allSettled([running]);
+});
+
 it('removes both the new and the last copy when the user cancels', async () => {
   await download('p1', ['a']);
   await download('other', ['a']);

@@ -150,14 +150,21 @@ export class OfflineStore {
     }
   }
 
-  /** No download outlives the host: what was under way gets its last good copy back, or counts as failed. */
+  /**
+   * No download outlives the host: what was under way gets its last good copy back, or is kept as far as it came. The
+   * next re-sync fetches the rest.
+   */
   private tidyUp() {
     const { previous } = this.manifests;
     for (const manifestType of ['playlists', 'stations'] as const) {
       const entries = this.manifests[manifestType];
       for (const [id, entry] of Object.entries(entries)) {
         if (entry.status !== 'downloading') continue;
-        entries[id] = previous[`${manifestType}:${id}`] ?? { ...entry, status: 'error' };
+        const isBegun = entry.tracks.length > 0;
+        entries[id] = previous[`${manifestType}:${id}`] ?? {
+          ...entry,
+          status: isBegun ? 'downloaded' : 'error',
+        };
       }
     }
     this.manifests.previous = {};

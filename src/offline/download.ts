@@ -91,11 +91,15 @@ function collectUrls(store: OfflineStore) {
   return urls;
 }
 
-/** The entry lists what has arrived so far. */
-function listTracks({ entry, arrived, droppedTrackIds }: DownloadState) {
+/** The entry lists what has arrived so far, and what has not, should the host end before the rest is there. */
+function listTracks({ entry, arrived, assets, droppedTrackIds }: DownloadState) {
   // Places whose track failed are holes, which `filter` leaves out.
   entry.tracks = arrived.filter(track => !droppedTrackIds.has(track.id));
   entry.downloadedTracksCount = entry.tracks.length;
+  const done = new Set([...entry.tracks.map(idOfTrack), ...droppedTrackIds]);
+  entry.failedTracks = [...assets.tracks]
+    .filter(id => !done.has(id))
+    .map(trackId => ({ trackId, reason: 'interrupted' }));
 }
 
 function saveProgress(store: OfflineStore, download: DownloadState) {
@@ -118,6 +122,7 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
   const knownUrls = collectUrls(store);
   const records = tracks.map(asRecord);
   for (const id of records.map(idOfTrack)) if (isSafeId(id)) assets.tracks.add(id);
+  saveProgress(store, download);
   let interruption: Error | undefined;
 
   const fetchTrack = async (track: PageRecord, index: number) => {
