@@ -74,14 +74,14 @@ describe('a visitor', () => {
     },
   );
 
-  test('goes through an organisation and comes back signed in', async ({ app }) => {
-    await app.open('/login');
+  test('goes through an organisation and comes back signed in, where they wanted to go', async ({ app }) => {
+    await app.open('/locations');
     await accountFrame(app)
       .getByRole('button', { name: /single sign-on/ })
       .click();
     await app.page.waitForURL(/\/auth\/sso\//);
     await app.page.getByRole('button').last().click();
-    await arriveAt(app, '/');
+    await arriveAt(app, '/locations');
     await app.page.locator('#main-content').waitFor();
   });
 

@@ -3,20 +3,27 @@ import { isSsoPath, ROUTES, sanitizeRedirectPath, stripTrailingSlash } from '../
 const KEY = 'redirectAfterLogin';
 const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
+// Whoever has chosen a plan may sign up in another tab. Any other page is wanted in its own tab alone.
+const chosenPlan = () => localStorage;
+const openedPage = () => sessionStorage;
+
 /** Where a visitor wanted to go; written and read as plain text. */
 export function keepDestination(path: string): void {
   try {
-    localStorage.setItem(KEY, path);
+    const storage = path.includes('plan_id=') ? chosenPlan() : openedPage();
+    storage.setItem(KEY, path);
   } catch {
     // The home page does as well.
   }
 }
 
-function takeKept(): string | null {
+function takeKept(getStorage: () => Storage): string | null {
   try {
-    const path = localStorage.getItem(KEY);
-    localStorage.removeItem(KEY);
-    return path;
+    const kept = getStorage().getItem(KEY);
+    getStorage().removeItem(KEY);
+    const path = stripTrailingSlash(kept?.split('?')[0] ?? '');
+    // Anybody may have written it.
+    return sanitizeRedirectPath(kept) !== null && !FORMS.includes(path) && !isSsoPath(path) ? kept : null;
   } catch {
     return null;
   }
@@ -24,11 +31,9 @@ function takeKept(): string | null {
 
 /** The page to open after the sign-in, which uses up what was kept. */
 export function getPostLoginDestination(query: URLSearchParams): string {
-  const kept = takeKept();
-  const path = stripTrailingSlash(kept?.split('?')[0] ?? '');
-  // Anybody may have written it.
-  const isWanted = sanitizeRedirectPath(kept) !== null && !FORMS.includes(path) && !isSsoPath(path);
-  if (kept !== null && isWanted) return kept;
+  const kept = takeKept(chosenPlan);
+  const opened = takeKept(openedPage);
   const plan = query.get('plan_id');
-  return plan ? `${ROUTES.PUBLIC_PRICING}?${new URLSearchParams({ plan_id: plan })}` : ROUTES.HOME;
+  const pricing = plan && `${ROUTES.PUBLIC_PRICING}?${new URLSearchParams({ plan_id: plan })}`;
+  return kept ?? (pricing || opened || ROUTES.HOME);
 }
