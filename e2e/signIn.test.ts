@@ -133,6 +133,19 @@ test('says so when the account page is out of reach, and shows it as soon as it 
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 
+test('a sign-in that a server on the way has answered can be tried again', async ({ app }) => {
+  app.expect(/502/);
+  const page = await app.open('/login');
+  await page.route(/\/account\/sessions$/, route => route.fulfill({ status: 502, body: '<html>' }), {
+    times: 1,
+  });
+  const user = accountFrame(app).getByRole('button', { name: 'One location' });
+  await user.click();
+  await accountFrame(app).getByText('The service does not answer. Try again.').waitFor();
+  await user.click();
+  await arriveAt(app, '/');
+});
+
 test('greets a visitor in the language of the browser', async ({ app }) => {
   await app.open('/login', { locale: 'de-AT' });
   await app.page.getByRole('button', { name: 'Deutsch' }).waitFor();

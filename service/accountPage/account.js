@@ -32,7 +32,8 @@ async function askForSession(path, body) {
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   }).catch(() => null);
-  const content = await answer?.json();
+  // A router on the way may answer with a page of its own.
+  const content = await answer?.json().catch(() => null);
   if (answer?.ok) return content;
   error.textContent = content?.message ?? 'The service does not answer. Try again.';
   error.hidden = false;
