@@ -106,6 +106,10 @@ const OWN_MARKS: readonly (readonly [languages: string, key: RegExp, marks: stri
   ['de fr it', /^tour\/TOUR_NAVIGATION_SECTION_DESCRIPTION/, '{{location}} {{zone}}'],
   ['it sv', /^tour\/TOUR_MY_LOCATION_BUTTON_DESCRIPTION/, '{{location}} {{zone}}'],
   ['fr', /^tour\/TOUR_ZONES_BUTTON_TITLE/, '{{zone}}'],
+  // Nothing is stressed in these.
+  ['fr', /^creation\/CREATE_\w+_\d/, ''],
+  ['de', /^creation\/CREATE_(PLAYLIST_2|SCHEDULE_5)/, ''],
+  ['es', /^creation\/CREATE_(PLAYLIST_1|PLAYLIST_5|STATION_2)/, ''],
 ];
 
 export const ownMarks = (language: string, key: string) =>
