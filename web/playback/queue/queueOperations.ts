@@ -108,8 +108,9 @@ export const moveToEntry = createPlayerOperation('playFromQueue', (entry: Queued
 /** Wherever it stands in the queue when its turn comes. */
 export const playEntry = (entry: QueuedTrack): AppThunk<Promise<unknown>> =>
   takeTurn(async (dispatch, getState) => {
-    if (!getState().player.queue.some(each => isSameEntry(each, entry))) return;
-    const outcome = await dispatch(moveToEntry(entry));
+    const held = getState().player.queue.find(each => isSameEntry(each, entry));
+    if (!held) return;
+    const outcome = await dispatch(moveToEntry(held));
     if (!moveToEntry.fulfilled.match(outcome)) return;
     dispatch(reportNowPlaying(outcome.payload));
     dispatch(refillBelow(15));
