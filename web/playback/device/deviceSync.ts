@@ -92,12 +92,15 @@ export function createDevicePoll(zoneId: string): Poll {
       const playing = isDevicePlayingState(state);
       const isSameVolume = toPercent(volume) === toPercent(player.volume);
       const current = trackFromDevicePlaying(status.playing);
+      const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
       // A device doesn't say which station or playlist its track belongs to.
-      if (current && current.id !== player.currentTrack?.id) void dispatch(renewContext({ id: zoneId }));
+      if (isOtherTrack) void dispatch(renewContext({ id: zoneId }));
       dispatch(
         syncCurrentTrackFromZone({
           current,
-          playing: online && heedReport('playing', playing, playing === player.playing),
+          // Another track is news, whatever the device was told here before.
+          playing:
+            online && (isOtherTrack ? playing : heedReport('playing', playing, playing === player.playing)),
           currentTime: hasMoved ? position : undefined,
           volume: online ? heedReport('volume', volume, isSameVolume) : undefined,
         }),

@@ -300,6 +300,8 @@ it('what others do to a device counts as soon as it has done what it was told he
   expect(await ask(statusAt(10))).toBe(false);
   expect(await ask(statusAt(10, { state: 'paused' }))).toBe(false);
   expect(await ask(statusAt(11))).toBe(true);
+  await store.dispatch(playerActions.setPause());
+  expect(await ask(statusAt(0, { playing: { title: 'Skipped to', source: 'dudezid' } }))).toBe(true);
 });
 
 it('a device that the service does not know is out of reach, whoever found that out', async () => {
