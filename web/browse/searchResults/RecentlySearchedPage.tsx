@@ -3,6 +3,8 @@ import { Link } from 'react-router';
 import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { ROUTES } from '../../core/routes';
 import { searchHistoryActions } from '../../core/search/searchHistorySlice';
+import { SearchIcon } from '../../kit/icons/navigationIcons';
+import { EmptyState } from '../../kit/pageParts/EmptyState';
 import { getItemDescription } from '../../media/mediaItem';
 import { MediaItemList } from '../../media/MediaItemList';
 import { ChipPage } from '../ChipPage';
@@ -21,14 +23,17 @@ export function RecentlySearchedPage() {
         items={items}
         getDescription={getItemDescription}
         onItemDelete={({ id }) => dispatch(searchHistoryActions.removeItem({ id }))}
+        emptyState={<EmptyState icon={<SearchIcon size={48} />} title={t('No recent searches')} />}
         extra={
-          <Link
-            className="showMore"
-            to={ROUTES.SEARCH}
-            onClick={() => dispatch(searchHistoryActions.clearItems())}
-          >
-            {t('Clear recent searches')}
-          </Link>
+          items.length > 0 && (
+            <Link
+              className="showMore"
+              to={ROUTES.SEARCH}
+              onClick={() => dispatch(searchHistoryActions.clearItems())}
+            >
+              {t('Clear recent searches')}
+            </Link>
+          )
         }
       />
     </ChipPage>
