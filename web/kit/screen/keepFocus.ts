@@ -41,7 +41,8 @@ export function keepFocus() {
       if (each.element instanceof Element && !each.element.isConnected)
         each.element = findHeir(each.element, changes);
     }
-    if (place.element && isLost()) setTimeout(giveBack);
+    // A row that was dragged elsewhere by mouse does not need it back.
+    if ((place.element === 'page' || !isPointing) && isLost()) setTimeout(giveBack);
   });
   observer.observe(document, { subtree: true, childList: true, attributeFilter: ['disabled'] });
   return () => {
