@@ -141,4 +141,23 @@ describe('the account page', () => {
     const customers = await (await asReseller('/reseller/users')).json();
     expect(customers.at(-1)).toMatchObject({ email: 'lea@new.example', zonesCount: 1 });
   });
+
+  it('makes whoever was invited a location of the brand', async () => {
+    const { id } = service.users().find(({ label }) => label === 'Brand admin') ?? {};
+    const { token } = await (await account('/account/sessions', { userId: id })).json();
+    const asBrand = (path: string, init?: RequestInit) =>
+      fetch(`${service.origin}/api${path}`, { ...init, headers: { Authorization: `Bearer ${token}` } });
+    await asBrand('/locations/invite', { method: 'POST', body: '{"email":"pia@new.example"}' });
+    const person = { email: 'pia@new.example', password: 'quiet sea', first_name: 'Pia', last_name: 'Holm' };
+    const newUser = { ...person, company_name: 'Harbour East', business_type: 'retail' };
+    expect(await userOf(await account('/account/users', newUser))).toMatchObject({
+      role: 'location-admin',
+      zones: [expect.any(String)],
+    });
+    const [locations, { invitations }] = await Promise.all(
+      ['/locations', '/locations/invitations'].map(async path => (await asBrand(path)).json()),
+    );
+    expect(locations.at(-1)).toMatchObject({ location_name: 'Harbour East', email: 'pia@new.example' });
+    expect(invitations).not.toContainEqual(expect.objectContaining({ inviteeEmail: 'pia@new.example' }));
+  });
 });

@@ -6,7 +6,8 @@ import { completeStep } from '../guide';
 import { addPerson, removePerson } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
 import { omit, showLocation, showZone } from '../present';
-import type { Permission } from '../records';
+import type { Live, Person } from '../live';
+import type { Permission, User } from '../records';
 import type { StoredInvitation, StoredLocation } from '../world';
 import { addZone, removeZone } from '../zones';
 
@@ -41,52 +42,75 @@ function brandOnly({ me }: Ask) {
   if (me.role !== 'brand-admin') refuse(403, 'Only brand admins may do this.');
 }
 
-const permissionsOf = ({ account }: Ask) => account.locationPermissions ?? ALL_PERMISSIONS;
+const permissionsOf = ({ account }: Person) => account.locationPermissions ?? ALL_PERMISSIONS;
+
+type NewLocation = Pick<StoredLocation, 'location_name' | 'email' | 'description' | 'company_address'> &
+  Partial<Pick<User, 'first_name' | 'last_name' | 'language'>> & { password: string };
 
 /** The place, the account that it signs in with, and its first zone. */
-function createLocation(ask: Ask) {
-  brandOnly(ask);
-  const { live, world, me, body } = ask;
-  const fields = allOf(body, { location_name: filled, email, password: filled });
-  const { description, first_name, last_name, company_address } = someOf(body, {
-    description: text,
-    first_name: text,
-    last_name: text,
-    company_address: readAddress,
-  });
-  const permissions = [...permissionsOf(ask)];
+function addLocation(live: Live, by: Person, given: NewLocation) {
+  const { me: brand } = by;
+  const { password, location_name, description, ...fields } = given;
+  const permissions = [...permissionsOf(by)];
   const { me: user } = addPerson(
     live,
     {
-      email: fields.email,
-      first_name: first_name ?? '',
-      last_name: last_name ?? '',
-      company_name: fields.location_name,
-      company_address,
-      brandName: me.brandName ?? me.company_name,
-      business_type: me.business_type,
+      ...fields,
+      first_name: fields.first_name ?? '',
+      last_name: fields.last_name ?? '',
+      language: fields.language ?? brand.language,
+      company_name: location_name,
+      brandName: brand.brandName ?? brand.company_name,
+      business_type: brand.business_type,
       role: 'location-admin',
       permissions: [...permissions],
-      language: me.language,
-      timezone: me.timezone,
+      timezone: brand.timezone,
     },
-    { password: fields.password, brandId: me.id },
+    { password, brandId: brand.id },
   );
   const location: StoredLocation = {
     _id: user.id,
     id: user.id,
-    brandId: me.id,
-    location_name: fields.location_name,
+    brandId: brand.id,
+    location_name,
     description,
     email: user.email,
     is_default: false,
     permissions,
-    company_address,
+    company_address: fields.company_address,
   };
-  world.locations.set(user.id, location);
-  const zone = addZone(live, me, { name: fields.location_name, ownerId: me.id, locationId: user.id });
+  live.world.locations.set(user.id, location);
+  const zone = addZone(live, brand, { name: location_name, ownerId: brand.id, locationId: user.id });
+  return { user, location, zone };
+}
+
+function createLocation(ask: Ask) {
+  brandOnly(ask);
+  const { live, world, me, body } = ask;
+  const given = {
+    ...allOf(body, { location_name: filled, email, password: filled }),
+    ...someOf(body, {
+      description: text,
+      first_name: text,
+      last_name: text,
+      company_address: readAddress,
+    }),
+  };
+  const { location, zone } = addLocation(live, ask, given);
   completeStep(world, me.id, 'invite_colleague');
   return { ...showLocation(location), zones: [showZone(live, zone)] };
+}
+
+/** Whoever signs up with an invited address becomes a location of the brand that invited them. */
+export function acceptInvitation(live: Live, given: NewLocation): User | null {
+  const { invitations, users, accounts } = live.world;
+  const invitation = [...invitations.values()].find(({ inviteeEmail }) => inviteeEmail === given.email);
+  const me = users.get(invitation?.brandId ?? '');
+  const account = accounts.get(invitation?.brandId ?? '');
+  if (!invitation || !me || !account || Date.parse(invitation.expiresAt) < live.now()) return null;
+  const { user } = addLocation(live, { me, account }, given);
+  invitations.delete(invitation._id);
+  return user;
 }
 
 function deleteLocation(ask: Ask) {

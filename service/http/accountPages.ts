@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { LANGUAGES } from '../../web/texts/languages';
+import { acceptInvitation } from '../api/locations';
 import { openPortal, payCheckout } from '../api/billing';
 import { addPerson, fullName } from '../people';
 import { ALL_PERMISSIONS } from '../permissions';
@@ -82,6 +83,9 @@ function signUp({ live, body }: OpenAsk) {
     business_type: filled,
   });
   const { language } = someOf(body, { language: oneOf(...LANGUAGES) });
+  const { company_name: location_name, business_type: _, ...person } = fields;
+  const invited = acceptInvitation(live, { ...person, location_name, password, language });
+  if (invited) return live.sessions.open(invited);
   const { me } = addPerson(
     live,
     { ...fields, language: language ?? 'en', role: 'location', permissions: [...ALL_PERMISSIONS] },
