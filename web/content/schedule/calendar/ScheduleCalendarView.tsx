@@ -74,7 +74,7 @@ export const ScheduleCalendarView = memo(function ScheduleCalendarView({
           <div
             ref={columns}
             role="presentation"
-            className={`schedule-week ${dragged ? 'is-dragging' : ''}`}
+            className={`schedule-week ${dragged ? 'has-dragged' : ''}`}
             {...handlers}
             onContextMenu={event => {
               const clicked = findEvent(event.target);
