@@ -25,11 +25,11 @@ export async function together(steps) {
   if (failures.length) throw new Error(failures.join('\n\n'));
 }
 
-async function vitest(name, args) {
+async function vitest(name, args, more) {
   const file = path.join(ROOT, 'build', `${name}.json`);
   mkdirSync(path.dirname(file), { recursive: true });
   rmSync(file, { force: true });
-  const options = { quiet: true, env: { ...process.env, REPORT: file } };
+  const options = { quiet: true, env: { ...process.env, REPORT: file }, ...more };
   try {
     await tool(
       'vitest',
@@ -49,23 +49,24 @@ async function vitest(name, args) {
 
 const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
 
+/** Beside them browsers play sound in real time, and are measured by it. */
+const ASIDE = { quiet: true, givesWay: true };
+
 export const check = () =>
   together([
     step('types', () =>
-      tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], {
-        quiet: true,
-      }),
+      tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], ASIDE),
     ),
-    step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
+    step('lint', () => tool('oxlint', ['--quiet', ...CODE], ASIDE).then(() => '')),
     step('format', () =>
       tool(
         'prettier',
         ['--check', '--log-level=warn', '--cache', '--cache-location=build/prettier.json', ...CODE],
-        { quiet: true },
+        ASIDE,
       ),
     ),
-    step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], { quiet: true })),
-    step('unit tests', () => vitest('unit', [])),
+    step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], ASIDE)),
+    step('unit tests', () => vitest('unit', [], ASIDE)),
   ]);
 
 export async function browserTests() {

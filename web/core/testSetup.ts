@@ -4,6 +4,13 @@ import { afterAll, afterEach, vi } from 'vitest';
 // Files share what they import, and so the clock and the language that another one chose.
 vi.useRealTimers();
 const { setTimeout } = globalThis;
+// A busy machine takes its time. Once for all files that share this tool.
+if (vi.waitFor.name !== 'waitLonger') {
+  const { waitFor } = vi;
+  vi.waitFor = function waitLonger(check, options = 10_000) {
+    return waitFor(check, options);
+  };
+}
 const pause = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
 // Also one that is still being loaded.
 if (i18next.language) {
