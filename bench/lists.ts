@@ -57,7 +57,7 @@ export const lists: Measure = {
     const cards = await page.locator('.playlist-card').count();
     await page.close();
     return [
-      { measure: 'first of 5,000 rows', value: firstRows, unit: 'ms', baseline: bareRows, bound: 150 },
+      { measure: 'first of 5,000 rows', value: firstRows, unit: 'ms', baseline: bareRows, bound: 80 },
       {
         measure: 'frames over 33 ms while it scrolls',
         value: slowShare,

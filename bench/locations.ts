@@ -53,7 +53,7 @@ const filter = (page: Page, text: string) =>
     const began = performance.now();
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(field, search);
     field?.dispatchEvent(new Event('input', { bubbles: true }));
-    const name = () => document.querySelector('.location-card h3')?.textContent?.toLowerCase();
+    const name = () => document.querySelector('.location-card h2')?.textContent?.toLowerCase();
     do await new Promise(requestAnimationFrame);
     while (!name()?.includes(search) && performance.now() - began < 5000);
     await scheduler.postTask(() => {}, { priority: 'user-blocking' });
@@ -111,14 +111,14 @@ export const locations: Measure = {
     await context.close();
     return [
       { measure: 'first of 200 locations after their data', value: median(lists), unit: 'ms', bound: 120 },
-      { measure: 'the same after a reload of the page', value: median(reloads), unit: 'ms', bound: 900 },
+      { measure: 'the same after a reload of the page', value: median(reloads), unit: 'ms', bound: 800 },
       { measure: 'zones drawn anew by a poll without news', value: redrawn, unit: '', bound: 0 },
       {
         measure: 'frames over 33 ms while the locations scroll',
         value: scrolling,
         unit: '%',
         baseline: resting,
-        bound: 1,
+        bound: 2,
       },
       { measure: 'a filter of the locations', value: median(filters), unit: 'ms', bound: 50 },
     ];

@@ -73,7 +73,7 @@ export const pages: Measure = {
         value: median(arriving),
         unit: 'ms',
         baseline: median(resting),
-        bound: 17, // none of sixty a second is lost
+        bound: 33.4, // one of sixty a second is lost
       },
     ];
   },

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
-import type { Measure } from './measure';
+import { median, type Measure } from './measure';
 
 const NAME = 'The Whole Catalogue';
+const VISITS = 3;
 
 /** Opens the playlist from the sidebar: when its name and its first row had been painted, and its data had come. */
 const open = (page: Page) =>
@@ -45,23 +46,34 @@ export const playlist: Measure = {
   name: 'playlist',
   async take({ service, browser }) {
     await service.reset({ world: 'large' });
-    const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
     const session = JSON.stringify(await service.session('location'));
-    await service.endTours(page);
-    await page.addInitScript(token => localStorage.setItem('token', token), session);
-    await page.goto(service.origin);
-    await page.getByRole('button', { name: 'Expand your library' }).click();
-    await page.locator('.library-search input').fill(NAME);
-    await page.locator('.library-item-open').filter({ hasText: NAME }).waitFor();
-    await page.waitForTimeout(2000);
-    const { head, row } = await open(page);
-    await page.waitForTimeout(1000);
-    const longest = await type(page);
-    await page.close();
+    const visit = async () => {
+      const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
+      await service.endTours(page);
+      await page.addInitScript(token => localStorage.setItem('token', token), session);
+      await page.goto(service.origin);
+      await page.getByRole('button', { name: 'Expand your library' }).click();
+      await page.locator('.library-search input').fill(NAME);
+      await page.locator('.library-item-open').filter({ hasText: NAME }).waitFor();
+      await page.waitForTimeout(2000);
+      const opened = await open(page);
+      await page.waitForTimeout(1000);
+      const longest = await type(page);
+      await page.close();
+      return { ...opened, longest };
+    };
+    const visits: Awaited<ReturnType<typeof visit>>[] = [];
+    for (let round = 0; round < VISITS; round++) visits.push(await visit());
+    const middle = (name: 'head' | 'row' | 'longest') => median(visits.map(each => each[name]));
     return [
-      { measure: 'name of a playlist of 5,000 tracks', value: head, unit: 'ms', bound: 100 },
-      { measure: 'its first rows after its data', value: row, unit: 'ms', bound: 150 },
-      { measure: 'longest frame while its tracks are searched', value: longest, unit: 'ms', bound: 33.4 },
+      { measure: 'name of a playlist of 5,000 tracks', value: middle('head'), unit: 'ms', bound: 100 },
+      { measure: 'its first rows after its data', value: middle('row'), unit: 'ms', bound: 130 },
+      {
+        measure: 'longest frame while its tracks are searched',
+        value: middle('longest'),
+        unit: 'ms',
+        bound: 33.4,
+      },
     ];
   },
 };

@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { median, type Measure } from './measure';
 
 const VISITS = 5;
-const FRAMES = 180;
+const FRAMES = 400;
 const DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 const SLOTS = '/timeslots/calendar/:id';
 
