@@ -175,6 +175,22 @@ it('a slot that gets other hours here keeps the music that another computer has 
   });
 });
 
+it('a late answer leaves the editor open that was opened for the same slot since', async () => {
+  let save = () => {};
+  const answer = new Promise(resolve => (save = () => resolve({})));
+  const { store } = open({ 'PATCH /calendars/:id/timeslots/:slot': () => answer });
+  await title();
+  const [timeslot = null] = store.getState().schedule.timeslots;
+  const edit = () => act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
+  edit();
+  fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  edit();
+  save();
+  await screen.findByText('Slot updated successfully');
+  expect(screen.getByRole('dialog')).toBeTruthy();
+});
+
 it('a slot that another computer has deleted leaves the week when it is saved', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let held = [slot];

@@ -12,7 +12,8 @@ export const editScheduleModalSlice = createSlice({
       state.schedule = payload.schedule;
     },
     setTimeslot(state, { payload }: PayloadAction<Pick<EditScheduleModalState, 'timeslot'>>) {
-      state.timeslot = payload.timeslot;
+      // Each opening has its own, so that a late answer closes only the editor that it belongs to.
+      state.timeslot = payload.timeslot && { ...payload.timeslot };
     },
   },
 });
