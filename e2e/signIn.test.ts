@@ -74,14 +74,14 @@ describe('a visitor', () => {
     },
   );
 
-  test('goes through an organisation and comes back signed in, where they wanted to go', async ({ app }) => {
-    await app.open('/locations');
+  test('goes through an organisation and comes back signed in', async ({ app }) => {
+    await app.open('/login');
     await accountFrame(app)
       .getByRole('button', { name: /single sign-on/ })
       .click();
     await app.page.waitForURL(/\/auth\/sso\//);
     await app.page.getByRole('button').last().click();
-    await arriveAt(app, '/locations');
+    await arriveAt(app, '/');
     await app.page.locator('#main-content').waitFor();
   });
 

@@ -1,5 +1,4 @@
 import { identify } from './apiClient';
-import { getPostLoginDestination } from './auth/destination';
 import { getRecordId } from './auth/userRules';
 import { isDesktopApp } from './config';
 import { startLatest } from './latest';
@@ -45,9 +44,8 @@ async function followSession(store: AppStore): Promise<void> {
     return;
   }
   persistor.stop();
-  if (!SIGN_IN_PAGES.includes(getCurrentPath())) return location.reload();
-  // A plan is bought in the window that signed in.
-  navigateTo(getPostLoginDestination(new URLSearchParams()), { replace: true });
+  if (SIGN_IN_PAGES.includes(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
+  else location.reload();
 }
 
 function leave(store: AppStore): void {

@@ -11,7 +11,6 @@ import type { RootState } from './rootState';
 import { currentBearer, startSession, writeSession } from './session';
 import { createStores } from './store';
 import { createTestStore, fakeService, noAnswer } from './testStore';
-import { keepDestination } from './auth/destination';
 import { uiActions } from './ui/uiActions';
 
 const playerReducer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
@@ -158,16 +157,7 @@ describe('when another window changes the session', () => {
   it.each([
     { what: 'goes to the sign-in page after a sign-out', next: undefined, reloads: 0, leaves: ['/login'] },
     { what: 'reloads for another user', next: session('berta-1'), reloads: 1, leaves: [] },
-    {
-      what: 'goes from the sign-in page to the one that was wanted here',
-      path: '/login',
-      next: session('berta-1'),
-      reloads: 0,
-      leaves: ['/locations'],
-    },
-  ])('$what, and leaves the storage alone', async ({ path = '/alerts', next, reloads, leaves }) => {
-    vi.stubGlobal('location', { ...page, pathname: path });
-    keepDestination('/locations');
+  ])('$what, and leaves the storage alone', async ({ next, reloads, leaves }) => {
     openWindow();
     await changeElsewhere(next);
     expect(page.reload).toHaveBeenCalledTimes(reloads);

@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { ROUTES, stripTrailingSlash } from '../core/routes';
 import { readSession } from '../core/session';
 import { Spinner } from '../kit/waiting/Spinner';
-import { getPostLoginDestination } from '../core/auth/destination';
+import { getPostLoginDestination } from './destination';
 import { forgetHandedFragment, readHandedFragment } from './handedSession';
 import { proposeLanguage } from './language';
 import { early, frame as signedInFrame } from './modules';

@@ -34,8 +34,9 @@ function decide([, address, given]: Case) {
 describe('the session gate', () => {
   it.each<Case>([
     ['lets a visitor see public pages', '/get-app', {}, { type: 'receiveVisitor' }],
+    ['sends a visitor to the sign-in page', '/console?x=2', {}, { type: 'signIn', path: '/login?x=2' }],
     [
-      'sends a visitor to the sign-in page and remembers where they wanted to go',
+      'remembers where somebody with a plan wanted to go',
       '/console?plan_id=p1',
       {},
       { type: 'signIn', path: '/login?plan_id=p1', returnTo: '/console?plan_id=p1' },

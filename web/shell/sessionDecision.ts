@@ -78,8 +78,8 @@ export function decideSession(situation: Situation): GateAction {
   if (given) return { type: 'enter', session: given, load, isNew: true, path: here };
   if (isPublicRoute(address.path))
     return { type: 'receiveVisitor', ...(query !== address.query && { path: here }) };
-  const isSafe = sanitizeRedirectPath(here) !== null;
-  return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isSafe && { returnTo: here }) };
+  const isWorthReturning = query.includes('plan_id=') && sanitizeRedirectPath(here) !== null;
+  return { type: 'signIn', path: ROUTES.LOGIN + query, ...(isWorthReturning && { returnTo: here }) };
 }
 
 const LINK_PATH = '/impersonate';

@@ -13,7 +13,7 @@ import type { AppStore } from '../core/storeTypes';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
 import { fetchPart, frame } from './modules';
 import { pageHistory } from '../core/pageHistory';
-import { keepDestination } from '../core/auth/destination';
+import { keepDestination } from './destination';
 import { takeSessionFromAddress } from './handedSession';
 import { considerSession } from './offeredSession';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';

@@ -1,18 +1,9 @@
-import { pageHistory } from '../pageHistory';
-import { isPublicRoute } from '../routes';
 import { sessionRefused } from '../serviceEvents';
 import type { Listen } from '../storeTypes';
 import { showGeneralError } from '../toasts';
 import { readActingAs } from './actingAs';
 import { fetchUser } from './authOperations';
-import { keepDestination } from './destination';
 import { logout, returnToAdmin, returnToBrandAdmin } from './sessionOperations';
-
-/** Whoever has to sign in anew goes on where they were. */
-function keepPage() {
-  const { pathname, search } = pageHistory.getLocation();
-  if (!isPublicRoute(pathname)) keepDestination(pathname + search);
-}
 
 export function startAuthEffects(listen: Listen) {
   listen({
@@ -24,10 +15,7 @@ export function startAuthEffects(listen: Listen) {
       // Whoever acts as somebody else has a session of their own, which may still be good.
       if (isBrandAdminActing) void dispatch(returnToBrandAdmin());
       else if (isAdminActing) void dispatch(returnToAdmin());
-      else {
-        keepPage();
-        void dispatch(logout());
-      }
+      else void dispatch(logout());
     },
   });
   listen({

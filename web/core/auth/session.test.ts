@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { apiClient } from '../apiClient';
-import { pageHistory } from '../pageHistory';
 import { readSession, startSession, writeSession } from '../session';
 import { type Answers, createTestStore, refuse } from '../testStore';
 import { setToastHolder, showGeneralError } from '../toasts';
@@ -13,7 +12,6 @@ import {
   returnToBrandAdmin,
 } from './sessionOperations';
 import { fetchUser } from './authOperations';
-import { getPostLoginDestination } from './destination';
 import { languageActions } from './languageSlice';
 import type { TokenData } from './authTypes';
 import { sessionRefused } from '../serviceEvents';
@@ -101,9 +99,6 @@ describe('acting as others', () => {
 
   it('falls back on the own session when the other one is refused, level by level', async () => {
     const { store } = createTestStore({ answers });
-    vi.stubGlobal('sessionStorage', localStorage);
-    const place = { pathname: '/locations', search: '?x=1', hash: '', state: null, key: '' };
-    vi.spyOn(pageHistory, 'getLocation').mockReturnValue(place);
     await store.dispatch(login(sessionOf('admin')));
     await store.dispatch(impersonate({ data: sessionOf('brand') }));
     await store.dispatch(impersonateLocation({ data: sessionOf('shop') }));
@@ -115,8 +110,6 @@ describe('acting as others', () => {
       store.dispatch(sessionRefused());
       await vi.waitFor(() => expect(savedTokens()).toEqual(tokens));
     }
-    // Whoever signs in again goes on there.
-    expect(getPostLoginDestination(new URLSearchParams())).toBe('/locations?x=1');
   });
 
   it('signs out when the own session is lost', async () => {

@@ -1,0 +1,34 @@
+import { isSsoPath, ROUTES, sanitizeRedirectPath, stripTrailingSlash } from '../core/routes';
+
+const KEY = 'redirectAfterLogin';
+const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
+
+/** Where a visitor wanted to go; written and read as plain text. */
+export function keepDestination(path: string): void {
+  try {
+    localStorage.setItem(KEY, path);
+  } catch {
+    // The home page does as well.
+  }
+}
+
+function takeKept(): string | null {
+  try {
+    const path = localStorage.getItem(KEY);
+    localStorage.removeItem(KEY);
+    return path;
+  } catch {
+    return null;
+  }
+}
+
+/** The page to open after the sign-in, which uses up what was kept. */
+export function getPostLoginDestination(query: URLSearchParams): string {
+  const kept = takeKept();
+  const path = stripTrailingSlash(kept?.split('?')[0] ?? '');
+  // Anybody may have written it.
+  const isWanted = sanitizeRedirectPath(kept) !== null && !FORMS.includes(path) && !isSsoPath(path);
+  if (kept !== null && isWanted) return kept;
+  const plan = query.get('plan_id');
+  return plan ? `${ROUTES.PUBLIC_PRICING}?${new URLSearchParams({ plan_id: plan })}` : ROUTES.HOME;
+}
