@@ -20,8 +20,8 @@ export default defineConfig({
     pool: 'forks',
     // Files that follow one another share a browser and a service.
     isolate: false,
-    // Each has both, but they mostly wait: for sound in real time, and for clocks.
-    maxWorkers: availableParallelism(),
+    // Each has both, and plays sound in real time.
+    maxWorkers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
     sequence: { sequencer: LongRoadsFirst },
     testTimeout: 120_000,
     expect: { poll: { timeout: 20_000 } },

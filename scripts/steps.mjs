@@ -25,11 +25,11 @@ export async function together(steps) {
   if (failures.length) throw new Error(failures.join('\n\n'));
 }
 
-async function vitest(name, args, more) {
+async function vitest(name, args) {
   const file = path.join(ROOT, 'build', `${name}.json`);
   mkdirSync(path.dirname(file), { recursive: true });
   rmSync(file, { force: true });
-  const options = { quiet: true, env: { ...process.env, REPORT: file }, ...more };
+  const options = { quiet: true, env: { ...process.env, REPORT: file } };
   try {
     await tool(
       'vitest',
@@ -49,36 +49,34 @@ async function vitest(name, args, more) {
 
 const CODE = ['web', 'src', 'service', 'desktop', 'e2e', 'bench', 'scripts'];
 
-/** Beside them browsers play sound in real time, and are measured by it. */
-const ASIDE = { quiet: true, givesWay: true };
-
 export const check = () =>
   together([
     step('types', () =>
-      tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], ASIDE),
+      tool('typescript', ['--noEmit', '--incremental', '--tsBuildInfoFile', 'build/types.json'], {
+        quiet: true,
+      }),
     ),
-    step('lint', () => tool('oxlint', ['--quiet', ...CODE], ASIDE).then(() => '')),
+    step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
     step('format', () =>
       tool(
         'prettier',
         ['--check', '--log-level=warn', '--cache', '--cache-location=build/prettier.json', ...CODE],
-        ASIDE,
+        { quiet: true },
       ),
     ),
-    step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], ASIDE)),
-    step('unit tests', () => vitest('unit', [], ASIDE)),
+    step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], { quiet: true })),
+    step('unit tests', () => vitest('unit', [])),
   ]);
 
-export async function browserTests() {
-  await together([
-    step('build', () => together([buildPage(), buildService(), buildHost()])),
-    step('browser', findBrowser),
-  ]);
-  await together([
-    step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true })),
-    step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts'])),
-  ]);
+export async function build() {
+  await step('build', () => together([buildPage(), buildService(), buildHost()]));
+  await step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true }));
 }
+
+export const browser = () => step('browser', findBrowser);
+
+export const browserTests = () =>
+  step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));
 
 export function closingLine() {
   const { passed, failed, secondTries } = totals;

@@ -1,11 +1,12 @@
-import { browserTests, check, closingLine, together } from './steps.mjs';
+import { browser, browserTests, build, check, closingLine, together } from './steps.mjs';
 import { install, main } from './tools.mjs';
 
 await main(async () => {
   await install();
   try {
-    // Browsers mostly wait, for sound and clocks: the checks take what they leave of the processor.
-    await together([browserTests(), check()]);
+    await together([check(), build(), browser()]);
+    // By themselves, since they hear sound and clocks in real time.
+    await browserTests();
   } finally {
     closingLine();
   }

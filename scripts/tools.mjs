@@ -2,7 +2,6 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import os from 'node:os';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import util from 'node:util';
@@ -20,14 +19,10 @@ function start(command, args, options) {
   return child;
 }
 
-/**
- * Resolves when the program ends well. Its output is kept back with `quiet` and shown only if it fails. With `givesWay`
- * whatever else runs comes first.
- */
-export function run(command, args, { quiet = false, givesWay = false, ...options } = {}) {
+/** Resolves when the program ends well. Its output is kept back with `quiet` and shown only if it fails. */
+export function run(command, args, { quiet = false, ...options } = {}) {
   return new Promise((resolve, reject) => {
     const child = start(command, args, { stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit', ...options });
-    if (givesWay && child.pid) os.setPriority(child.pid, os.constants.priority.PRIORITY_BELOW_NORMAL);
     let output = '';
     for (const stream of [child.stdout, child.stderr]) stream?.on('data', text => (output += text));
     child.once('error', reject);
