@@ -18,9 +18,9 @@ const ORDER = [
   'shell',
 ];
 // The kit knows neither store nor player.
-const KIT_MAY_TAKE = /^core\/(config|routes|anchors|openPage|comparable)\.ts$/;
+const KIT_MAY_TAKE = /^core\/(config|comparable|pages\/(routes|anchors|openPage))\.ts$/;
 
-const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/test(Store|Setup))/.test(file);
+const isSource = file => /\.tsx?$/.test(file) && !/(\.test\.|^core\/(testSetup|store\/testStore))/.test(file);
 const placeOf = file => ORDER.findIndex(folder => file.startsWith(`${folder}/`));
 
 /** `isType` marks what is gone in the built page, `isLater` what `import()` loads. */

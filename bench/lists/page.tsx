@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
-import { createStores } from '../../web/core/store';
+import { createStores } from '../../web/core/store/store';
 import { ActionMenuDropdown } from '../../web/kit/menus/ActionMenuDropdown';
 import { IconButton } from '../../web/kit/buttons/IconButton';
 import { HeartIcon, MoreIcon } from '../../web/kit/icons/actionIcons';

@@ -1,6 +1,6 @@
 import { Button, Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../core/hooks';
+import { useAppDispatch } from '../core/store/hooks';
 import { uiActions } from '../core/ui/uiActions';
 import { EmptyState } from '../kit/pageParts/EmptyState';
 import { LockIcon } from '../kit/icons/signIcons';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { fetchCuratedPlaylists } from '../core/browse/browseOperations';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { ExpandableItemList } from '../media/ExpandableItemList';
 import { FailedRow } from '../library/rows/LibraryRow';
 import { selectLatestPlaylistsStatus } from './home/homeStatus';

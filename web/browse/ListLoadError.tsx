@@ -1,7 +1,7 @@
 import { fetchBusinessTypes, fetchGenresTypes, fetchMoodsTypes } from '../core/enums/enumsOperations';
-import { listStatus } from '../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import type { AppThunk } from '../core/storeTypes';
+import { listStatus } from '../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
+import type { AppThunk } from '../core/store/storeTypes';
 import { LoadError } from '../kit/pageParts/EmptyState';
 
 const LOADS: Record<'businessTypes' | 'genres' | 'moods', () => AppThunk<unknown>> = {

@@ -1,10 +1,10 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../core/enums/enumRules';
-import { useAppSelector } from '../core/hooks';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
+import { useLoad } from '../core/requests/useLoad';
 import { searchApi } from '../core/search/searchApi';
-import { useLoad } from '../core/useLoad';
+import { useAppSelector } from '../core/store/hooks';
 import { useHoldBack } from './holdBack';
 import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';

@@ -1,12 +1,12 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../core/enums/enumRules';
-import { useAppSelector } from '../core/hooks';
 import { logError } from '../core/log';
+import { useLoad } from '../core/requests/useLoad';
 import type { Season } from '../core/seasons/seasonTypes';
 import { stationsApi } from '../core/stations/stationsApi';
 import type { PremadeStation } from '../core/stations/stationTypes';
-import { useLoad } from '../core/useLoad';
+import { useAppSelector } from '../core/store/hooks';
 import { useHoldBack } from './holdBack';
 import { collectSeasonal, hasKey } from './seasonalRules';
 import { FailedSeasonalRow, SeasonalRow, selectSeasonalStatus, useSeasons } from './seasonalRow';

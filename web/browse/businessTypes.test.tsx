@@ -3,7 +3,7 @@ import { cleanup, renderHook, waitFor } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, refuse, type Answers } from '../core/testStore';
+import { createTestStore, refuse, type Answers } from '../core/store/testStore';
 import { useBusinessTypes, useSubBusinessTypes } from './businessTypes';
 
 afterEach(() => {

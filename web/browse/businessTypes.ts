@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
-import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
 import { nameSubBusinessType } from '../core/enums/enumRules';
+import { fetchBusinessTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
 import type { SubBusinessType } from '../core/enums/enumTypes';
 import { findOwn } from '../core/findOwn';
-import { listStatus } from '../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { listStatus } from '../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
 /** Spelled like this by the service: a leftover beside the real "fitness_studio_max". */
 const EXCLUDED_BUSINESS_TYPES = new Set(['fintess_studio_max']);

@@ -1,5 +1,5 @@
 import { searchable } from '../core/comparable';
-import { pathTo, ROUTES } from '../core/routes';
+import { pathTo, ROUTES } from '../core/pages/routes';
 import type { Schedule } from '../core/schedules/scheduleTypes';
 import { searchMatchScore } from '../core/search/searchRules';
 import type { SearchItem } from '../core/search/searchTypes';

@@ -1,7 +1,7 @@
 import { useCallback, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../core/hooks';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
+import { useAppDispatch } from '../core/store/hooks';
 import { isExternalTrack } from '../core/tracks/trackRules';
 import type { Track } from '../core/tracks/trackTypes';
 import { TagChip } from '../kit/chips/TagChip';

@@ -4,8 +4,8 @@ import { selectUser } from '../core/auth/authSelectors';
 import { fetchGenresTypes } from '../core/enums/enumsOperations';
 import type { Genre } from '../core/enums/enumTypes';
 import { isGenreAllowed } from '../core/enums/genreRights';
-import { listStatus } from '../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { listStatus } from '../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
 /** With its name in the interface language. */
 export type AllowedGenre = Genre & { label: string; isWorkout: boolean };

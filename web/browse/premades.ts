@@ -1,8 +1,8 @@
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
-import type { RootState } from '../core/rootState';
 import { searchApi } from '../core/search/searchApi';
 import type { SearchQuery } from '../core/search/searchTypes';
 import type { PremadeStation } from '../core/stations/stationTypes';
+import type { RootState } from '../core/store/rootState';
 
 export const PREMADES_PER_ROW = 12;
 

@@ -1,7 +1,7 @@
 import { useLocation, useNavigate } from 'react-router';
 import type { BrowseSection } from '../core/browse/browseTypes';
-import { pageHistory } from '../core/pageHistory';
-import { ROUTES } from '../core/routes';
+import { pageHistory } from '../core/pages/pageHistory';
+import { ROUTES } from '../core/pages/routes';
 
 export type ResultsSection = '' | 'tracks' | 'stations' | 'playlists' | 'schedules' | 'categories';
 

@@ -2,9 +2,9 @@ import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MOOD_IMAGE_URL_PREFIX } from '../core/config';
 import { fetchMoodsTypes } from '../core/enums/enumsOperations';
-import { listStatus } from '../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { selectMySchedules } from '../core/library/librarySelectors';
+import { listStatus } from '../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { useBusinessTypes } from './businessTypes';
 import {
   chooseTopResult,

@@ -1,9 +1,9 @@
 import { useCallback } from 'react';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../core/config';
-import { useAppDispatch } from '../core/hooks';
 import { findKind, mediaToRoute } from '../core/mediaKinds';
 import { searchHistoryActions } from '../core/search/searchHistorySlice';
+import { useAppDispatch } from '../core/store/hooks';
 import { getMediaType } from '../media/mediaItemDisplay';
 import { pressPlay, type PlayContext } from '../playback/start/pressPlay';
 import { getCatalogItemRoute, isCatalogCategory, type FoundItem } from './catalogue';

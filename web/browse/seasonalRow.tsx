@@ -1,11 +1,11 @@
 import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import type { ListStatus } from '../core/followLoad';
-import type { RootState } from '../core/rootState';
 import { sortSeasonsByProximity } from '../core/seasons/seasonRules';
 import { fetchCurrentSeasonalContent } from '../core/seasons/seasonsOperations';
 import type { Season } from '../core/seasons/seasonTypes';
+import type { ListStatus } from '../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
+import type { RootState } from '../core/store/rootState';
 import { ExpandableItemList } from '../media/ExpandableItemList';
 import type { MediaItem } from '../media/mediaItem';
 import { MediaItemList } from '../media/MediaItemList';

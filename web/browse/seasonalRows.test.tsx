@@ -4,7 +4,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { normalizePremadePlaylist } from '../core/playlists/playlistRecords';
 import type { SeasonsState } from '../core/seasons/seasonTypes';
 import { normalizePremadeStation } from '../core/stations/stationRecords';
-import { refuse, type FakeRequest } from '../core/testStore';
+import { refuse, type FakeRequest } from '../core/store/testStore';
 import { draw, readRows } from '../library/rows/rowTesting';
 import { startTexts } from '../texts/language';
 import { SeasonalPlaylists } from './SeasonalPlaylists';

@@ -1,15 +1,15 @@
 // @vitest-environment happy-dom
 import { describe, expect, it, vi } from 'vitest';
-import { ApiError } from './apiError';
-import { apiPath } from './apiPath';
-import { inOrder } from './inOrder';
-import { startLatest } from './latest';
+import { ApiError } from './service/apiError';
+import { apiPath } from './service/apiPath';
+import { inOrder } from './requests/inOrder';
+import { startLatest } from './requests/latest';
 import { logError, setReportedUser, setUserReporter } from './log';
-import { onlyOnce } from './onlyOnce';
-import { openAppPage, openOutside } from './openPage';
-import { readRecords } from './readRecords';
-import { startSession } from './session';
-import { readStored, writeStored } from './stored';
+import { onlyOnce } from './requests/onlyOnce';
+import { openAppPage, openOutside } from './pages/openPage';
+import { readRecords } from './service/readRecords';
+import { startSession } from './service/session';
+import { readStored, writeStored } from './store/stored';
 
 it('keeps an id inside its path segment', () => {
   expect(apiPath`/zones/${'a/../b?c'}/next`).toBe('/zones/a%2F..%2Fb%3Fc/next');

@@ -8,7 +8,7 @@ import { changeInterfaceLanguage, startTexts } from '../texts/language';
 import { patchUser } from './auth/authActions';
 import type { LabelPreferences } from './auth/authTypes';
 import { useLabelPreferences } from './labels';
-import { createTestStore } from './testStore';
+import { createTestStore } from './store/testStore';
 
 beforeAll(() => {
   startTexts();

@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { isSingular } from '../texts/formats';
 import { findOwn } from './findOwn';
-import { useAppSelector } from './hooks';
+import { useAppSelector } from './store/hooks';
 
 type Variables = { context?: string; [name: string]: unknown };
 

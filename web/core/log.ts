@@ -1,4 +1,4 @@
-import { ApiError } from './apiError';
+import { ApiError } from './service/apiError';
 
 /** Writes to the console, which the log file and the crash reporter copy: never a request or a token. */
 export function logError(sentence: string, error: unknown): void {

@@ -1,5 +1,5 @@
 import { DEFAULT_COVER_IMAGE, DEFAULT_PLAYLIST_COVER_IMAGE, SCHEDULE_COVER_IMAGE } from './config';
-import { pathTo, playlistPath, ROUTES } from './routes';
+import { pathTo, playlistPath, ROUTES } from './pages/routes';
 import type { MediaTypeTag } from './tracks/trackTypes';
 import type { AuthorizedList, AuthorizedMediaType, MediaContext, MediaContextType } from './zones/zoneTypes';
 

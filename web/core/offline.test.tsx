@@ -14,7 +14,7 @@ import {
   subscribeOfflineManifests,
   useIsItemDownloaded,
 } from './offline';
-import { createTestStore } from './testStore';
+import { createTestStore } from './store/testStore';
 
 const entry = (status: OfflineEntry['status'], owner: string | undefined, tracks: string[], progress = 0) =>
   ({

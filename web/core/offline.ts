@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
 import type { OfflineEntry, OfflineManifests, OfflineOptions, OfflineType } from '../../src/bridgeTypes';
 import { AppConfig, isDesktopApp } from './config';
-import { useAppSelector } from './hooks';
-import { inOrder } from './inOrder';
-import { getTokenFromStorage } from './session';
+import { inOrder } from './requests/inOrder';
+import { getTokenFromStorage } from './service/session';
+import { useAppSelector } from './store/hooks';
 
 // Offline copies lie with the desktop host. This file reaches it and keeps the one snapshot of its
 // manifests that all screens read. In a browser the snapshot stays empty.

@@ -1,7 +1,7 @@
 import type { ArgsProps, MessageInstance } from 'antd/es/message/interface';
 import i18next from 'i18next';
 import { createElement, type ReactNode } from 'react';
-import { isDroppingWork } from './session';
+import { isDroppingWork } from './service/session';
 
 /** How long a message stands. */
 export const DISPLAY_SECONDS = 4;

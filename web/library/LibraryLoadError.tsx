@@ -1,5 +1,5 @@
-import { useAppDispatch, useAppSelector } from '../core/hooks';
 import { renewLibrary } from '../core/library/libraryOperations';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { renewMissingZones } from '../core/zones/zonesOperations';
 import { LoadError } from '../kit/pageParts/EmptyState';
 import { selectHasFailedLists } from './rows/libraryStatus';

@@ -3,7 +3,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { trackReportModalActions } from '../core/modals/trackReportModalSlice';
-import { createTestStore, refuse, type Answers } from '../core/testStore';
+import { createTestStore, refuse, type Answers } from '../core/store/testStore';
 import { startTexts } from '../texts/language';
 import { TrackReportModal } from './TrackReportModal';
 

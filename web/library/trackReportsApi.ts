@@ -1,4 +1,4 @@
-import { apiClient } from '../core/apiClient';
+import { apiClient } from '../core/service/apiClient';
 
 export type TrackReport = { trackId: string; reportType: string; reason?: string };
 

@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
 import type { LibraryItem } from '../core/library/libraryTypes';
 import { MEDIA_KINDS, mediaPath } from '../core/mediaKinds';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { useOpenForMembers } from '../media/MediaCard';
 import { setPause } from '../playback/commands/commandOperations';
 import { startPlayingContext } from '../playback/start/startOperations';

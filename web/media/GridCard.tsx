@@ -2,8 +2,8 @@ import { memo, useState, type HTMLAttributes, type MouseEvent, type ReactNode } 
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../core/auth/authSelectors';
 import { DEFAULT_COVER_IMAGE, isDefaultCoverImage } from '../core/config';
-import { useAppSelector } from '../core/hooks';
-import { useIsOffline } from '../core/network';
+import { useIsOffline } from '../core/service/network';
+import { useAppSelector } from '../core/store/hooks';
 import { PlayButton } from '../playback/playButton/PlayButton';
 import type { PlayContext } from '../playback/start/pressPlay';
 import { LazyImage } from '../kit/pictures/LazyImage';

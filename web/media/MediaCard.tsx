@@ -1,7 +1,7 @@
 import { useMemo, type MouseEvent } from 'react';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../core/config';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { uiActions } from '../core/ui/uiActions';
 import type { AuthorizedMediaType, MediaContextType } from '../core/zones/zoneTypes';
 import { useZoneAvailability } from '../playback/playTo/zoneAvailability';

@@ -1,7 +1,7 @@
 import { memo, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { pressPlay } from '../playback/start/pressPlay';
 import { ItemContextMenu } from '../kit/menus/itemMenus';
 import { PauseIcon, PlayIcon } from '../kit/icons/playerIcons';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { useAppSelector } from '../core/hooks';
+import { useAppSelector } from '../core/store/hooks';
 import { RowTitle } from '../kit/lists/rowTitle';
 import { SectionTitle, type SectionTitleProps } from './SectionTitle';
 import './MediaSection.css';

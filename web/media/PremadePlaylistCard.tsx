@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { pathTo, ROUTES } from '../core/pages/routes';
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
-import { pathTo, ROUTES } from '../core/routes';
 import { useCardImageTitle } from './cardImageTitle';
 import { MediaCard, type ItemCardProps } from './MediaCard';
 

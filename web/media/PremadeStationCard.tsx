@@ -1,8 +1,8 @@
 import { memo, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE, isDefaultCoverImage } from '../core/config';
-import { openAppPage } from '../core/openPage';
-import { pathTo, ROUTES } from '../core/routes';
+import { openAppPage } from '../core/pages/openPage';
+import { pathTo, ROUTES } from '../core/pages/routes';
 import type { PremadeStation, Station } from '../core/stations/stationTypes';
 import { formatArea, useCardImageTitle } from './cardImageTitle';
 import { MediaCard, useOpenForMembers, withCreator, type ItemCardProps } from './MediaCard';

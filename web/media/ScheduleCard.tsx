@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { SCHEDULE_COVER_IMAGE } from '../core/config';
-import { pathTo, ROUTES } from '../core/routes';
+import { pathTo, ROUTES } from '../core/pages/routes';
 import type { Schedule } from '../core/schedules/scheduleTypes';
 import { MediaCard, useZoneStatus, withCreator, type ItemCardProps } from './MediaCard';
 

@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom';
 import { Button, Checkbox } from 'antd';
 import { useTranslation } from 'react-i18next';
 import type { ViewMode } from '../core/listTypes';
-import { readStoredChoice, writeStoredChoice } from '../core/stored';
+import { readStoredChoice, writeStoredChoice } from '../core/store/stored';
 import { WhiteButton } from '../kit/buttons/BaseButton';
 import { lockedBy } from '../kit/hints/description';
 import { Tooltip } from '../kit/hints/Tooltip';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsItemDownloaded } from '../core/offline';
-import { pathTo, ROUTES } from '../core/routes';
+import { pathTo, ROUTES } from '../core/pages/routes';
 import type { Station } from '../core/stations/stationTypes';
 import { useCardImageTitle } from './cardImageTitle';
 import { DownloadedBadge } from './DownloadedBadge';

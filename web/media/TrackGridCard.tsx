@@ -1,6 +1,6 @@
 import { memo, type MouseEvent } from 'react';
 import { DEFAULT_COVER_IMAGE } from '../core/config';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import type { Track } from '../core/tracks/trackTypes';
 import type { MediaContext } from '../core/zones/zoneTypes';
 import { pressPlay, type PlayContext } from '../playback/start/pressPlay';

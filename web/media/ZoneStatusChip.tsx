@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
 import { useHasPermission } from '../core/auth/permissions';
-import { useAppDispatch } from '../core/hooks';
 import { useLabelPreferences } from '../core/labels';
 import { missingZonesModalActions } from '../core/modals/missingZonesModalSlice';
+import { useAppDispatch } from '../core/store/hooks';
 import type { AuthorizedMediaType } from '../core/zones/zoneTypes';
 import type { ZoneAvailability } from '../playback/playTo/zoneAvailability';
 import { TagChip } from '../kit/chips/TagChip';

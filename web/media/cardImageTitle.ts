@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { findBusinessType, nameSubBusinessType } from '../core/enums/enumRules';
-import { useAppSelector } from '../core/hooks';
+import { useAppSelector } from '../core/store/hooks';
 import { toTitleCase } from '../kit/screen/text';
 
 /** Printed over the lower part of a cover; empty when there is nothing to print. */

@@ -1,5 +1,5 @@
 import { selectPlayingLibraryItem } from '../core/library/librarySelectors';
-import type { RootState } from '../core/rootState';
+import type { RootState } from '../core/store/rootState';
 
 /** The player has this track, this medium, or the library's copy of this pre-made one. */
 export function selectIsCurrent(state: RootState, id: string): boolean {

@@ -2,9 +2,9 @@ import { useNavigate } from 'react-router';
 import { selectUser } from '../core/auth/authSelectors';
 import { selectHasPermission } from '../core/auth/permissions';
 import { isGenreAllowed } from '../core/enums/genreRights';
-import { useAppSelector } from '../core/hooks';
-import { useIsCutOff } from '../core/network';
-import { pathTo, ROUTES } from '../core/routes';
+import { pathTo, ROUTES } from '../core/pages/routes';
+import { useIsCutOff } from '../core/service/network';
+import { useAppSelector } from '../core/store/hooks';
 
 /**
  * What a press on a genre's name does; nothing for genres that have no page for this user, and for all of them

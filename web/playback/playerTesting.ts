@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest';
 import { userLeft } from '../core/auth/authActions';
 import type { Playlist } from '../core/playlists/playlistTypes';
-import { type Answers, createTestStore } from '../core/testStore';
+import { type Answers, createTestStore } from '../core/store/testStore';
 import { normalizeTrack } from '../core/tracks/trackRecords';
 import type { Zone } from '../core/zones/zoneTypes';
 import { startQueueEffects } from './queue/queueEffects';

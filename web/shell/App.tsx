@@ -1,8 +1,8 @@
 import { Route, Routes } from 'react-router';
 import { AppConfig, isDesktopApp } from '../core/config';
-import { useAppSelector } from '../core/hooks';
-import { isLocalHost } from '../core/openPage';
-import { ROUTES } from '../core/routes';
+import { isLocalHost } from '../core/pages/openPage';
+import { ROUTES } from '../core/pages/routes';
+import { useAppSelector } from '../core/store/hooks';
 import { Spinner } from '../kit/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
 import { lazy } from './modules';

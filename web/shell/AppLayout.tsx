@@ -1,11 +1,11 @@
 import type { CSSProperties } from 'react';
 import { useLocation } from 'react-router';
-import { ANCHORS } from '../core/anchors';
-import { selectIsBrandAdmin } from '../core/auth/authSelectors';
-import { useAppSelector } from '../core/hooks';
-import { useIsOffline, useIsCutOff } from '../core/network';
-import { getCurrentPath, isPublicRoute, ROUTES } from '../core/routes';
 import { useIsReseller } from '../core/auth/actingAs';
+import { selectIsBrandAdmin } from '../core/auth/authSelectors';
+import { ANCHORS } from '../core/pages/anchors';
+import { getCurrentPath, isPublicRoute, ROUTES } from '../core/pages/routes';
+import { useIsOffline, useIsCutOff } from '../core/service/network';
+import { useAppSelector } from '../core/store/hooks';
 import './AppLayout.css';
 import { AppRoutes } from './layout/AppRoutes';
 import { Drawers } from './layout/Drawers';

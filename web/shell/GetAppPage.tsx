@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { assetUrl } from '../core/config';
 import { PublicPage } from './publicPages/PublicPage';
 import { AppleIcon, PenguinIcon } from './publicPages/publicIcons';
-import { STORE_LINKS } from '../core/outsideLinks';
-import { getSiteLink } from '../core/siteLinks';
+import { STORE_LINKS } from '../core/pages/outsideLinks';
+import { getSiteLink } from '../core/pages/siteLinks';
 import './GetAppPage.css';
 
 type GetAppEntry = { id: string; title: string; href: string } & (

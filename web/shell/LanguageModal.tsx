@@ -1,6 +1,6 @@
 import { Modal } from 'antd';
 import { languageActions } from '../core/auth/languageSlice';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { LANGUAGE_OPTIONS } from '../texts/languages';
 import { rememberLanguageChoice } from './language';
 import './LanguageModal.css';

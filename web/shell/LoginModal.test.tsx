@@ -3,7 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore } from '../core/testStore';
+import { createTestStore } from '../core/store/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import * as imageColours from '../kit/pictures/imageColours';
 import { startTexts } from '../texts/language';

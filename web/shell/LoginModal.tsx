@@ -1,7 +1,7 @@
 import { Modal } from 'antd';
 import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { uiActions } from '../core/ui/uiActions';
 import { readBackground, useImageColor } from '../kit/pictures/useImageColor';
 import { LoginButton } from '../kit/buttons/LoginButton';

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import type { RootState } from '../core/rootState';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
+import type { RootState } from '../core/store/rootState';
 import { showGeneralError } from '../core/toasts';
 import { ErrorBoundary } from '../kit/pageParts/ErrorBoundary';
 import { returnFocus } from '../kit/screen/keepFocus';

@@ -3,7 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore } from '../core/testStore';
+import { createTestStore } from '../core/store/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import { startTexts } from '../texts/language';
 import { GlobalUserModals, LayoutModals } from './ModalHosts';

@@ -1,7 +1,7 @@
 import { startTransition, useLayoutEffect, useState, type ReactNode } from 'react';
 import { Router } from 'react-router';
-import { isPublicRoute } from '../core/routes';
-import { pageHistory } from '../core/pageHistory';
+import { pageHistory } from '../core/pages/pageHistory';
+import { isPublicRoute } from '../core/pages/routes';
 
 /** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
 const LATEST_MS = 50;

@@ -1,6 +1,6 @@
 import { Navigate, useLocation } from 'react-router';
-import { useAppSelector } from '../core/hooks';
-import { ROUTES } from '../core/routes';
+import { ROUTES } from '../core/pages/routes';
+import { useAppSelector } from '../core/store/hooks';
 import { Spinner } from '../kit/waiting/Spinner';
 import { loadedComponent } from './loadedPage';
 import { frame, lazy } from './modules';

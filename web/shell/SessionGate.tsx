@@ -1,12 +1,12 @@
 import { useEffect, useSyncExternalStore, type ReactNode } from 'react';
 import { getRecordId } from '../core/auth/userRules';
 import { fetchGenresTypes, fetchMoodsTypes, fetchSubBusinessTypes } from '../core/enums/enumsOperations';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import { useIsOffline } from '../core/network';
-import type { RootState } from '../core/rootState';
-import { isPublicRoute } from '../core/routes';
+import { pageHistory } from '../core/pages/pageHistory';
+import { isPublicRoute } from '../core/pages/routes';
+import { useIsOffline } from '../core/service/network';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { Spinner } from '../kit/waiting/Spinner';
-import { pageHistory } from '../core/pageHistory';
+import type { RootState } from '../core/store/rootState';
 
 const ENUMS_DELAY_MS = 500;
 

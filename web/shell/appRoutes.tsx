@@ -1,10 +1,10 @@
 import { createElement, type ComponentType, type ReactNode } from 'react';
+import { readActingAs } from '../core/auth/actingAs';
 import type { User } from '../core/auth/authTypes';
 import { isGranted, selectHasPermission, selectMayCreate } from '../core/auth/permissions';
-import { ROUTES } from '../core/routes';
-import type { ResellerClient } from '../core/users/userTypes';
+import { ROUTES } from '../core/pages/routes';
 import { Page404 } from '../kit/pageParts/Page404';
-import { readActingAs } from '../core/auth/actingAs';
+import type { ResellerClient } from '../core/users/userTypes';
 import type { PageProps } from '../kit/pageParts/pageProps';
 import { loadedPage, type PageName } from './pageModules';
 

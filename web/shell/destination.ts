@@ -1,4 +1,4 @@
-import { isSsoPath, ROUTES, sanitizeRedirectPath, stripTrailingSlash } from '../core/routes';
+import { isSsoPath, ROUTES, sanitizeRedirectPath, stripTrailingSlash } from '../core/pages/routes';
 
 const KEY = 'redirectAfterLogin';
 const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];

@@ -1,4 +1,4 @@
-import { pageHistory } from '../core/pageHistory';
+import { pageHistory } from '../core/pages/pageHistory';
 
 let fragment = '';
 

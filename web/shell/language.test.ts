@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from 'vitest';
 import { AppConfig } from '../core/config';
-import { createTestStore } from '../core/testStore';
+import { createTestStore } from '../core/store/testStore';
 import { proposeLanguage, rememberLanguageChoice } from './language';
 
 beforeEach(() => {

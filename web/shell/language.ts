@@ -1,8 +1,8 @@
 import { languageActions } from '../core/auth/languageSlice';
 import { AppConfig } from '../core/config';
-import { PATIENCE_MS } from '../core/patience';
-import type { AppThunk } from '../core/storeTypes';
-import { readStored, writeStored } from '../core/stored';
+import { PATIENCE_MS } from '../core/service/patience';
+import { readStored, writeStored } from '../core/store/stored';
+import type { AppThunk } from '../core/store/storeTypes';
 import { normalizeLanguageCode } from '../texts/language';
 import type { Language } from '../texts/languages';
 

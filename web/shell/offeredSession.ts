@@ -1,12 +1,12 @@
-import { findOwner } from '../core/apiClient';
-import { impersonate } from '../core/auth/sessionOperations';
 import type { TokenData } from '../core/auth/authTypes';
+import { impersonate } from '../core/auth/sessionOperations';
 import { userApi } from '../core/auth/userApi';
 import { getRecordId, nameAccount } from '../core/auth/userRules';
 import { logError } from '../core/log';
-import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/routes';
-import { assertSession, currentSession } from '../core/session';
-import type { AppThunk } from '../core/storeTypes';
+import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
+import { findOwner } from '../core/service/apiClient';
+import { assertSession, currentSession } from '../core/service/session';
+import type { AppThunk } from '../core/store/storeTypes';
 import { showGeneralError } from '../core/toasts';
 import { loadModule } from '../texts/loadModule';
 

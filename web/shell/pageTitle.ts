@@ -1,4 +1,4 @@
-import { isSsoPath } from '../core/routes';
+import { isSsoPath } from '../core/pages/routes';
 
 /** A route table's entry as titles need it. */
 export type TitledRoute = {

@@ -1,5 +1,5 @@
 import { LIKED_TRACKS_ID, BANNED_TRACKS_ID } from '../core/library/libraryRules';
-import { isOffline } from '../core/network';
+import { isOffline } from '../core/service/network';
 import { showGeneralError } from '../core/toasts';
 import { registerItemMenus, type ItemMenuLoaders } from '../kit/menus/registeredMenus';
 import { watchLongPresses } from '../kit/menus/longPress';

@@ -1,5 +1,5 @@
 import type { TokenData } from '../core/auth/authTypes';
-import { getRedirectFromQuery, isPublicRoute, ROUTES, sanitizeRedirectPath } from '../core/routes';
+import { getRedirectFromQuery, isPublicRoute, ROUTES, sanitizeRedirectPath } from '../core/pages/routes';
 
 export type Situation = {
   storage: {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterAll, afterEach, expect, it, vi } from 'vitest';
-import { registerPlayer } from '../core/playerPort';
-import { createTestStore, noAnswer, refuse } from '../core/testStore';
+import { registerPlayer } from '../core/store/playerPort';
+import { createTestStore, noAnswer, refuse } from '../core/store/testStore';
 import { readHandedFragment } from './handedSession';
 import { frame } from './modules';
 import { pages } from './pageModules';

@@ -2,7 +2,7 @@ import { setToken, userLeft } from '../core/auth/authActions';
 import type { TokenData } from '../core/auth/authTypes';
 import { login } from '../core/auth/sessionOperations';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
-import type { AppThunk } from '../core/storeTypes';
+import type { AppThunk } from '../core/store/storeTypes';
 
 /** Takes up the session that the account page gave. */
 export const signIn =

@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { selectUserId } from '../core/auth/authSelectors';
 import { fetchOnboardingGuide } from '../core/guide/onboardingGuideOperations';
-import { useAppDispatch, useAppSelector } from '../core/hooks';
-import { useIsOffline } from '../core/network';
-import { ROUTES } from '../core/routes';
+import { ROUTES } from '../core/pages/routes';
+import { useIsOffline } from '../core/service/network';
+import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 
 /** Every visit to the home page shows how far the user has come; elsewhere once for each user is enough. */
 export function useOnboardingGuideRefresh() {

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { AppConfig } from '../core/config';
 import { useLabelPreferences } from '../core/labels';
-import { mainStore } from '../core/mainStore';
-import { stripTrailingSlash } from '../core/routes';
+import { stripTrailingSlash } from '../core/pages/routes';
+import { mainStore } from '../core/store/mainStore';
 import { findPageTitle, type TitledRoute } from './pageTitle';
 
 const APP_NAME = 'Orvalia Web App';

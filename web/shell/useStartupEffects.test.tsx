@@ -5,7 +5,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../core/auth/authActions';
 import type { User } from '../core/auth/authTypes';
 import { languageActions } from '../core/auth/languageSlice';
-import { createTestStore } from '../core/testStore';
+import { createTestStore } from '../core/store/testStore';
 import { uiActions } from '../core/ui/uiActions';
 import type { Zone } from '../core/zones/zoneTypes';
 import { resizeWindow } from '../kit/screen/resizeWindow';

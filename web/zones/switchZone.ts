@@ -1,6 +1,6 @@
 import i18next from 'i18next';
 import { logError } from '../core/log';
-import type { AppThunk } from '../core/storeTypes';
+import type { AppThunk } from '../core/store/storeTypes';
 import { showErrorToast } from '../core/toasts';
 import { setCurrentZone } from '../core/zones/zonesOperations';
 import type { Zone } from '../core/zones/zoneTypes';

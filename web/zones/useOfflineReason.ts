@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useIsOffline } from '../core/network';
+import { useIsOffline } from '../core/service/network';
 
 /** Why a button that asks the service can't be pressed, while there is no network. */
 export function useOfflineReason() {

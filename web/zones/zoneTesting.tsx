@@ -2,10 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useLocation } from 'react-router';
-import { pageHistory } from '../core/pageHistory';
-import { TestRouter } from '../core/TestRouter';
-import { createTestStore, type Answers } from '../core/testStore';
-import type { RootState } from '../core/rootState';
+import { pageHistory } from '../core/pages/pageHistory';
+import { TestRouter } from '../core/pages/TestRouter';
+import type { RootState } from '../core/store/rootState';
+import { createTestStore, type Answers } from '../core/store/testStore';
 import type { Zone } from '../core/zones/zoneTypes';
 import { startTexts } from '../texts/language';
 

@@ -4,7 +4,7 @@ import { useLocation } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { patchUser } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw, press, rest } from '../../zones/zoneTesting';
 import { Account } from './Account';
 

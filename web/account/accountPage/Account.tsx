@@ -2,7 +2,7 @@ import { useRef, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { SectionMenu } from '../../kit/pageParts/SectionMenu';
 import { BillingAddressTab } from '../billing/BillingAddressTab';

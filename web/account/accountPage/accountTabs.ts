@@ -1,5 +1,5 @@
 import type { UserRole } from '../../core/auth/authTypes';
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 
 export type AccountTab =

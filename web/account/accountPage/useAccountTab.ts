@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useQueryChange } from '../../core/pages/useQueryChange';
+import { useAppSelector } from '../../core/store/hooks';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { getAccountTabs, type AccountTab } from './accountTabs';

@@ -1,8 +1,8 @@
 import { Modal } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { CardIcon } from '../../kit/icons/signIcons';
 import './BillingAddressModal.css';

@@ -1,9 +1,9 @@
 import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getErrorReason } from '../../core/apiError';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
-import { useLoad } from '../../core/useLoad';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { useLoad } from '../../core/requests/useLoad';
+import { getErrorReason } from '../../core/service/apiError';
 import { billingApi } from '../../core/users/billingApi';
 import type { BillingAddress } from '../../core/users/billingTypes';
 import { Notice } from '../../kit/pageParts/Notice';

@@ -1,8 +1,8 @@
 import { Modal } from 'antd';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isSafePage, openOutside } from '../../core/openPage';
+import { isSafePage, openOutside } from '../../core/pages/openPage';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { opensCheckoutOutside } from './outsidePages';
 import { reloadAfterPayment } from './reloadAfterPayment';

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
 import { openBillingPortal } from './openBillingPortal';
 import './PaymentDueBanner.css';

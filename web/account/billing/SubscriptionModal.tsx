@@ -1,12 +1,12 @@
 import { Modal } from 'antd';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getErrorReason } from '../../core/apiError';
-import { useAppDispatch } from '../../core/hooks';
-import { isSafePage, openOutside } from '../../core/openPage';
-import { refreshUser } from '../../core/refreshUser';
+import { refreshUser } from '../../core/auth/refreshUser';
+import { isSafePage, openOutside } from '../../core/pages/openPage';
+import { useLoad } from '../../core/requests/useLoad';
+import { getErrorReason } from '../../core/service/apiError';
+import { useAppDispatch } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
-import { useLoad } from '../../core/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { BusyRing } from '../../kit/waiting/BusyRing';

@@ -2,7 +2,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { draw, press, rest } from '../../zones/zoneTesting';

@@ -1,7 +1,7 @@
 import { isStoreBuild } from '../../core/config';
 import { logError } from '../../core/log';
-import { mainStore } from '../../core/mainStore';
-import { openOutside } from '../../core/openPage';
+import { openOutside } from '../../core/pages/openPage';
+import { mainStore } from '../../core/store/mainStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';
 

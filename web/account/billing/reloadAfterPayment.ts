@@ -1,5 +1,5 @@
-import { refreshUser } from '../../core/refreshUser';
-import type { AppThunk } from '../../core/storeTypes';
+import { refreshUser } from '../../core/auth/refreshUser';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 
 /** What was paid changes what the user and the zones may do. The music goes on where it plays. */

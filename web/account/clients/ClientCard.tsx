@@ -1,6 +1,6 @@
 import { memo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import { actAs } from '../../core/users/actAs';
 import { getClientId } from '../../core/users/clientId';
 import { fetchResellerSummary } from '../../core/users/usersOperations';

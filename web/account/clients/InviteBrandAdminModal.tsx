@@ -1,8 +1,8 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ApiError } from '../../core/apiError';
 import { logError } from '../../core/log';
+import { ApiError } from '../../core/service/apiError';
 import { resellerApi } from '../../core/users/resellerApi';
 import { returnFocus } from '../../kit/screen/keepFocus';
 import { useIsMounted } from '../../kit/screen/useIsMounted';

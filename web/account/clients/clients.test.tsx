@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw, press } from '../../zones/zoneTesting';
 import { changeInterfaceLanguage } from '../../texts/language';
 import { readPrice } from './clientRules';

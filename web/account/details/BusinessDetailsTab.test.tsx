@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { patchUser } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { draw, press, rest } from '../../zones/zoneTesting';
 import { BusinessDetailsTab } from './BusinessDetailsTab';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { findBusinessType, nameSubBusinessType } from '../../core/enums/enumRules';
 import type { SubBusinessType } from '../../core/enums/enumTypes';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
 import { ListLoadError } from '../../browse/ListLoadError';
 import { Chip } from '../../kit/chips/Chip';

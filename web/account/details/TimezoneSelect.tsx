@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { patchUser } from '../../core/auth/authActions';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import { userApi } from '../../core/auth/userApi';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { listTimezones } from '../../core/schedules/timezones';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import { Select } from '../../kit/fields/Select';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import type { BusinessChoice } from './detailsValues';
 
 /** What is chosen but not yet saved, as long as nobody saves something else. */

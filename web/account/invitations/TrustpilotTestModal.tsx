@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import { formatFullName } from '../../core/auth/userRules';
-import { useAppSelector } from '../../core/hooks';
-import { isReviewInviteConfigured } from '../../core/reviewInvites';
+import { useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { isReviewInviteConfigured } from '../../core/users/reviewInvites';
 import { sendTestInvitation, type Recipient } from './testInvitation';
 import './TrustpilotTestModal.css';
 

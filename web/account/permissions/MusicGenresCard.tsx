@@ -3,8 +3,8 @@ import { useId, useMemo } from 'react';
 import { useGenres } from '../../browse/genres';
 import { ListLoadError } from '../../browse/ListLoadError';
 import type { Permission } from '../../core/auth/authTypes';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import {
   changePermissions,
   selectArePermissionsAwaited,

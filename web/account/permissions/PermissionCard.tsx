@@ -1,7 +1,7 @@
 import { Switch } from 'antd';
 import { useState, type ReactNode } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import {
   changePermissions,
   selectArePermissionsAwaited,

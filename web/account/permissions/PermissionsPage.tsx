@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch } from '../../core/store/hooks';
 import { fetchPermissions } from '../../core/users/permissionsOperations';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import type { PageProps } from '../../kit/pageParts/pageProps';

@@ -2,7 +2,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
-import { refuse, type FakeRequest } from '../../core/testStore';
+import { refuse, type FakeRequest } from '../../core/store/testStore';
 import { draw, press } from '../../zones/zoneTesting';
 import { PermissionsPage } from './PermissionsPage';
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useQueryChange } from '../../core/pages/useQueryChange';
 import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SECTIONS, toSection, type SectionKey } from './permissionSections';
 

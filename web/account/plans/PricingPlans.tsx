@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../../core/useLoad';
+import { useLoad } from '../../core/requests/useLoad';
 import { billingApi } from '../../core/users/billingApi';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { BaseButton } from '../../kit/buttons/BaseButton';

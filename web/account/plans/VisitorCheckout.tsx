@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppSelector } from '../../core/store/hooks';
 import { CheckoutModal } from '../billing/CheckoutModal';
 
 /** The page for visitors has no way into the application: whoever has paid there, or thought better of it, is led in. */

@@ -3,7 +3,7 @@ import { act, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { AuthState, User } from '../../core/auth/authTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import type { PricingPlan } from '../../core/users/billingTypes';

@@ -1,8 +1,8 @@
 import i18next from 'i18next';
-import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
-import { isSafePage } from '../../core/openPage';
-import type { AppThunk } from '../../core/storeTypes';
+import { isSafePage } from '../../core/pages/openPage';
+import { startLatest } from '../../core/requests/latest';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { billingApi } from '../../core/users/billingApi';

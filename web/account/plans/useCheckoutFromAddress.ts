@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useQueryChange } from '../../core/useQueryChange';
+import { useQueryChange } from '../../core/pages/useQueryChange';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { PricingPlan } from '../../core/users/billingTypes';
 import { selectPaysForPlan } from '../accountPage/accountTabs';
 import { isForSale } from './planRules';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { AppConfig } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
-import { PATIENCE_MS } from '../../core/patience';
-import { readStoredChoice, writeStored, writeStoredChoice } from '../../core/stored';
+import { PATIENCE_MS } from '../../core/service/patience';
+import { useAppSelector } from '../../core/store/hooks';
+import { readStoredChoice, writeStored, writeStoredChoice } from '../../core/store/stored';
 import { PRICING_CURRENCIES, type Currency } from './planRules';
 
 const OLD_KEY = 'orvalia_preferred_currency';

@@ -4,11 +4,11 @@ import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { signOut } from '../../core/auth/signOut';
 import { userApi } from '../../core/auth/userApi';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { openOutside } from '../../core/openPage';
-import { currentSession } from '../../core/session';
-import { getSiteLink } from '../../core/siteLinks';
+import { openOutside } from '../../core/pages/openPage';
+import { getSiteLink } from '../../core/pages/siteLinks';
+import { currentSession } from '../../core/service/session';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { heldWhile } from '../../kit/dialogs/heldWhile';
 

@@ -1,8 +1,8 @@
 import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getErrorText } from '../../core/apiError';
 import { userApi } from '../../core/auth/userApi';
+import { getErrorText } from '../../core/service/apiError';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 
 type Passwords = { oldPassword: string; password: string; confirmPassword: string };

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
 import { nameAccount } from '../../core/auth/userRules';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';
 import { ProfileAvatar } from './ProfileAvatar';

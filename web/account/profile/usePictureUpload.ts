@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
+import { refreshUser } from '../../core/auth/refreshUser';
 import { userApi } from '../../core/auth/userApi';
-import { getErrorStatus, getErrorText } from '../../core/apiError';
-import { useAppSelector } from '../../core/hooks';
-import { refreshUser } from '../../core/refreshUser';
+import { getErrorStatus, getErrorText } from '../../core/service/apiError';
+import { useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { withColon } from '../../texts/formats';
 import { findPictureFault } from './pictureRules';

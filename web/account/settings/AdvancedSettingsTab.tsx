@@ -2,7 +2,7 @@ import { Button } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isGranted } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { CrossfadeSection } from './CrossfadeSection';

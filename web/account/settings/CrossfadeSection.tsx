@@ -1,9 +1,9 @@
 import { Slider, Switch } from 'antd';
 import { useTranslation } from 'react-i18next';
 import { userApi } from '../../core/auth/userApi';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
+import { inOrder } from '../../core/requests/inOrder';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { description } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { CrossfadeIcon } from '../../kit/icons/playerIcons';

@@ -1,5 +1,5 @@
 import { languageActions } from '../../core/auth/languageSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Chip } from '../../kit/chips/Chip';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import './LanguageChips.css';

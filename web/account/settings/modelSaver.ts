@@ -1,4 +1,4 @@
-import { currentSession } from '../../core/session';
+import { currentSession } from '../../core/service/session';
 import type { OrganizationalModel } from './organizationalModels';
 
 type Service = {

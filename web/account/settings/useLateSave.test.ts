@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { startSession } from '../../core/session';
+import { startSession } from '../../core/service/session';
 import { useLateSave } from './useLateSave';
 
 it.each([

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { currentSession } from '../../core/session';
+import { currentSession } from '../../core/service/session';
 
 const PAUSE_MS = 500;
 

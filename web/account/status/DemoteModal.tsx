@@ -1,14 +1,14 @@
 import { Button, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { getErrorReason } from '../../core/apiError';
 import { demoteFromBrandAdmin } from '../../core/auth/authOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsApi } from '../../core/locations/locationsApi';
 import { logError } from '../../core/log';
+import { useLoad } from '../../core/requests/useLoad';
+import { getErrorReason } from '../../core/service/apiError';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
-import { useLoad } from '../../core/useLoad';
 import { heldWhile } from '../../kit/dialogs/heldWhile';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Notice } from '../../kit/pageParts/Notice';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppSelector } from '../../core/store/hooks';
 import type { BillingSubscriptions, Subscription, SubscriptionLevel } from '../../core/users/billingTypes';
 import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
 import { ClusterIcon } from '../../kit/icons/packageIcons';

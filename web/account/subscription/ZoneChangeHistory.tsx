@@ -1,9 +1,9 @@
 import { Pagination } from 'antd';
 import { useState } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { useLoad } from '../../core/useLoad';
+import { useLoad } from '../../core/requests/useLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import { billingApi } from '../../core/users/billingApi';
 import type { SeatChangeAction } from '../../core/users/billingTypes';
 import { Select } from '../../kit/fields/Select';

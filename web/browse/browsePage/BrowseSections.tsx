@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { BusinessTypesRow, GenresRow, MoodsRow } from '../categories/CategoryRows';
 import { CuratedPlaylistsRow } from '../CuratedPlaylistsRow';
 import { DeferredSection } from '../DeferredSection';

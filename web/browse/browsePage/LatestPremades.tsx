@@ -5,9 +5,9 @@ import {
   fetchMoreCuratedPlaylists,
   fetchMoreCuratedStations,
 } from '../../core/browse/browseOperations';
-import { listStatus } from '../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppDispatch } from '../../core/storeTypes';
+import { listStatus } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { MediaItemList } from '../../media/MediaItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';
 import { selectMayHandle, type PremadeKind, type Premades } from '../premades';

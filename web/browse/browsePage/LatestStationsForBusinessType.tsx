@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { listStatus } from '../../core/followLoad';
-import { useAppSelector } from '../../core/hooks';
-import { pathTo, ROUTES } from '../../core/routes';
+import { pathTo, ROUTES } from '../../core/pages/routes';
+import { useLoad } from '../../core/requests/useLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { PremadeStation } from '../../core/stations/stationTypes';
-import { useLoad } from '../../core/useLoad';
+import { listStatus } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';

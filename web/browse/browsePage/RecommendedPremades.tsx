@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
-import { pathTo, ROUTES } from '../../core/routes';
+import { pathTo, ROUTES } from '../../core/pages/routes';
+import { useAppSelector } from '../../core/store/hooks';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { selectMayHandle, type PremadeKind } from '../premades';

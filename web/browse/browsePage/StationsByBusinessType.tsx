@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchStationsGroupedByBusinessType } from '../../core/premades/premadeStationsOperations';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';

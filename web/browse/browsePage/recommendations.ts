@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { stationsApi } from '../../core/stations/stationsApi';
+import { useAppSelector } from '../../core/store/hooks';
 import { interleave } from '../categories/categoryRules';
 import { useBusinessTypeSplit, useGenreSplit, useMoodSplit } from '../categories/useCategories';
 import {

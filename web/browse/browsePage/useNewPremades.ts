@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
-import { isListKnown } from '../../core/followLoad';
-import { useAppSelector } from '../../core/hooks';
 import { selectLibraryItemIds } from '../../core/library/librarySelectors';
-import type { RootState } from '../../core/rootState';
+import { isListKnown } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import type { PremadeKind, Premades } from '../premades';
 
 const LISTS = ['myStations', 'myPlaylists', 'mySharedPlaylists'] as const;

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { fetchMoods } from '../../core/browse/browseOperations';
 import type { BrowseSection } from '../../core/browse/browseTypes';
 import { fetchBusinessTypes, fetchGenresTypes } from '../../core/enums/enumsOperations';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import type { BrowseItem, MoreTileCategory } from '../../media/browseCards';
 import { GridItemList } from '../../media/GridItemList';
 import { FailedRow } from '../../library/rows/LibraryRow';

@@ -1,6 +1,6 @@
 import { MOOD_IMAGE_URL_PREFIX } from '../../core/config';
 import type { BusinessType, Mood } from '../../core/enums/enumTypes';
-import { pathTo, ROUTES } from '../../core/routes';
+import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { BrowseItem } from '../../media/browseCards';
 import type { AllowedGenre } from '../genres';
 

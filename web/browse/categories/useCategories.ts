@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
-import { listStatus } from '../../core/followLoad';
-import { useAppSelector } from '../../core/hooks';
+import { listStatus } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import { useBusinessTypes } from '../businessTypes';
 import { useGenres } from '../genres';
 import {

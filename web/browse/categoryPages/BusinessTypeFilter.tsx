@@ -8,9 +8,9 @@ import {
   isAvailable,
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { useBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandleAny } from '../premades';

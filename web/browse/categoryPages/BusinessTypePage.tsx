@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { Navigate, useParams } from 'react-router';
 import { businessPage, fetchBusinessTracks, refreshBusinessTracks } from '../../core/genre/genreOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
-import { useDocumentTitle } from '../../core/useDocumentTitle';
+import { ROUTES } from '../../core/pages/routes';
+import { useDocumentTitle } from '../../core/pages/useDocumentTitle';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useBusinessTypes } from '../businessTypes';
 import { ListLoadError } from '../ListLoadError';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findBusinessType } from '../../core/enums/enumRules';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { AnimatedList } from './AnimatedList';

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef, type CSSProperties, type ReactNode }
 import { useTranslation } from 'react-i18next';
 import { TinyColor } from '@ctrl/tinycolor';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { hasFailed } from '../../core/followLoad';
 import { genreActions } from '../../core/genre/genreSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { hasFailed } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import type { PageProps } from '../../kit/pageParts/pageProps';

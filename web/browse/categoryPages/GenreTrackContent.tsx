@@ -1,7 +1,7 @@
 import { useCallback, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { genreActions } from '../../core/genre/genreSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { useGridColumnCount } from '../../kit/lists/gridSizing';
 import type { MediaItem } from '../../media/mediaItem';
 import { MediaItemList } from '../../media/MediaItemList';

@@ -6,7 +6,7 @@ import {
   isAvailable,
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Chip } from '../../kit/chips/Chip';
 import { useSubBusinessTypeName, useSubBusinessTypes } from '../businessTypes';
 import { selectMayHandleAny } from '../premades';

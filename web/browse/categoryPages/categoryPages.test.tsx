@@ -2,7 +2,7 @@
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { anna, draw, readRows } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { BusinessTypePage } from './BusinessTypePage';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { pathTo, ROUTES } from '../../core/routes';
 import type { Station } from '../../core/stations/stationTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import { DownloadIcon } from '../../kit/icons/DownloadIcon';
 import { CardGridSection } from '../../media/CardGridSection';
 import { GridCard } from '../../media/GridCard';

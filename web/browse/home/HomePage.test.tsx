@@ -7,7 +7,7 @@ import type { OfflineEntry } from '../../../src/bridgeTypes';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizePremadeStation, normalizeStation } from '../../core/stations/stationRecords';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { anna, draw, readRows, zone } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';

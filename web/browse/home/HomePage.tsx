@@ -1,4 +1,4 @@
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { HomeSections } from './HomeSections';
 import { useHomeLoads } from './useHomeLoads';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { Fragment, memo, startTransition, useEffect, useState, type ReactElement } from 'react';
 import type { HomeSection } from '../../core/home/homeTypes';
-import { useAppSelector } from '../../core/hooks';
-import { useIsCutOff } from '../../core/network';
-import type { RootState } from '../../core/rootState';
-import type { ListStatus } from '../../core/followLoad';
+import { useIsCutOff } from '../../core/service/network';
+import type { ListStatus } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { MediaItemList } from '../../media/MediaItemList';

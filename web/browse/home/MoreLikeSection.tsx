@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchCuratedPlaylists, fetchCuratedStations } from '../../core/browse/browseOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMyPlaylists, selectMyStations } from '../../core/library/librarySelectors';
-import { listStatus, type ListStatus } from '../../core/followLoad';
+import { useLoad } from '../../core/requests/useLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
-import { useLoad } from '../../core/useLoad';
+import { listStatus, type ListStatus } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { MediaItemList } from '../../media/MediaItemList';
 import type { MediaItem } from '../../media/mediaItem';

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { renewMissingZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import type { MediaItem } from '../../media/mediaItem';

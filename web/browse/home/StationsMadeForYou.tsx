@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { fetchBusinessTypes } from '../../core/enums/enumsOperations';
 import { fetchStationsMadeForYou } from '../../core/home/homeOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { pathTo, ROUTES } from '../../core/routes';
+import { pathTo, ROUTES } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { MediaItemList } from '../../media/MediaItemList';
 import { FailedRow, useCreatorDescription } from '../../library/rows/LibraryRow';
 import { selectOwnBusinessType, selectStationsForYouStatus } from './homeStatus';

@@ -1,9 +1,9 @@
 import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { listOwnCopies } from '../../core/offline';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import type { Station } from '../../core/stations/stationTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import { readDownloadedItems } from '../../library/offline/downloadedItems';
 import { useOfflineManifests } from '../../library/offline/useOfflineManifests';
 

@@ -1,15 +1,15 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { findBusinessType } from '../../core/enums/enumRules';
-import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import type { HomeSection } from '../../core/home/homeTypes';
+import { collectRecentlyPlayed, dismissalKey } from '../../core/home/recentlyPlayed';
 import {
   selectMyPlaylistsCount,
   selectMySchedulesCount,
   selectMyStationsCount,
 } from '../../core/library/librarySelectors';
-import type { RootState } from '../../core/rootState';
-import { hasFailed, listStatus, type ListStatus } from '../../core/followLoad';
+import { hasFailed, listStatus, type ListStatus } from '../../core/store/followLoad';
+import type { RootState } from '../../core/store/rootState';
 import type { MediaItem } from '../../media/mediaItem';
 import { selectLibraryStatus } from '../../library/rows/libraryStatus';
 

@@ -1,4 +1,4 @@
-import { pathTo, ROUTES } from '../../core/routes';
+import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
 import { getGenreNames } from '../../media/mediaItem';

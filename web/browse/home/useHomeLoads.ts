@@ -6,9 +6,9 @@ import {
   fetchStationsMadeForYou,
   selectPlayedZoneId,
 } from '../../core/home/homeOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
 import { fetchCurrentSeasonalContent } from '../../core/seasons/seasonsOperations';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectOwnBusinessType } from './homeStatus';
 
 /** The moods are for the pages that come next. */

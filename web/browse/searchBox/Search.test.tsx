@@ -2,7 +2,7 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Answers, FakeRequest } from '../../core/testStore';
+import type { Answers, FakeRequest } from '../../core/store/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { Search } from './Search';

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState, type FocusEvent, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
 import { useHasPermission } from '../../core/auth/permissions';
 import { detectOperatingSystem, isDesktopApp } from '../../core/config';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
-import { useAppDispatch } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ANCHORS } from '../../core/pages/anchors';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppDispatch } from '../../core/store/hooks';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { SearchIcon } from '../../kit/icons/navigationIcons';

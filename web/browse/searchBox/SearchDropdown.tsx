@@ -2,8 +2,8 @@ import { useLayoutEffect, useMemo, useRef, useState, type ReactNode, type Ref } 
 import { useTranslation } from 'react-i18next';
 import { fetchRecentlyPlayed } from '../../core/home/homeOperations';
 import { homeActions } from '../../core/home/homeSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { SearchItem } from '../../core/search/searchTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 import { mergeCatalogAndResults, pickCatalogSuggestions } from '../catalogue';

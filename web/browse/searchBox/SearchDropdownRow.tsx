@@ -1,7 +1,7 @@
 import { memo, type CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';

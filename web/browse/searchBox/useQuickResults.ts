@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { useAppDispatch } from '../../core/hooks';
 import { withPremades } from '../../core/library/libraryRules';
 import { searchApi } from '../../core/search/searchApi';
 import { searchAllowed } from '../../core/search/searchOperations';
 import { mergeExternalTitles } from '../../core/search/searchRules';
 import type { SearchItem, SearchResults } from '../../core/search/searchTypes';
+import { useAppDispatch } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { QUIET_MS } from '../searchAddress';
 

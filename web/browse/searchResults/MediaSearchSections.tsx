@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { getCreatorName, type MediaItem } from '../../media/mediaItem';
 import { MediaItemList } from '../../media/MediaItemList';
 import type { PremadeKind } from '../premades';

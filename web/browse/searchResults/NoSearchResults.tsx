@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState } from '../../kit/pageParts/EmptyState';

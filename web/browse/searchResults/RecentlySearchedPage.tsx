@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
 import { searchHistoryActions } from '../../core/search/searchHistorySlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState } from '../../kit/pageParts/EmptyState';
 import { getItemDescription } from '../../media/mediaItem';

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, Outlet, useLocation, useParams } from 'react-router';
-import { useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
 import { fetchResults } from '../../core/search/searchOperations';
 import { selectEmptySearchSections } from '../../core/search/searchSelectors';
 import type { SearchSection } from '../../core/search/searchTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useIsMobile } from '../../kit/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';

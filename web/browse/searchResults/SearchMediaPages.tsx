@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
-import { listStatus } from '../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchPlaylists, fetchStations } from '../../core/search/searchOperations';
-import type { AppThunk } from '../../core/storeTypes';
+import { listStatus } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import type { PremadeKind } from '../premades';
 import { useSearchText } from '../searchAddress';

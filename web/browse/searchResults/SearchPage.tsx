@@ -1,9 +1,9 @@
 import { useLayoutEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchResults } from '../../core/search/searchOperations';
 import { selectHasResults, selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
 import type { SearchSection } from '../../core/search/searchTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { useSearchText } from '../searchAddress';
 import { useSearchTopResult } from '../searchCatalog';

@@ -1,6 +1,6 @@
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMoreSongs } from '../../core/search/searchOperations';
 import { selectSongsStatus } from '../../core/search/searchSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { SongTable } from '../../library/tracks/SongTable';
 import { TRACK_COLUMNS } from '../../library/tracks/trackColumns';

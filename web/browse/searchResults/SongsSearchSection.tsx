@@ -1,9 +1,9 @@
 import { useCallback, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
 import { fetchResults } from '../../core/search/searchOperations';
 import { selectSearchStatus, selectSongsStatus } from '../../core/search/searchSelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/pageParts/EmptyState';

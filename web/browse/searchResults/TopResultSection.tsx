@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { searchHistoryActions } from '../../core/search/searchHistorySlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import { TagChip } from '../../kit/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';

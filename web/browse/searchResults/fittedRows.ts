@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState, type RefObject } from 'react';
-import { TRACK_ROW_INDEX } from '../../core/anchors';
+import { TRACK_ROW_INDEX } from '../../core/pages/anchors';
 
 type Room = {
   availableHeight: number;

@@ -3,7 +3,7 @@ import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react
 import { useEffect } from 'react';
 import { Route, Routes, useLocation, useNavigate } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { anna, draw, readRows } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { searchPath, type TypingState } from '../searchAddress';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
-import { useAppDispatch } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 
 /** Asks for a part of the results. Whoever searches for the same once more gets what failed the first time. */
 export function useSearchLoad(load: (text: string) => AppThunk<unknown>, text: string) {

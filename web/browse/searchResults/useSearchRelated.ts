@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
 import { selectSearchStatus } from '../../core/search/searchSelectors';
 import { searchActions } from '../../core/search/searchSlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { selectOwnBusinessType } from '../home/homeStatus';
 import { selectMayHandle, type PremadeKind, type Premades } from '../premades';
 import { fetchRelatedPremadePlaylists, fetchRelatedPremadeStations } from './relatedPremades';

@@ -3,7 +3,7 @@ import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { Permission } from '../../core/auth/authTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { CreatePage } from './CreatePage';

@@ -4,15 +4,15 @@ import { selectHasPermission } from '../../core/auth/permissions';
 import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { logError } from '../../core/log';
+import { pathTo, ROUTES } from '../../core/pages/routes';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { sendScheduleCreatedReviewInvite } from '../../core/reviewInvites';
-import type { RootState } from '../../core/rootState';
-import { pathTo, ROUTES } from '../../core/routes';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { StationFields } from '../../core/stations/stationTypes';
-import type { AppThunk } from '../../core/storeTypes';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { sendScheduleCreatedReviewInvite } from '../../core/users/reviewInvites';
 
 /** What every new station starts with; its name and genres depend on the user. */
 export const NEW_STATION_DEFAULTS = {

@@ -3,7 +3,7 @@ import { useCallback, type SyntheticEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { CameraIcon } from '../../kit/icons/actionIcons';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import './CoverField.css';

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isDefaultCoverImage } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
@@ -11,15 +10,16 @@ import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import type { AppThunk } from '../../core/storeTypes';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { visibilityTexts } from '../../media/visibilityTexts';
 import { renewQueueFrom } from '../../playback/queue/renewQueue';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
+import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
 
 export function EditPlaylistModal() {
   const playlist = useAppSelector(state => state.editPlaylistModal.playlist);

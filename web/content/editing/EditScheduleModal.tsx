@@ -1,16 +1,16 @@
 import { requirePermission } from '../../core/auth/permissions';
 import { SCHEDULE_COVER_IMAGE } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMySchedules } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
 import { refreshSchedule } from '../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
+import type { AppThunk } from '../../core/store/storeTypes';
 
 const saveSchedule =
   (schedule: Schedule, details: ItemDetails): AppThunk<Promise<boolean>> =>

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editStationModalActions } from '../../core/modals/editStationModalSlice';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
 import { refreshTracks } from '../../core/stations/stationOperations';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { Station } from '../../core/stations/stationTypes';
-import { showErrorToast, showSuccessToast } from '../../core/toasts';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, readDetails, type ItemDetails } from './EditDialog';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
+import { showErrorToast, showSuccessToast } from '../../core/toasts';
 
 /** Name, description and cover; what a station plays has a page of its own. */
 export function EditStationModal() {

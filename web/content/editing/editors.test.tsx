@@ -7,7 +7,7 @@ import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizeStation } from '../../core/stations/stationRecords';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { EditPlaylistModal } from './EditPlaylistModal';

@@ -2,7 +2,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';

@@ -1,5 +1,5 @@
-import { ApiError } from '../../core/apiError';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
+import { ApiError } from '../../core/service/apiError';
 
 const SPOTIFY_PLAYLIST_URL_PATTERN = /^https?:\/\/open\.spotify\.com\/playlist\/([a-z\d]+)(\?.*)?$/i;
 const DEEZER_PLAYLIST_URL_PATTERN =

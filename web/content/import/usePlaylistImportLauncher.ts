@@ -1,8 +1,8 @@
 import i18next from 'i18next';
 import { useNavigate } from 'react-router';
-import { useAppDispatch } from '../../core/hooks';
 import { logError } from '../../core/log';
 import type { ImportSource } from '../../core/playlists/playlistTypes';
+import { useAppDispatch } from '../../core/store/hooks';
 import { showErrorToast } from '../../core/toasts';
 import { uiActions } from '../../core/ui/uiActions';
 import { makeNewItem } from '../create/newItems';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { ImportJobStatus } from '../../core/playlists/playlistTypes';
-import { createTestStore, refuse } from '../../core/testStore';
+import { createTestStore, refuse } from '../../core/store/testStore';
 import { announceImportJob } from './importJobs';
 import { watchImportJobs } from './watchImportJobs';
 

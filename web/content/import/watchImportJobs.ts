@@ -1,7 +1,7 @@
 import { getRecordId } from '../../core/auth/userRules';
-import { startLatest } from '../../core/latest';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { PlaylistImportJob } from '../../core/playlists/playlistTypes';
+import { startLatest } from '../../core/requests/latest';
 import { findActiveImportJob, PLAYLIST_IMPORT_JOBS_CHANGED } from './importJobs';
 
 const POLL_MS = 3000;

@@ -1,8 +1,8 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isGranted } from '../../core/auth/permissions';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { useZoneAvailability, ZoneAvailabilityChip } from '../../playback/playTo/zoneAvailability';
 

@@ -1,4 +1,4 @@
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import { ItemMenuButton } from '../../kit/menus/itemMenus';
 import type { MenuSubject } from '../../kit/menus/registeredMenus';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { isOnDiskOnly } from '../../core/library/downloadedCopies';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 
 /** A page without a network shows what lies on this computer, which may lack tracks. */
 export function useStoredCopy() {

@@ -1,11 +1,11 @@
 import { Button, Modal } from 'antd';
 import { useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
-import { useAppSelector } from '../../core/hooks';
+import { pathTo, ROUTES, zonePath } from '../../core/pages/routes';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { pathTo, ROUTES, zonePath } from '../../core/routes';
+import { useLoad } from '../../core/requests/useLoad';
 import { stationsApi } from '../../core/stations/stationsApi';
-import { useLoad } from '../../core/useLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { TreeSelect } from '../../kit/fields/Select';
 import { TreeSelectEmpty } from '../../kit/fields/TreeSelectEmpty';

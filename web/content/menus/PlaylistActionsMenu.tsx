@@ -3,13 +3,13 @@ import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useGuardedPress } from '../../core/auth/guardedPress';
 import { requirePermission, useHasPermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { findHeldItem } from '../../core/library/libraryRules';
 import { selectAllMyPlaylists, selectIsSharedWithMe } from '../../core/library/librarySelectors';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
+import { getCurrentPath, pathTo, ROUTES } from '../../core/pages/routes';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import { getCurrentPath, pathTo, ROUTES } from '../../core/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import {

@@ -1,9 +1,9 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useGuardedPress } from '../../core/auth/guardedPress';
 import { useHasPermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { AddCircleIcon, EditIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import type { ItemMenuProps } from '../../kit/menus/registeredMenus';
 import { joinMenuGroups } from '../../kit/menus/joinMenuGroups';

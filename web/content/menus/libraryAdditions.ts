@@ -3,12 +3,12 @@ import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
-import { onlyOnce } from '../../core/onlyOnce';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { onlyOnce } from '../../core/requests/onlyOnce';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationCreationErrorMessage } from '../../core/stations/stationRules';
 import { stationsApi } from '../../core/stations/stationsApi';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';
 import { numberedCopyName } from './numberedCopyName';

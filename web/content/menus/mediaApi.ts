@@ -1,4 +1,4 @@
-import { apiClient, LONG_WORK } from '../../core/apiClient';
+import { apiClient, LONG_WORK } from '../../core/service/apiClient';
 
 type ReplaceableType = 'playlist' | 'station';
 

@@ -1,4 +1,4 @@
-import { ApiError } from '../../core/apiError';
+import { ApiError } from '../../core/service/apiError';
 
 type Named = { id: string; name: string };
 

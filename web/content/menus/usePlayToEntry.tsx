@@ -1,5 +1,5 @@
 import { guardedPress } from '../../core/auth/guardedPress';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
 import { PlayToIcon } from '../../playback/playTo/PlayToButton';

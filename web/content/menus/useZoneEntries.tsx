@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { guardedPress } from '../../core/auth/guardedPress';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { MEDIA_KINDS } from '../../core/mediaKinds';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectAuthorizedZoneIdsByObject, selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { AddCircleIcon, CheckCircleIcon } from '../../kit/icons/actionIcons';

@@ -1,6 +1,6 @@
 import { logError } from '../../core/log';
-import { settleAll } from '../../core/settleAll';
-import type { AppThunk } from '../../core/storeTypes';
+import { settleAll } from '../../core/requests/settleAll';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showGeneralError, showSuccessToast } from '../../core/toasts';
 import {
   addAuthorizedPlaylist,

@@ -1,8 +1,8 @@
 import { Modal } from 'antd';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast } from '../../core/toasts';
 import { isExplicitTrack } from '../../core/tracks/trackRules';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';

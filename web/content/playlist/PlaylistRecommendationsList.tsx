@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { refreshRecommendations } from '../../core/playlists/playlistOperations';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BaseButton } from '../../kit/buttons/BaseButton';
 import { TableHeaders } from '../../library/tracks/headers/TableHeaders';

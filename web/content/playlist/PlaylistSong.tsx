@@ -1,6 +1,6 @@
 import { memo, useMemo } from 'react';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { useOfflineDownloadStatus } from '../../library/offline/useOfflineDownloadStatus';

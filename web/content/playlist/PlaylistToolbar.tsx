@@ -1,6 +1,6 @@
-import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { playlistActions } from '../../core/playlists/playlistSlice';
+import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { PlaylistImportButtons } from '../import/PlaylistImportButtons';
 import { ViewFilter } from '../mediaPage/ViewFilter';
 import { PlaylistPrimaryControls } from './PlaylistPrimaryControls';

@@ -1,10 +1,10 @@
 import { useCallback, useDeferredValue, useMemo, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectIsSharedWithMe } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { KitDivider } from '../../kit/pageParts/KitDivider';
 import { useIsMobile } from '../../kit/screen/windowWidth';

@@ -2,9 +2,6 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { hasFailed } from '../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isGone } from '../../core/leaveIfGone';
 import { findHeldItem } from '../../core/library/libraryRules';
 import {
   selectAllMyPlaylists,
@@ -12,13 +9,16 @@ import {
   selectMyPlaylistsLoading,
   selectIsSharedWithMe,
 } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
+import { isGone } from '../../core/pages/leaveIfGone';
+import { useDocumentTitle } from '../../core/pages/useDocumentTitle';
+import { useWindowReturn } from '../../core/pages/useWindowReturn';
 import { fetchPlaylist, fetchPremadePlaylist, renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
+import { useIsOffline } from '../../core/service/network';
+import { hasFailed } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';
-import { useDocumentTitle } from '../../core/useDocumentTitle';
-import { useWindowReturn } from '../../core/useWindowReturn';
 import { Page404 } from '../../kit/pageParts/Page404';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';

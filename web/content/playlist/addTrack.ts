@@ -6,7 +6,7 @@ import { refresh, renewPlaylist } from '../../core/playlists/playlistOperations'
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showSuccessToast } from '../../core/toasts';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';

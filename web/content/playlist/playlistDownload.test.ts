@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { normalizePlaylist, normalizePremadePlaylist } from '../../core/playlists/playlistRecords';
-import { createTestStore, refuse } from '../../core/testStore';
+import { createTestStore, refuse } from '../../core/store/testStore';
 import { song } from '../../library/tracks/trackTesting';
 import { findPlaylistToKeep, findTracksToKeep } from './playlistDownload';
 

@@ -7,7 +7,7 @@ import type { Permission, User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { searchTracks } from '../../core/playlists/playlistOperations';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { noAnswer, refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { noAnswer, refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { resizeWindow } from '../../kit/screen/resizeWindow';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { createCopy, openDesktop } from '../../library/offline/testHost';

@@ -2,7 +2,7 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { createTestStore, refuse } from '../../core/testStore';
+import { createTestStore, refuse } from '../../core/store/testStore';
 import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { createCopy, openDesktop } from '../../library/offline/testHost';
 import { changeSetting } from './playlistSettings';

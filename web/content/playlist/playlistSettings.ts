@@ -1,12 +1,12 @@
-import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
-import { isCutOff } from '../../core/network';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import type { AppThunk } from '../../core/storeTypes';
+import { startLatest } from '../../core/requests/latest';
+import { isCutOff } from '../../core/service/network';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { keepSetting, type PlaylistSetting } from '../../library/offline/copySettings';
 
 /** On screen and on disk. Answers whether there is a copy. */

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { filterExplicitForUser } from '../../core/tracks/trackRules';
 
 /** Those that the user may hear. */

@@ -2,14 +2,14 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Link, Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { ANCHOR_CLASSES } from '../../core/anchors';
+import { ANCHOR_CLASSES } from '../../core/pages/anchors';
 import type { User } from '../../core/auth/authTypes';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import type { ScheduleState, TimeSlot } from '../../core/schedules/scheduleTypes';
-import { refuse, type Answers } from '../../core/testStore';
+import { refuse, type Answers } from '../../core/store/testStore';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { toTileColor } from './calendar/coverColors';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { nameAccount } from '../../core/auth/userRules';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchSyncablePlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import type { ResellerClient } from '../../core/users/userTypes';
 import { UserIcon } from '../../kit/icons/navigationIcons';

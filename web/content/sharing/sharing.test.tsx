@@ -2,7 +2,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { DuplicateDialog } from './ClientDialogs';

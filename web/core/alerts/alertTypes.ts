@@ -1,4 +1,4 @@
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 
 export type AlertType = 'stop-playing-zones';
 export type AlertChannel = 'email' | 'slack';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertFields } from './alertTypes';
 

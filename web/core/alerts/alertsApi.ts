@@ -1,6 +1,6 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
-import { followEdits } from '../followEdits';
+import { followEdits } from '../requests/followEdits';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
 import type { Alert, AlertFields } from './alertTypes';
 
 const { edit, afterEdits } = followEdits();

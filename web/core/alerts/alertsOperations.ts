@@ -1,5 +1,5 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { allowGone } from '../leaveIfGone';
+import { allowGone } from '../pages/leaveIfGone';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { alertsApi } from './alertsApi';
 import type { AlertFields } from './alertTypes';
 

@@ -1,5 +1,5 @@
 import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, listStatus } from '../followLoad';
+import { followLoad, listStatus } from '../store/followLoad';
 import { createAlert, deleteAlert, editAlert, fetchAlerts } from './alertsOperations';
 import type { AlertsState } from './alertTypes';
 

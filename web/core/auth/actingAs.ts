@@ -1,6 +1,6 @@
-import { useAppSelector } from '../hooks';
-import { readSession } from '../session';
-import { readStored } from '../stored';
+import { readSession } from '../service/session';
+import { useAppSelector } from '../store/hooks';
+import { readStored } from '../store/stored';
 
 /** Set while the session that waits as "admin_token" is of somebody with an account of their own. */
 export const OWN_ACCOUNT_KEY = 'acts_from_own_account';

@@ -1,5 +1,5 @@
-import { sessionRefused } from '../serviceEvents';
-import type { Listen } from '../storeTypes';
+import { sessionRefused } from '../store/serviceEvents';
+import type { Listen } from '../store/storeTypes';
 import { showGeneralError } from '../toasts';
 import { readActingAs } from './actingAs';
 import { fetchUser } from './authOperations';

@@ -1,5 +1,3 @@
-import { askTwice } from '../askTwice';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import {
   fetchBannedSongs,
   fetchLikeSongs,
@@ -7,14 +5,16 @@ import {
   fetchMySharedPlaylists,
 } from '../library/libraryOperations';
 import { setReportedUser } from '../log';
-import { playerPort } from '../playerPort';
-import type { AppThunk } from '../storeTypes';
+import { askTwice } from '../requests/askTwice';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { playerPort } from '../store/playerPort';
+import type { AppThunk } from '../store/storeTypes';
 import { billingApi } from '../users/billingApi';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
 import { openUserZones } from '../zones/zonesOperations';
-import { selectUser, selectUserId } from './authSelectors';
 import { userRecognized } from './authActions';
+import { selectUser, selectUserId } from './authSelectors';
 import type { User } from './authTypes';
 import { inThisSession } from './inThisSession';
 import { userApi } from './userApi';

@@ -1,4 +1,4 @@
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import { getRecordId } from './userRules';
 
 export const selectUser = (state: RootState) => state.auth.user;

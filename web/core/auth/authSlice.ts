@@ -1,12 +1,12 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { tokenRenewed } from '../serviceEvents';
-import { reuseEqual } from '../reuseEqual';
+import { reuseEqual } from '../store/reuseEqual';
+import { tokenRenewed } from '../store/serviceEvents';
 import { patchUser, setRequesting, setToken, userLeft, userRecognized } from './authActions';
+import * as user from './authOperations';
 import type { AuthState, Permission, TokenData, User } from './authTypes';
 import { languageActions } from './languageSlice';
 import { selectHasPermission } from './permissions';
 import * as session from './sessionOperations';
-import * as user from './authOperations';
 
 const initialState: AuthState = {
   user: null,

@@ -1,5 +1,5 @@
-import { useAppDispatch } from '../hooks';
-import type { AppThunk } from '../storeTypes';
+import { useAppDispatch } from '../store/hooks';
+import type { AppThunk } from '../store/storeTypes';
 import { uiActions } from '../ui/uiActions';
 import type { Permission } from './authTypes';
 import { requirePermission } from './permissions';

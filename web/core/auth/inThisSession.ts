@@ -1,4 +1,4 @@
-import { assertSession, currentSession } from '../session';
+import { assertSession, currentSession } from '../service/session';
 
 /**
  * The client drops answers that a former session asked for; this does the same for work that goes on

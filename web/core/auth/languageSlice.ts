@@ -1,9 +1,9 @@
 import i18next from 'i18next';
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { ApiError } from '../apiError';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { inOrder } from '../inOrder';
-import type { AppThunk } from '../storeTypes';
+import { inOrder } from '../requests/inOrder';
+import { ApiError } from '../service/apiError';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import type { AppThunk } from '../store/storeTypes';
 import { changeInterfaceLanguage, ensureLanguageLoaded } from '../../texts/language';
 import { showGeneralError } from '../toasts';
 import type { LanguageState } from './authTypes';

@@ -1,5 +1,5 @@
-import { useAppSelector } from '../hooks';
-import { mainStore } from '../mainStore';
+import { useAppSelector } from '../store/hooks';
+import { mainStore } from '../store/mainStore';
 import { uiActions } from '../ui/uiActions';
 import type { Permission, User } from './authTypes';
 

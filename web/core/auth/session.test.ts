@@ -1,8 +1,14 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { apiClient } from '../apiClient';
-import { readSession, startSession, writeSession } from '../session';
-import { type Answers, createTestStore, refuse } from '../testStore';
+import { apiClient } from '../service/apiClient';
+import { readSession, startSession, writeSession } from '../service/session';
+import { sessionRefused } from '../store/serviceEvents';
+import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { setToastHolder, showGeneralError } from '../toasts';
+import { impersonateUser } from '../users/usersOperations';
+import type { Zone } from '../zones/zoneTypes';
+import { fetchUser } from './authOperations';
+import type { TokenData } from './authTypes';
+import { languageActions } from './languageSlice';
 import {
   login,
   logout,
@@ -11,12 +17,6 @@ import {
   returnToAdmin,
   returnToBrandAdmin,
 } from './sessionOperations';
-import { fetchUser } from './authOperations';
-import { languageActions } from './languageSlice';
-import type { TokenData } from './authTypes';
-import { sessionRefused } from '../serviceEvents';
-import { impersonateUser } from '../users/usersOperations';
-import type { Zone } from '../zones/zoneTypes';
 import { ensureLanguageLoaded, startTexts } from '../../texts/language';
 
 startTexts();

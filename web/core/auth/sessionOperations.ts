@@ -1,16 +1,16 @@
 import { isDesktopApp } from '../config';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { logError, setReportedUser } from '../log';
-import { persistor } from '../persistence';
-import { getCurrentPath, navigateTo, ROUTES } from '../routes';
-import { currentBearer, readSession, type SessionKey, startSession, writeSession } from '../session';
-import { writeStored } from '../stored';
-import type { AppThunk } from '../storeTypes';
+import { getCurrentPath, navigateTo, ROUTES } from '../pages/routes';
+import { currentBearer, readSession, type SessionKey, startSession, writeSession } from '../service/session';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { persistor } from '../store/persistence';
+import { writeStored } from '../store/stored';
+import type { AppThunk } from '../store/storeTypes';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
-import { setToken, userLeft } from './authActions';
-import type { TokenData } from './authTypes';
 import { OWN_ACCOUNT_KEY } from './actingAs';
+import { setToken, userLeft } from './authActions';
 import { fetchUser } from './authOperations';
+import type { TokenData } from './authTypes';
 
 export const login = createAppAsyncThunk('auth/login', (session: TokenData, { dispatch }) => {
   if (session.token) {

@@ -1,5 +1,5 @@
-import { apiClient } from '../apiClient';
-import { followEdits } from '../followEdits';
+import { followEdits } from '../requests/followEdits';
+import { apiClient } from '../service/apiClient';
 import type { User } from './authTypes';
 
 export type UserSettings = Partial<

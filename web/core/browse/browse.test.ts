@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createTestStore, type FakeRequest } from '../testStore';
+import { createTestStore, type FakeRequest } from '../store/testStore';
 import { fetchCuratedPlaylists, fetchMoreCuratedPlaylists } from './browseOperations';
 
 it('pages through the pre-made playlists and knows where they end', async () => {

@@ -1,11 +1,11 @@
 import { selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { enumsApi } from '../enums/enumsApi';
-import { isCutOff } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
-import type { RootState } from '../rootState';
-import { needsLoad } from '../followLoad';
+import { isCutOff } from '../service/network';
 import { stationsApi } from '../stations/stationsApi';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { needsLoad } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
 import type { BrowseState } from './browseTypes';
 
 /** A shorter page is the last one. */

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, isListShown } from '../followLoad';
+import { followLoad, isListShown } from '../store/followLoad';
 import {
   fetchCuratedPlaylists,
   fetchCuratedStations,

@@ -1,7 +1,7 @@
 import type { Mood } from '../enums/enumTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 
 export type BrowseSection = 'ALL' | 'GENRES' | 'MOODS' | 'BUSINESS' | 'PLAYLISTS' | 'STATIONS';
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createTestStore, type FakeRequest } from '../testStore';
+import { createTestStore, type FakeRequest } from '../store/testStore';
 import { fetchSubBusinessTypes } from './enumsOperations';
 
 it('knows the kinds of all business types, whichever were asked for first', async () => {

@@ -1,7 +1,7 @@
-import { apiClient } from '../apiClient';
 import { logError } from '../log';
-import { currentSession } from '../session';
 import type { Season } from '../seasons/seasonTypes';
+import { apiClient } from '../service/apiClient';
+import { currentSession } from '../service/session';
 import type { BusinessType, GenreEntry, Mood, SubBusinessType } from './enumTypes';
 
 async function ask<T>(

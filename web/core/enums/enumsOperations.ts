@@ -1,5 +1,5 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findOwn } from '../findOwn';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { readGenre } from './enumRules';
 import { enumsApi } from './enumsApi';
 import type { BusinessType, Genre, Mood } from './enumTypes';

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { findOwn } from '../findOwn';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import {
   ALL,
   fetchBusinessTypes,

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { genreInfoKey } from '../enums/enumRules';
-import { hasFailed } from '../followLoad';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { hasFailed } from '../store/followLoad';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
 import {
   fetchBusinessTypeAvailability,
   fetchGenreBusinessTypeContent,

@@ -1,15 +1,15 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findBusinessType } from '../enums/enumRules';
 import type { BusinessType } from '../enums/enumTypes';
 import { playlistsApi } from '../playlists/playlistsApi';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { RootState } from '../rootState';
+import { settleAll } from '../requests/settleAll';
 import { searchApi } from '../search/searchApi';
 import type { SearchQuery } from '../search/searchTypes';
 import { shuffleItems } from '../shuffleItems';
-import { settleAll } from '../settleAll';
 import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import type { RootState } from '../store/rootState';
 import type { Track, TrackQuery } from '../tracks/trackTypes';
 import type { Availability, AvailabilityByName, GenreContent } from './genreTypes';
 

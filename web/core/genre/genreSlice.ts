@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { type Follow, followLoad } from '../followLoad';
+import { type Follow, followLoad } from '../store/followLoad';
 import {
   businessPage,
   fetchBusinessTracks,

@@ -1,17 +1,17 @@
 import { describe, expect, it } from 'vitest';
 import type { UserRole } from '../auth/authTypes';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
+import {
+  dismissOnboardingGuide,
+  dismissOnboardingGuideStep,
+  fetchOnboardingGuide,
+} from './onboardingGuideOperations';
 import {
   selectNextOnboardingGuideStep,
   selectOnboardingGuideProgress,
   selectShouldShowOnboardingGuide,
   selectVisibleOnboardingGuideSteps,
 } from './onboardingGuideSelectors';
-import {
-  dismissOnboardingGuide,
-  dismissOnboardingGuideStep,
-  fetchOnboardingGuide,
-} from './onboardingGuideOperations';
 
 const step = (id: string, completed = false) => ({ id, completed, dismissed: false });
 const steps = [

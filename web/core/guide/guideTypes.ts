@@ -1,4 +1,4 @@
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 
 /** In display order. */
 export const GUIDE_STEP_IDS = [

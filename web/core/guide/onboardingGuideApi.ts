@@ -1,5 +1,5 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 
 /** Every answer is the whole guide as it is now; one without steps is a guide that has none. */

@@ -1,6 +1,6 @@
 import { selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { inOrder } from '../inOrder';
+import { inOrder } from '../requests/inOrder';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { GuideStepId, OnboardingGuide } from './guideTypes';
 import { onboardingGuideApi } from './onboardingGuideApi';
 

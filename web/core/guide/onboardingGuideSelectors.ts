@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import { GUIDE_STEP_IDS, type GuideMark, type GuideStep, type OnboardingGuide } from './guideTypes';
 
 const applyMark = (guide: OnboardingGuide, { step: id, dismissed }: GuideMark): OnboardingGuide =>

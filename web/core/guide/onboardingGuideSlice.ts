@@ -1,5 +1,5 @@
 import { createSlice, isAnyOf, isFulfilled, isPending, isRejected } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import type { OnboardingGuideState } from './guideTypes';
 import {
   dismissOnboardingGuide,

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, type FakeRequest } from '../testStore';
+import { createTestStore, type FakeRequest } from '../store/testStore';
 import { fetchObjects, fetchTracks, fetchZone } from './playbackHistoryOperations';
 import { playbackHistoryActions } from './playbackHistorySlice';
 

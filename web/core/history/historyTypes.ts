@@ -1,4 +1,4 @@
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 import type { Track } from '../tracks/trackTypes';
 import type { Zone } from '../zones/zoneTypes';
 

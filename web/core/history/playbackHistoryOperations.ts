@@ -1,5 +1,5 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { playerApi } from '../playback/playerApi';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { zonesApi } from '../zones/zonesApi';
 import type { PlaybackHistoryState } from './historyTypes';
 

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { PlaybackHistoryState } from './historyTypes';
 import { fetchObjects, fetchTracks, fetchZone, historyQuestion } from './playbackHistoryOperations';

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
+import { userRecognized } from '../auth/authActions';
 import type { ZoneEvent } from '../history/historyTypes';
 import { normalizePlaylist } from '../playlists/playlistRecords';
 import { normalizeStation } from '../stations/stationRecords';
-import { createTestStore, type FakeRequest } from '../testStore';
+import { createTestStore, type FakeRequest } from '../store/testStore';
 import { currentZoneChosen } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
-import { userRecognized } from '../auth/authActions';
 import { fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import { homeActions } from './homeSlice';
 import { collectRecentlyPlayed, toRecentlyPlayedItem } from './recentlyPlayed';

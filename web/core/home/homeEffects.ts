@@ -1,4 +1,4 @@
-import type { Listen } from '../storeTypes';
+import type { Listen } from '../store/storeTypes';
 import { fetchRecentlyPlayed, selectPlayedZoneId } from './homeOperations';
 
 /** What was played is that of the current zone, and music that was just started stands there at once. */

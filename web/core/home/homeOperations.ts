@@ -1,10 +1,10 @@
 import { selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { playerApi } from '../playback/playerApi';
 import { playlistsApi } from '../playlists/playlistsApi';
-import type { RootState } from '../rootState';
-import { needsLoad } from '../followLoad';
 import { stationsApi } from '../stations/stationsApi';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { needsLoad } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
 import type { HomeState } from './homeTypes';
 import { collectRecentlyPlayed, startOfDay } from './recentlyPlayed';
 

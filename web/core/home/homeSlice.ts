@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, isListShown } from '../followLoad';
+import { followLoad, isListShown } from '../store/followLoad';
 import { fetchPlaylistsMadeForYou, fetchRecentlyPlayed, fetchStationsMadeForYou } from './homeOperations';
 import type { HomeSection, HomeState } from './homeTypes';
 import { dismissalKey } from './recentlyPlayed';

@@ -1,7 +1,7 @@
 import type { ZoneEvent } from '../history/historyTypes';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 
 export type HomeSection = 'ALL' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';
 

@@ -1,10 +1,10 @@
 import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
-import { mainStore } from '../mainStore';
-import { isCutOff } from '../network';
 import { getOfflineManager, getOfflineManifests, listOwnCopies, type OwnCopy } from '../offline';
 import type { ServedPlaylist } from '../playlists/playlistRecords';
+import { isCutOff } from '../service/network';
 import type { ServedStation } from '../stations/stationRecords';
+import { mainStore } from '../store/mainStore';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack, Track } from '../tracks/trackTypes';
 

@@ -1,5 +1,5 @@
 import { findKind } from '../mediaKinds';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import type { AuthorizedMediaType, MediaContext } from '../zones/zoneTypes';
 import {
   selectMyPlaylistsLoading,

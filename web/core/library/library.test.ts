@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { userLeft, userRecognized } from '../auth/authActions';
 import { fetchSchedule } from '../schedules/scheduleOperations';
-import { startSession } from '../session';
-import { type Answers, createTestStore, refuse } from '../testStore';
+import { startSession } from '../service/session';
+import { type Answers, createTestStore, refuse } from '../store/testStore';
 import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
-import { userLeft, userRecognized } from '../auth/authActions';
 import { sortLibraryItems } from './libraryRules';
 import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
 import { likedSongsActions } from './likedSongsSlice';

@@ -1,10 +1,10 @@
 import { selectUserId } from '../auth/authSelectors';
-import { isGone } from '../leaveIfGone';
+import { isGone } from '../pages/leaveIfGone';
 import { fetchPlaylist, refreshPlaylist } from '../playlists/playlistOperations';
 import { fetchSchedule } from '../schedules/scheduleOperations';
-import { trackLiked } from '../serviceEvents';
 import { fetchStation } from '../stations/stationOperations';
-import type { Listen } from '../storeTypes';
+import { trackLiked } from '../store/serviceEvents';
+import type { Listen } from '../store/storeTypes';
 import { fetchLikeSongs, renewLibrary } from './libraryOperations';
 import { selectIsTrackLiked, selectLibraryItemById } from './librarySelectors';
 

@@ -4,7 +4,7 @@ import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
 import { matches } from '../comparable';
 import { findKind, MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import type { Playlist } from '../playlists/playlistTypes';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import { selectZones } from '../zones/zonesSelectors';
 import type { AuthorizedList, MediaContext, Zone } from '../zones/zoneTypes';
 import { buildBannedPlaylist, buildLikedPlaylist, sortLibraryItems } from './libraryRules';

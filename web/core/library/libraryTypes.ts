@@ -1,8 +1,8 @@
-import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
-import type { Loads } from '../followLoad';
 import type { OrderDirection, ViewMode } from '../listTypes';
+import type { Playlist, SyncablePlaylist } from '../playlists/playlistTypes';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { Station } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 import type { Track } from '../tracks/trackTypes';
 
 export type LibraryFilter = 'ALL' | 'TRACKS' | 'STATIONS' | 'PLAYLISTS' | 'SCHEDULES' | 'DOWNLOADED';

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { trackUnliked } from '../serviceEvents';
+import { trackUnliked } from '../store/serviceEvents';
 import { fetchLikeSongs } from './libraryOperations';
 import { followMarks, markReducers, NO_MARKS, removeMark, setMark } from './trackMarks';
 

@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import type { OfflineManifests } from '../../../src/bridgeTypes';
-import { pageHistory } from '../pageHistory';
+import { pageHistory } from '../pages/pageHistory';
 import { fetchPlaylist } from '../playlists/playlistOperations';
 import { playlistsApi } from '../playlists/playlistsApi';
 import { stationsApi } from '../stations/stationsApi';
-import { type Answers, createTestStore, refuse } from '../testStore';
+import { type Answers, createTestStore, refuse } from '../store/testStore';
 
 const userId = 'me';
 

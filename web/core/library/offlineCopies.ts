@@ -1,7 +1,5 @@
 import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
-import { mainStore } from '../mainStore';
-import { isOffline } from '../network';
 import {
   dispatchOfflineManifestsChanged,
   getManifestEntry,
@@ -12,8 +10,10 @@ import {
   isEntryOwnedByUser,
 } from '../offline';
 import { playlistsApi } from '../playlists/playlistsApi';
-import { sendAll } from '../settleAll';
+import { sendAll } from '../requests/settleAll';
+import { isOffline } from '../service/network';
 import { stationsApi } from '../stations/stationsApi';
+import { mainStore } from '../store/mainStore';
 import { tracksApi } from '../tracks/tracksApi';
 import type { Track } from '../tracks/trackTypes';
 

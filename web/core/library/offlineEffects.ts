@@ -1,7 +1,7 @@
 import { loadModule } from '../../texts/loadModule';
 import { getOfflineManager } from '../offline';
-import { mediaDeleted, mediaEdited } from '../serviceEvents';
-import type { Listen } from '../storeTypes';
+import { mediaDeleted, mediaEdited } from '../store/serviceEvents';
+import type { Listen } from '../store/storeTypes';
 
 // Only the desktop build loads the code for its copies.
 const loadCopies = () => loadModule(() => import('./offlineCopies'));

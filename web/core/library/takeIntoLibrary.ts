@@ -1,8 +1,8 @@
 import { playlistsApi } from '../playlists/playlistsApi';
-import type { RootState } from '../rootState';
-import { currentSession } from '../session';
+import { currentSession } from '../service/session';
 import { stationsApi } from '../stations/stationsApi';
-import type { AppThunk } from '../storeTypes';
+import type { RootState } from '../store/rootState';
+import type { AppThunk } from '../store/storeTypes';
 import { fetchMyPlaylists, fetchMyStations } from './libraryOperations';
 import { findHeldItem, type HeldItem } from './libraryRules';
 

@@ -1,6 +1,6 @@
 import { type ActionReducerMapBuilder, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
-import { reuseEqual } from '../reuseEqual';
-import { followLoad, type LoadOperation } from '../followLoad';
+import { followLoad, type LoadOperation } from '../store/followLoad';
+import { reuseEqual } from '../store/reuseEqual';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { Track } from '../tracks/trackTypes';
 import type { MarkedTrack, TrackMarksState } from './libraryTypes';

@@ -1,7 +1,8 @@
 import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, isListShown, type LoadOperation } from '../followLoad';
-import { reuseEqual } from '../reuseEqual';
+import type { OrderDirection, ViewMode } from '../listTypes';
 import type { Station } from '../stations/stationTypes';
+import { followLoad, isListShown, type LoadOperation } from '../store/followLoad';
+import { reuseEqual } from '../store/reuseEqual';
 import {
   fetchMyPlaylists,
   fetchMySchedules,
@@ -10,7 +11,6 @@ import {
   fetchSyncablePlaylists,
 } from './libraryOperations';
 import type { LibraryFilter, LibraryItem, LibraryOrderBy, YourLibraryState } from './libraryTypes';
-import type { OrderDirection, ViewMode } from '../listTypes';
 
 const initialPage = {
   pageFilter: 'ALL',

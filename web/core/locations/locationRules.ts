@@ -3,7 +3,7 @@ import { formatFullName, getRecordId } from '../auth/userRules';
 import { comparable, matches } from '../comparable';
 import { AppConfig } from '../config';
 import type { OrderDirection } from '../listTypes';
-import { reuseEqual } from '../reuseEqual';
+import { reuseEqual } from '../store/reuseEqual';
 import type { BillingSubscriptions } from '../users/billingTypes';
 import type { Zone } from '../zones/zoneTypes';
 import type {

@@ -1,6 +1,6 @@
 import type { Permission } from '../auth/authTypes';
-import type { Loads } from '../followLoad';
 import type { OrderDirection } from '../listTypes';
+import type { Loads } from '../store/followLoad';
 import type { Zone } from '../zones/zoneTypes';
 import type { CompanyAddress } from './addressTypes';
 

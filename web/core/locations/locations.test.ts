@@ -1,14 +1,14 @@
 import { describe, expect, it } from 'vitest';
-import { createTestStore, refuse } from '../testStore';
+import { createTestStore, refuse } from '../store/testStore';
+import { setZoneCrossfade } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
-import { setZoneCrossfade } from '../zones/zonesActions';
-import { locationsActions } from './locationsSlice';
 import {
   selectFilteredLocations,
   selectLocationsCount,
   selectLocationsWithZones,
 } from './locationsSelectors';
+import { locationsActions } from './locationsSlice';
 
 const zone = (id: string, locationId?: string, more: Partial<Zone> = {}): Zone => ({
   _id: id,

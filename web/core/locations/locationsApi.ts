@@ -1,7 +1,7 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
 import type { Permission, TokenData } from '../auth/authTypes';
-import { followEdits } from '../followEdits';
+import { followEdits } from '../requests/followEdits';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
 import type { CompanyAddress } from './addressTypes';
 import type {
   CreatedLocation,

@@ -1,7 +1,7 @@
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { reuseEqual } from '../reuseEqual';
 import { loadTimezoneMap } from '../schedules/timezones';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { reuseEqual } from '../store/reuseEqual';
 import { billingApi } from '../users/billingApi';
 import { buildLocations, readPaymentStatus } from './locationRules';
 import { locationsApi } from './locationsApi';

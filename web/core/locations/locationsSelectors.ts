@@ -1,8 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectIsBrandAdmin } from '../auth/authSelectors';
-import { listStatus, type ListStatus } from '../followLoad';
-import type { RootState } from '../rootState';
-import type { Location } from './locationTypes';
+import { listStatus, type ListStatus } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
 import {
   dropDefaults,
   filterLocations,
@@ -11,6 +10,7 @@ import {
   reuseLocations,
   sortLocations,
 } from './locationRules';
+import type { Location } from './locationTypes';
 
 /** Takes over from its last answer what has not changed. */
 function reusing<Given extends unknown[]>(build: (...given: Given) => Location[]) {

@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
 import type { OrderDirection } from '../listTypes';
 import { lookupTimezoneFromAddress } from '../schedules/timezones';
+import { followLoad } from '../store/followLoad';
 import {
   cancelPendingLocationInvitation,
   fetchLocation,

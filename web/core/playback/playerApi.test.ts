@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { createTestStore, refuse } from '../testStore';
+import { createTestStore, refuse } from '../store/testStore';
 import { playerApi } from './playerApi';
 
 it.each([

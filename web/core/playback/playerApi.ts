@@ -1,14 +1,14 @@
 import type { QueuedTrack } from '../../playback/state/playerTypes';
-import { apiClient, LONG_WORK } from '../apiClient';
-import { apiPath } from '../apiPath';
 import { getPlatformTag } from '../config';
 import type { PlayedTrack, ZoneEvent } from '../history/historyTypes';
 import { logError } from '../log';
+import { apiClient, LONG_WORK } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { ServedZone } from '../zones/zoneRecords';
-import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
+import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 
 type NextTracksQuery = {
   count: number;

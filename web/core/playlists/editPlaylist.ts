@@ -1,5 +1,5 @@
-import { followEdits } from '../followEdits';
-import { inOrder } from '../inOrder';
+import { followEdits } from '../requests/followEdits';
+import { inOrder } from '../requests/inOrder';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { playlistsApi } from './playlistsApi';

@@ -1,5 +1,5 @@
-import { tracksLeftPlaylist } from '../serviceEvents';
-import type { Listen } from '../storeTypes';
+import { tracksLeftPlaylist } from '../store/serviceEvents';
+import type { Listen } from '../store/storeTypes';
 import {
   fetchPlaylist,
   refresh,

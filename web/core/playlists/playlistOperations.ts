@@ -1,10 +1,10 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { leaveIfGone, NotOnDiskError } from '../leaveIfGone';
 import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
-import type { RootState } from '../rootState';
+import { leaveIfGone, NotOnDiskError } from '../pages/leaveIfGone';
 import { searchApi } from '../search/searchApi';
 import { promoteExternalMatches } from '../search/searchRules';
-import type { AppThunk } from '../storeTypes';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import type { RootState } from '../store/rootState';
+import type { AppThunk } from '../store/storeTypes';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { readPlaylist } from './editPlaylist';

@@ -1,10 +1,10 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { expect, it, vi } from 'vitest';
-import { hasFailed } from '../followLoad';
-import { pageHistory } from '../pageHistory';
-import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
-import { tracksLeftPlaylist } from '../serviceEvents';
-import { startSession } from '../session';
+import { pageHistory } from '../pages/pageHistory';
+import { startSession } from '../service/session';
+import { hasFailed } from '../store/followLoad';
+import { tracksLeftPlaylist } from '../store/serviceEvents';
+import { type Answers, createTestStore, noAnswer, refuse } from '../store/testStore';
 import { editPlaylist } from './editPlaylist';
 import { fetchPlaylist, refresh, refreshTracks, renewPlaylist, searchTracks } from './playlistOperations';
 import { playlistActions } from './playlistSlice';

@@ -1,10 +1,9 @@
 import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
 import type { ViewMode } from '../listTypes';
-import { reuseEqual } from '../reuseEqual';
-import { awaitLoad, followLoad, settleLoad } from '../followLoad';
+import { awaitLoad, followLoad, settleLoad } from '../store/followLoad';
+import { reuseEqual } from '../store/reuseEqual';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
-import { describeOutsideTrack } from './playlistRecords';
 import {
   fetchPlaylist,
   fetchPremadePlaylist,
@@ -14,6 +13,7 @@ import {
   refreshTracks,
   searchTracks,
 } from './playlistOperations';
+import { describeOutsideTrack } from './playlistRecords';
 import type { Playlist, PlaylistState, PlaylistTracks, PremadePlaylist } from './playlistTypes';
 
 type OpenPlaylist = Playlist | PremadePlaylist;

@@ -1,5 +1,5 @@
 import type { ViewMode } from '../listTypes';
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 import type { OutsideTrackMeta, Track, TrackSource } from '../tracks/trackTypes';
 
 export type PlaylistVisibility = 'shared' | 'private';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { writeSession } from '../session';
-import { createTestStore, refuse } from '../testStore';
+import { writeSession } from '../service/session';
+import { createTestStore, refuse } from '../store/testStore';
 import { playlistsApi } from './playlistsApi';
 
 const sessionOf = (token: string, expiresAt: string) => ({

@@ -1,8 +1,8 @@
-import { apiClient, LONG_WORK } from '../apiClient';
-import { apiPath } from '../apiPath';
-import { mainStore } from '../mainStore';
-import { readRecords } from '../readRecords';
-import { contentCreated, mediaDeleted, mediaEdited } from '../serviceEvents';
+import { apiClient, LONG_WORK } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
+import { readRecords } from '../service/readRecords';
+import { mainStore } from '../store/mainStore';
+import { contentCreated, mediaDeleted, mediaEdited } from '../store/serviceEvents';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, ServedTrack, TrackQuery, TrackSource } from '../tracks/trackTypes';
 import {

@@ -1,10 +1,10 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchSubBusinessTypes } from '../enums/enumsOperations';
 import { findOwn } from '../findOwn';
 import { logError } from '../log';
-import { sendAll } from '../settleAll';
+import { sendAll } from '../requests/settleAll';
 import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { BusinessTypeGroup, SubBusinessTypeGroup } from './premadeTypes';
 
 const ROW_LENGTH = 12;

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import { expandBusinessTypeGroup, fetchStationsGroupedByBusinessType } from './premadeStationsOperations';
 import type { PremadeStationsState } from './premadeTypes';
 

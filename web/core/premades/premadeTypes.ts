@@ -1,6 +1,6 @@
-import type { Loads } from '../followLoad';
 import type { SubBusinessType } from '../enums/enumTypes';
 import type { PremadeStation } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 
 export type SubBusinessTypeGroup = {
   subBusinessType: string;

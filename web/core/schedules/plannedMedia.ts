@@ -1,4 +1,4 @@
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import { selectCurrentZone } from '../zones/zonesSelectors';
 import type { MediaContext } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';

@@ -1,5 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
-import { createTestStore, refuse } from '../testStore';
+import { fetchLocations } from '../locations/locationsOperations';
+import { locationsActions } from '../locations/locationsSlice';
+import { persistedSlices } from '../store/persistedSlices';
+import { createTestStore, refuse } from '../store/testStore';
+import type { Zone } from '../zones/zoneTypes';
 import { dateLib } from './dateLib';
 import { findPlannedMedia } from './plannedMedia';
 import {
@@ -15,14 +19,10 @@ import {
   selectNeedsTimeslotTimezoneSync,
 } from './scheduleSelectors';
 import type { TimeSlot } from './scheduleTypes';
-import { persistedSlices } from '../persistedSlices';
-import { fetchLocations } from '../locations/locationsOperations';
-import { locationsActions } from '../locations/locationsSlice';
-import type { Zone } from '../zones/zoneTypes';
 import { changeInterfaceLanguage, startTexts } from '../../texts/language';
 import { findSlotAt } from './slotClock';
-import { findZoneTimezone } from './zoneClock';
 import { listTimezones, lookupTimezoneFromAddress, loadTimezoneMap } from './timezones';
+import { findZoneTimezone } from './zoneClock';
 
 startTexts();
 

@@ -1,7 +1,7 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { inOrder } from '../inOrder';
-import { startLatest } from '../latest';
-import { settleAll } from '../settleAll';
+import { inOrder } from '../requests/inOrder';
+import { startLatest } from '../requests/latest';
+import { settleAll } from '../requests/settleAll';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import { schedulesApi } from './schedulesApi';
 import {

@@ -1,6 +1,6 @@
 import { selectIsBrandAdmin } from '../auth/authSelectors';
 import type { CompanyAddress } from '../locations/addressTypes';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import type { Zone } from '../zones/zoneTypes';
 import { getBrowserTimezone, lookupTimezoneFromAddress } from './timezones';
 

@@ -1,6 +1,6 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
-import { reuseEqual } from '../reuseEqual';
+import { followLoad } from '../store/followLoad';
+import { reuseEqual } from '../store/reuseEqual';
 import { deleteTimeSlot, updateSlotData } from './scheduleActions';
 import { fetchSchedule, refresh, refreshSchedule, refreshTimeslots } from './scheduleOperations';
 import type { Schedule, ScheduleState, TimeSlot } from './scheduleTypes';

@@ -1,4 +1,4 @@
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 
 export type Weekday = 'monday' | 'tuesday' | 'wednesday' | 'thursday' | 'friday' | 'saturday' | 'sunday';
 

@@ -1,8 +1,8 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
-import { mainStore } from '../mainStore';
-import { readRecords } from '../readRecords';
-import { contentCreated } from '../serviceEvents';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
+import { readRecords } from '../service/readRecords';
+import { mainStore } from '../store/mainStore';
+import { contentCreated } from '../store/serviceEvents';
 import { normalizeSchedule } from './scheduleRecords';
 import type { Schedule, TimeSlot, TimeSlotChanges, TimeSlotFields } from './scheduleTypes';
 

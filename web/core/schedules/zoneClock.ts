@@ -1,7 +1,7 @@
 import { fetchLocations } from '../locations/locationsOperations';
-import { mainStore } from '../mainStore';
-import { PATIENCE_MS } from '../patience';
-import type { RootState } from '../rootState';
+import { PATIENCE_MS } from '../service/patience';
+import { mainStore } from '../store/mainStore';
+import type { RootState } from '../store/rootState';
 import type { Zone } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
 

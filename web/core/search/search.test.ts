@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
-import { mergeExternalTitles, pickTopResult, promoteExternalMatches } from './searchRules';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
+import { normalizeSearchTitle } from '../tracks/trackRecords';
 import {
   fetchMoreSongs,
   fetchOutsideSongs,
@@ -9,8 +9,8 @@ import {
   fetchSongs,
   fetchStations,
 } from './searchOperations';
+import { mergeExternalTitles, pickTopResult, promoteExternalMatches } from './searchRules';
 import { selectHasResults, selectSearchStatus, selectSongsStatus } from './searchSelectors';
-import { normalizeSearchTitle } from '../tracks/trackRecords';
 
 const own = (id: string, title = id) => normalizeSearchTitle({ _id: id, title });
 const outside = (id: string, title = id) => normalizeSearchTitle({ _id: id, title, source: 'spotify' });

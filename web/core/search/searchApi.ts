@@ -1,8 +1,8 @@
-import { apiClient } from '../apiClient';
-import { PATIENCE_MS } from '../patience';
 import { normalizePlaylist, normalizePremadePlaylist } from '../playlists/playlistRecords';
 import type { ServedPlaylist, ServedPremadePlaylist } from '../playlists/playlistRecords';
-import { readRecords } from '../readRecords';
+import { apiClient } from '../service/apiClient';
+import { PATIENCE_MS } from '../service/patience';
+import { readRecords } from '../service/readRecords';
 import { normalizePremadeStation, normalizeStation } from '../stations/stationRecords';
 import type { ServedPremadeStation, ServedStation } from '../stations/stationRecords';
 import { normalizeSearchTitle } from '../tracks/trackRecords';

@@ -1,11 +1,11 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { hasFailed } from '../followLoad';
 import { withPremades } from '../library/libraryRules';
-import type { RootState } from '../rootState';
-import type { AppThunk } from '../storeTypes';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { hasFailed } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
+import type { AppThunk } from '../store/storeTypes';
+import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { searchApi } from './searchApi';
-import { isExternalTrack } from '../tracks/trackRules';
 import type { FoundPlaylist, FoundStation, SearchPart, SearchQuery, SearchResults } from './searchTypes';
 
 const PAGE_SIZE = 50;

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import { loadStatus, type ListStatus } from '../followLoad';
-import type { RootState } from '../rootState';
+import { loadStatus, type ListStatus } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
 import type { SearchPart } from './searchTypes';
 
 export const selectSearchStatus = ({ search }: RootState, part: SearchPart) => loadStatus(search.loads, part);

@@ -1,5 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad, type LoadOperation } from '../followLoad';
+import { followLoad, type LoadOperation } from '../store/followLoad';
 import {
   fetchMoreSongs,
   fetchOutsideSongs,

@@ -1,7 +1,7 @@
-import type { Loads } from '../followLoad';
 import type { Playlist, PremadePlaylist } from '../playlists/playlistTypes';
 import type { Schedule } from '../schedules/scheduleTypes';
 import type { PremadeStation, Station } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 import type { Track } from '../tracks/trackTypes';
 
 export type SearchQuery = {

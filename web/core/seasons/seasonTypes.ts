@@ -1,6 +1,6 @@
 import type { PremadePlaylist } from '../playlists/playlistTypes';
-import type { Loads } from '../followLoad';
 import type { PremadeStation } from '../stations/stationTypes';
+import type { Loads } from '../store/followLoad';
 
 export type Season = {
   key: string;

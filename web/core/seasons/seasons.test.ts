@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
 import { sortSeasonsByProximity } from './seasonRules';
 import { fetchCurrentSeasonalContent } from './seasonsOperations';
 

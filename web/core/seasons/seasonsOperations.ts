@@ -1,10 +1,10 @@
 import { selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { enumsApi } from '../enums/enumsApi';
 import { logError } from '../log';
-import { isCutOff } from '../network';
 import { playlistsApi } from '../playlists/playlistsApi';
+import { isCutOff } from '../service/network';
 import { stationsApi } from '../stations/stationsApi';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { sortSeasonsByProximity } from './seasonRules';
 
 export const fetchCurrentSeasonalContent = createAppAsyncThunk(

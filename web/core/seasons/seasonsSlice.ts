@@ -1,5 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import { fetchCurrentSeasonalContent } from './seasonsOperations';
 import type { SeasonsState } from './seasonTypes';
 

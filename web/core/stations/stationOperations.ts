@@ -1,9 +1,9 @@
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { findDownloadedCopy, isOnDiskOnly } from '../library/downloadedCopies';
+import { leaveIfGone, NotOnDiskError } from '../pages/leaveIfGone';
 import { playlistsApi } from '../playlists/playlistsApi';
-import type { RootState } from '../rootState';
-import { isListKnown } from '../followLoad';
-import { leaveIfGone, NotOnDiskError } from '../leaveIfGone';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { isListKnown } from '../store/followLoad';
+import type { RootState } from '../store/rootState';
 import type { Track } from '../tracks/trackTypes';
 import { normalizeStation } from './stationRecords';
 import { buildStationRecommendationParams } from './stationRules';

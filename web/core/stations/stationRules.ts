@@ -1,5 +1,5 @@
-import { ApiError } from '../apiError';
 import type { User } from '../auth/authTypes';
+import { ApiError } from '../service/apiError';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { TrackQuery } from '../tracks/trackTypes';
 import type { Station } from './stationTypes';

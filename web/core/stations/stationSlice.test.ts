@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { hasFailed } from '../followLoad';
 import { fetchMyStations } from '../library/libraryOperations';
-import { type Answers, createTestStore, refuse } from '../testStore';
+import { hasFailed } from '../store/followLoad';
+import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { fetchAvailableTracksCount, fetchStation, refreshTracks } from './stationOperations';
 import { stationActions } from './stationSlice';
 

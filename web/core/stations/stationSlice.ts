@@ -1,8 +1,8 @@
 import { createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import { fetchMyStations } from '../library/libraryOperations';
 import type { ViewMode } from '../listTypes';
-import { reuseEqual } from '../reuseEqual';
-import { awaitLoad, followLoad, settleLoad } from '../followLoad';
+import { awaitLoad, followLoad, settleLoad } from '../store/followLoad';
+import { reuseEqual } from '../store/reuseEqual';
 import type { Track } from '../tracks/trackTypes';
 import { fetchAvailableTracksCount, fetchStation, refreshStation, refreshTracks } from './stationOperations';
 import type { Station, StationState } from './stationTypes';

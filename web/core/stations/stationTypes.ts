@@ -1,5 +1,5 @@
 import type { ViewMode } from '../listTypes';
-import type { Loads } from '../followLoad';
+import type { Loads } from '../store/followLoad';
 import type { Track } from '../tracks/trackTypes';
 
 export type AgeBand = '18-24' | '25-34' | '35-49' | '50-64' | '65-80';

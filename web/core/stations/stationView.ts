@@ -1,5 +1,5 @@
 import type { ViewMode } from '../listTypes';
-import { readStoredChoice, writeStoredChoice } from '../stored';
+import { readStoredChoice, writeStoredChoice } from '../store/stored';
 
 const KEY = 'orvalia:station-view';
 const VIEWS: readonly ViewMode[] = ['LIST', 'COMPACT', 'GRID'];

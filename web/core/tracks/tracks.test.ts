@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createTestStore, refuse } from '../testStore';
+import { createTestStore, refuse } from '../store/testStore';
 import { normalizeSearchTitle, normalizeTrack } from './trackRecords';
 import {
   canOverridePlaylistExplicit,

@@ -1,8 +1,8 @@
-import { apiClient } from '../apiClient';
-import { ApiError } from '../apiError';
-import { apiPath } from '../apiPath';
-import { mainStore } from '../mainStore';
-import { trackLiked, trackUnliked } from '../serviceEvents';
+import { apiClient } from '../service/apiClient';
+import { ApiError } from '../service/apiError';
+import { apiPath } from '../service/apiPath';
+import { mainStore } from '../store/mainStore';
+import { trackLiked, trackUnliked } from '../store/serviceEvents';
 import { readMarkedTrack, readSingleTrack } from './trackRecords';
 import { isInternalTrackId } from './trackRules';
 import type { Track, TrackMarkAnswer, TrackPreview } from './trackTypes';

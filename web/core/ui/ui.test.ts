@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { selectZonesModalActions, selectZonesModalSlice } from '../modals/selectZonesModalSlice';
-import type { RootState } from '../rootState';
-import { selectIsLibraryCollapsed, selectIsRightPanelOpen } from './uiSelectors';
+import type { RootState } from '../store/rootState';
 import { uiActions } from './uiActions';
+import { selectIsLibraryCollapsed, selectIsRightPanelOpen } from './uiSelectors';
 import { uiSlice } from './uiSlice';
 
 const first = uiSlice.getInitialState();

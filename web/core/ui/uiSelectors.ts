@@ -1,5 +1,5 @@
 import { isAiAssistantConfigured } from '../config';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 
 export const selectIsRightPanelOpen = ({ ui }: RootState) =>
   !ui.queueCollapsed ||

@@ -1,9 +1,9 @@
 import { impersonate } from '../auth/sessionOperations';
 import { logError } from '../log';
-import type { AppThunk } from '../storeTypes';
+import type { AppThunk } from '../store/storeTypes';
 import { getClientId } from './clientId';
-import type { ResellerClient } from './userTypes';
 import { impersonateUser } from './usersOperations';
+import type { ResellerClient } from './userTypes';
 
 /** Goes on as one of the user's customers. Gives whether that was possible. */
 export const actAs =

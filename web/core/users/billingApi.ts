@@ -1,6 +1,6 @@
-import { apiClient } from '../apiClient';
 import { logError } from '../log';
-import { withoutNulls } from '../withoutNulls';
+import { apiClient } from '../service/apiClient';
+import { withoutNulls } from '../service/withoutNulls';
 import type {
   BillingAddress,
   BillingSubscriptions,

@@ -1,9 +1,9 @@
 import type { Permission } from '../auth/authTypes';
-import { getErrorStatus } from '../apiError';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { inOrder } from '../inOrder';
 import { locationsApi } from '../locations/locationsApi';
-import type { RootState } from '../rootState';
+import { inOrder } from '../requests/inOrder';
+import { getErrorStatus } from '../service/apiError';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import type { RootState } from '../store/rootState';
 
 /** Nothing is known yet: that is no refusal. */
 export const selectArePermissionsAwaited = ({ permissions: { loading, permissions } }: RootState) =>

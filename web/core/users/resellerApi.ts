@@ -1,8 +1,8 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
 import type { TokenData } from '../auth/authTypes';
-import { followEdits } from '../followEdits';
-import { withoutNulls } from '../withoutNulls';
+import { followEdits } from '../requests/followEdits';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
+import { withoutNulls } from '../service/withoutNulls';
 import type { ResellerClient, ResellerSummary } from './userTypes';
 
 const { edit, afterEdits } = followEdits();

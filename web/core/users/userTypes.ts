@@ -1,5 +1,5 @@
-import type { Loads } from '../followLoad';
 import type { Permission } from '../auth/authTypes';
+import type { Loads } from '../store/followLoad';
 
 /** A customer whom a reseller or super admin may act as. */
 export type ResellerClient = {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fetchHasSuperAdmin } from '../auth/authOperations';
 import type { Permission, User } from '../auth/authTypes';
-import { createTestStore, refuse, type FakeRequest } from '../testStore';
+import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
 import { billingApi } from './billingApi';
 import { changePermissions, fetchPermissions, updatePermissions } from './permissionsOperations';
 import { fetchImpersonatableUsers } from './usersOperations';

@@ -1,8 +1,8 @@
-import { getErrorStatus } from '../apiError';
-import { askTwice } from '../askTwice';
 import { inThisSession } from '../auth/inThisSession';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { logError } from '../log';
+import { askTwice } from '../requests/askTwice';
+import { getErrorStatus } from '../service/apiError';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { resellerApi } from './resellerApi';
 
 /** Most users are no resellers, which the service says with a 404. */

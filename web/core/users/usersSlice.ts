@@ -1,8 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
-import { followLoad } from '../followLoad';
+import { followLoad } from '../store/followLoad';
 import { getClientId } from './clientId';
-import type { UsersState } from './userTypes';
 import * as operations from './usersOperations';
+import type { UsersState } from './userTypes';
 
 const initialState: UsersState = {
   users: [],

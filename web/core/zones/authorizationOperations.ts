@@ -1,15 +1,15 @@
 import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
 import { MEDIA_KINDS } from '../mediaKinds';
-import type { AppThunk } from '../storeTypes';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import type { AppThunk } from '../store/storeTypes';
 import { editZone, editZones } from './editZones';
-import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import { endOffers, noteOffers, readUnfinishedOffers } from './unfinishedOffers';
-import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
+import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
 import { selectZone, selectZones } from './zonesSelectors';
+import type { AuthorizedList, AuthorizedMediaType, Zone, ZonePatch } from './zoneTypes';
 
 /** Shows the item as allowed at once and takes that back when the service refuses. */
 const authorize =

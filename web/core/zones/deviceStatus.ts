@@ -1,6 +1,6 @@
-import { ApiError, getErrorStatus } from '../apiError';
-import type { DeviceStatus } from './zoneTypes';
+import { ApiError, getErrorStatus } from '../service/apiError';
 import { zonesApi } from './zonesApi';
+import type { DeviceStatus } from './zoneTypes';
 
 /** Pollers and screens ask for the same device within a moment. */
 const FRESH_MS = 1_200;

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { type Answers, createTestStore, noAnswer, refuse } from '../testStore';
+import { type Answers, createTestStore, noAnswer, refuse } from '../store/testStore';
 import { areRemoteControlsDisabled, getZoneDeviceKind, zoneSupportsCommand } from './deviceCapabilities';
 import { toRemoteCrossfade } from './deviceRules';
 import { fetchDeviceStatus, invalidateDeviceStatus, isDeviceStatusSilenced } from './deviceStatus';

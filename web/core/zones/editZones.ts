@@ -1,10 +1,10 @@
-import { inOrder } from '../inOrder';
-import { settleAll } from '../settleAll';
-import type { AppThunk } from '../storeTypes';
+import { inOrder } from '../requests/inOrder';
+import { settleAll } from '../requests/settleAll';
+import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
-import type { Zone, ZonePatch } from './zoneTypes';
 import { zoneSaved } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
+import type { Zone, ZonePatch } from './zoneTypes';
 
 type BuildPatch = (zone: Zone) => ZonePatch | null;
 

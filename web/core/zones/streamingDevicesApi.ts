@@ -1,5 +1,5 @@
-import { apiClient } from '../apiClient';
-import { apiPath } from '../apiPath';
+import { apiClient } from '../service/apiClient';
+import { apiPath } from '../service/apiPath';
 import type { StreamingDevice } from './zoneTypes';
 
 export const streamingDevicesApi = {

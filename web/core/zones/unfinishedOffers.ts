@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '../stored';
+import { readStored, writeStored } from '../store/stored';
 
 // Content on its way to all zones. Whoever leaves the page in the middle, or was refused by some of them,
 // finds the rest done after the next sign-in.

@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { listFew } from '../../texts/formats';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import type { Zone } from './zoneTypes';
 
 export type LocationNames = ReadonlyMap<string | undefined, string>;

@@ -1,4 +1,4 @@
-import { currentSession } from '../session';
+import { currentSession } from '../service/session';
 import { streamingDevicesApi } from './streamingDevicesApi';
 import { getZoneStreamingDeviceId, isDeviceSource, withStreamingState } from './zoneRules';
 import type { AuthorizedList, StreamingDevice, Zone } from './zoneTypes';

@@ -1,17 +1,17 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
-import { registerPlayer } from '../playerPort';
-import { contentCreated } from '../serviceEvents';
 import { stationsApi } from '../stations/stationsApi';
-import { type Answers, createTestStore, refuse } from '../testStore';
+import { registerPlayer } from '../store/playerPort';
+import { contentCreated } from '../store/serviceEvents';
+import { type Answers, createTestStore, refuse } from '../store/testStore';
 import * as lists from './authorizationOperations';
 import { editZone } from './editZones';
-import type { Zone } from './zoneTypes';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
 import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';
 import { selectAuthorizedZoneIdsByObject } from './zonesSelectors';
+import type { Zone } from './zoneTypes';
 
 const zone = (id: string, fields: Partial<Zone> = {}): Zone => ({
   _id: id,

@@ -1,9 +1,9 @@
-import { apiClient } from '../apiClient';
-import { getErrorStatus } from '../apiError';
-import { apiPath } from '../apiPath';
-import { followEdits } from '../followEdits';
-import { mainStore } from '../mainStore';
-import { zoneMissed } from '../serviceEvents';
+import { followEdits } from '../requests/followEdits';
+import { apiClient } from '../service/apiClient';
+import { getErrorStatus } from '../service/apiError';
+import { apiPath } from '../service/apiPath';
+import { mainStore } from '../store/mainStore';
+import { zoneMissed } from '../store/serviceEvents';
 import { normalizeZone, normalizeZoneList, type ServedZone } from './zoneRecords';
 import type { DeviceStatus, Zone, ZonePatch } from './zoneTypes';
 

@@ -1,6 +1,6 @@
-import { startLatest } from '../latest';
-import { contentCreated, zoneMissed } from '../serviceEvents';
-import type { Listen } from '../storeTypes';
+import { startLatest } from '../requests/latest';
+import { contentCreated, zoneMissed } from '../store/serviceEvents';
+import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
 

@@ -1,20 +1,20 @@
 import { selectUserId } from '../auth/authSelectors';
 import { inThisSession } from '../auth/inThisSession';
-import { createAppAsyncThunk } from '../createAppAsyncThunk';
-import { startLatest } from '../latest';
-import { allowGone } from '../leaveIfGone';
 import { fetchLocations } from '../locations/locationsOperations';
-import { isCutOff } from '../network';
-import { playerPort } from '../playerPort';
-import type { RootState } from '../rootState';
-import type { AppThunk } from '../storeTypes';
+import { allowGone } from '../pages/leaveIfGone';
+import { startLatest } from '../requests/latest';
+import { isCutOff } from '../service/network';
+import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
+import { playerPort } from '../store/playerPort';
+import type { RootState } from '../store/rootState';
+import type { AppThunk } from '../store/storeTypes';
 import { forgetDeviceStatus } from './deviceStatus';
 import { listDevices } from './zoneRecords';
 import { isZoneAvailableOffline } from './zoneRules';
-import type { Zone } from './zoneTypes';
 import { currentZoneChosen, zonesAnswered } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
+import type { Zone } from './zoneTypes';
 
 /** Of two choices of a zone the later one counts, whichever is answered last. */
 const startChoice = () => startLatest('current zone');

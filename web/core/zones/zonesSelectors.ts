@@ -1,6 +1,6 @@
 import { createSelector, lruMemoize } from '@reduxjs/toolkit';
 import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
-import type { RootState } from '../rootState';
+import type { RootState } from '../store/rootState';
 import { isMediaAuthorizedOnZone } from './zoneRules';
 import type { AuthorizedMediaType, Zone } from './zoneTypes';
 

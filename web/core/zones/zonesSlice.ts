@@ -1,11 +1,11 @@
 import { createSlice, original } from '@reduxjs/toolkit';
-import { reuseEqual } from '../reuseEqual';
-import { contentCreated } from '../serviceEvents';
+import { reuseEqual } from '../store/reuseEqual';
+import { contentCreated } from '../store/serviceEvents';
 import * as authorizations from './authorizationOperations';
 import { buildAuthorizationPatch, isDeviceSource, mergeDeviceStatus, mergeZoneRecord } from './zoneRules';
-import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
 import * as actions from './zonesActions';
 import * as operations from './zonesOperations';
+import type { AuthorizationWish, Zone, ZonesState } from './zoneTypes';
 
 const initialState: ZonesState = {
   ownerUserId: null,

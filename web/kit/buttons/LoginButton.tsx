@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useSearchParams } from 'react-router';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
 import { WhiteButton } from './BaseButton';
 
 /** Leads to the sign-in page; a plan that the visitor has chosen goes along. */

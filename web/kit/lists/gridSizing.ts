@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState, type RefObject } from 'react';
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import { isUpTo } from '../screen/windowWidth';
 import { getGridWidthCorrection, isLayoutAnimating, onLayoutAnimationEnd } from './layoutSignal';
 

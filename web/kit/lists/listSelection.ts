@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState, type MouseEvent } from 'react';
-import { ANCHOR_CLASSES, TRACK_ROW_INDEX } from '../../core/anchors';
+import { ANCHOR_CLASSES, TRACK_ROW_INDEX } from '../../core/pages/anchors';
 import { toggled } from './toggled';
 
 const CONTROLS = 'a, button, input, textarea, label, [role="menu"], [role="dialog"]';

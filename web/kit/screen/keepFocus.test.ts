@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { ANCHORS } from '../../core/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 import { focusPage, keepFocus, returnFocus } from './keepFocus';
 
 const row = (name: string) =>

@@ -1,4 +1,4 @@
-import { ANCHORS } from '../../core/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 
 // Whoever works by keyboard never has to look for their place. When it goes away, the same control of what comes next
 // in the list takes over, or else the nearest one around; on a new page it is the heading.

@@ -1,4 +1,4 @@
-import { ANCHORS } from '../../core/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 
 /** Tells when an element has come within `margin` of what is in view, or left it. Gives back what ends it. */
 export function watchArrival(element: Element, margin: string, onArrive: () => void, onLeave = () => {}) {

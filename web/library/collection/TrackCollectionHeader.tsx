@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { lighten } from '../../kit/pictures/colour';

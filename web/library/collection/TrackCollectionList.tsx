@@ -1,8 +1,8 @@
 import { useCallback, useMemo, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
-import type { OrderDirection } from '../../core/listTypes';
 import { completeTrack } from '../../core/library/trackMarks';
+import type { OrderDirection } from '../../core/listTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { NoTracks } from '../tracks/NoTracks';

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { SongView } from '../tracks/rows/SongView';
 import { useRowCells } from '../tracks/table/SongsTableContext';

@@ -2,7 +2,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { userRecognized } from '../../core/auth/authActions';
-import { noAnswer, type Answers } from '../../core/testStore';
+import { noAnswer, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { resizeWindow } from '../../kit/screen/resizeWindow';
 import { startTexts } from '../../texts/language';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { hasFailed } from '../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { hasFailed } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { TrackCollection } from './trackCollections';
 
 /** The sign-in may have asked for it a moment ago. */

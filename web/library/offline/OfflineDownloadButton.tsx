@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { DownloadIcon } from '../../kit/icons/DownloadIcon';
 import { ProgressRing } from '../../kit/waiting/ProgressRing';
 import { Tooltip } from '../../kit/hints/Tooltip';

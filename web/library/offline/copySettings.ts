@@ -1,11 +1,11 @@
 import type { OfflineEntry } from '../../../src/bridgeTypes';
-import { mainStore } from '../../core/mainStore';
-import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
-import { isRefusal } from '../../core/outages';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { isCutOff } from '../../core/service/network';
+import { isRefusal } from '../../core/service/outages';
+import { mainStore } from '../../core/store/mainStore';
 
 const SETTINGS = ['shuffle', 'skipExplicit'] as const;
 

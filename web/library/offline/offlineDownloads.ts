@@ -3,8 +3,6 @@ import type { OfflineDownloadOptions, OfflineType } from '../../../src/bridgeTyp
 import { selectUser } from '../../core/auth/authSelectors';
 import { getRecordId } from '../../core/auth/userRules';
 import { logError } from '../../core/log';
-import { mainStore } from '../../core/mainStore';
-import { isOffline } from '../../core/network';
 import {
   dispatchOfflineManifestsChanged,
   getManifestEntry,
@@ -15,8 +13,10 @@ import {
   inTurnOfCopy,
   setOfflineManifests,
 } from '../../core/offline';
-import { sendOfflineDownloadReviewInvite } from '../../core/reviewInvites';
+import { isOffline } from '../../core/service/network';
+import { mainStore } from '../../core/store/mainStore';
 import { showErrorToast, showInfoToast, showWarningToast } from '../../core/toasts';
+import { sendOfflineDownloadReviewInvite } from '../../core/users/reviewInvites';
 
 const FAILED_ACTION = 'Failed offline action for ';
 const FAILED = 'Failed to download for offline. Please try again.';

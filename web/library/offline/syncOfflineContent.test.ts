@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { OfflineEntry, OfflineManifests } from '../../../src/bridgeTypes';
-import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
+import { type Answers, createTestStore, noAnswer, refuse } from '../../core/store/testStore';
 import { stationSettingsChanged, syncOfflineContent } from './syncOfflineContent';
 import { createCopy, openDesktop } from './testHost';
 

@@ -1,9 +1,6 @@
 import type { OfflineType } from '../../../src/bridgeTypes';
-import { apiClient } from '../../core/apiClient';
-import { inOrder } from '../../core/inOrder';
 import { renewCopy } from '../../core/library/offlineCopies';
 import { logError } from '../../core/log';
-import { isOffline } from '../../core/network';
 import {
   dispatchOfflineManifestsChanged,
   getOfflineBaseOptions,
@@ -11,6 +8,9 @@ import {
   listOwnCopies,
   type OwnCopy,
 } from '../../core/offline';
+import { inOrder } from '../../core/requests/inOrder';
+import { apiClient } from '../../core/service/apiClient';
+import { isOffline } from '../../core/service/network';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { sendSettings } from './copySettings';
 

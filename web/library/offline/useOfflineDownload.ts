@@ -1,8 +1,6 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { OfflineManifests, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
 import {
   dispatchOfflineManifestsChanged,
   getOfflineManager,
@@ -11,6 +9,8 @@ import {
   type OwnCopy,
   subscribeOfflineManifests,
 } from '../../core/offline';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { useForceUpdate } from '../../kit/screen/useForceUpdate';
 import {
   cancelDownload,

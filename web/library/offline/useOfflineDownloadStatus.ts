@@ -2,12 +2,12 @@ import { useSyncExternalStore } from 'react';
 import type { OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { hasUnrestrictedAccess, isDesktopApp } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
 import {
   isTrackDownloadedForUser,
   isTrackDownloadPending,
   subscribeOfflineManifests,
 } from '../../core/offline';
+import { useAppSelector } from '../../core/store/hooks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 

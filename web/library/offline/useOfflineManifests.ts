@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { getOfflineManifests, OFFLINE_MANIFESTS_CHANGED } from '../../core/offline';
+import { useAppSelector } from '../../core/store/hooks';
 
 const CHANGES = [OFFLINE_MANIFESTS_CHANGED, 'online', 'offline'];
 

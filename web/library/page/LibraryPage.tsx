@@ -1,13 +1,13 @@
 import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { shallowEqual } from 'react-redux';
-import { ANCHOR_CLASSES } from '../../core/anchors';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { renewLibrary } from '../../core/library/libraryOperations';
 import { selectLibraryLoading, selectLibraryPageItems } from '../../core/library/librarySelectors';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import type { ViewMode } from '../../core/listTypes';
-import type { RootState } from '../../core/rootState';
+import { ANCHOR_CLASSES } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { uiActions } from '../../core/ui/uiActions';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import {
   selectMyPlaylistsCount,
   selectMySchedulesCount,
   selectMyStationsCount,
 } from '../../core/library/librarySelectors';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Chip } from '../../kit/chips/Chip';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';
 import { SearchField } from '../SearchField';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
-import type { ViewMode } from '../../core/listTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import type { ViewMode } from '../../core/listTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { buildViewModeOptions, ViewModeSegmented } from '../../kit/fields/ViewModeSegmented';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/icons/signIcons';

@@ -2,10 +2,10 @@ import { createContext, memo, useContext, type MouseEvent, type ReactNode } from
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { useHasPermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
-import { isMarkedTracks } from '../../core/routes';
+import { isMarkedTracks } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { TagChip } from '../../kit/chips/TagChip';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { mediaTypeIcon } from '../../kit/icons/sourceIcons';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
 import { buildBannedPlaylist, buildLikedPlaylist } from '../../core/library/libraryRules';
+import { useAppSelector } from '../../core/store/hooks';
 import type { MediaItem } from '../../media/mediaItem';
 import { LibraryRow, useLibrarySearch } from '../rows/LibraryRow';
 import { formatSongs } from '../../texts/formats';

@@ -1,6 +1,6 @@
 import type { LibraryFilter, LibraryOrderBy, YourLibraryState } from '../../core/library/libraryTypes';
 import type { OrderDirection, ViewMode } from '../../core/listTypes';
-import { withValues } from '../../core/useQueryChange';
+import { withValues } from '../../core/pages/useQueryChange';
 
 /** What the page's address says about it. */
 export type LibraryPageState = Pick<

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { HeaderCell } from '../tracks/headers/HeaderCell';
 import type { TableHeaderProps } from '../tracks/headers/headerTypes';
 import type { ColumnBoxName } from '../tracks/columnBox';

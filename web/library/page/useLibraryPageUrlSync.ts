@@ -1,12 +1,12 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useSearchParams } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
 import type { LibraryFilter } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
-import { useFiltersInAddress } from '../../core/useQueryChange';
+import { useFiltersInAddress } from '../../core/pages/useQueryChange';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectLibraryStatus } from '../rows/libraryStatus';
 import { readAddress, writeAddress, type LibraryPageState } from './libraryAddress';
 

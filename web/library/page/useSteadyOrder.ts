@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 
 type Item = { id: string };
 

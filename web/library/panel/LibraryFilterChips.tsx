@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import {
   selectMyPlaylistsCount,
   selectMySchedulesCount,
@@ -8,7 +7,8 @@ import {
 } from '../../core/library/librarySelectors';
 import type { LibraryFilter } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { Chip } from '../../kit/chips/Chip';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { VISUALLY_HIDDEN_STYLE } from '../../kit/screen/visuallyHidden';

@@ -1,8 +1,8 @@
 import { memo, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
-import { useAppSelector } from '../../core/hooks';
 import type { LibraryItem as Item } from '../../core/library/libraryTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { DownloadIcon } from '../../kit/icons/DownloadIcon';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';

@@ -1,10 +1,10 @@
 import { useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
 import { languageActions } from '../../core/auth/languageSlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
-import { ROUTES } from '../../core/routes';
+import { ANCHORS } from '../../core/pages/anchors';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { BaseButton } from '../../kit/buttons/BaseButton';

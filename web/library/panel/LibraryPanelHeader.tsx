@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';

@@ -1,7 +1,7 @@
 import { useDeferredValue, useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { ViewMode } from '../../core/listTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { VirtualList } from '../../kit/lists/VirtualList';
 import { useIsUpTo } from '../../kit/screen/windowWidth';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import type { LibraryOrderBy } from '../../core/library/libraryTypes';
 import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { CompactViewIcon, GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { matches } from '../../core/comparable';
-import { useAppSelector } from '../../core/hooks';
 import { sortLibraryItems } from '../../core/library/libraryRules';
 import { selectLibraryLoading, selectLibraryPanelItems } from '../../core/library/librarySelectors';
 import type { LibraryFilter, LibraryItem } from '../../core/library/libraryTypes';
-import { useIsCutOff } from '../../core/network';
+import { useIsCutOff } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { useOfflineManifests } from '../offline/useOfflineManifests';
 import { readDownloadedItems } from '../offline/downloadedItems';
 

@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { matches } from '../../core/comparable';
-import { useAppSelector } from '../../core/hooks';
 import type { LibraryItem } from '../../core/library/libraryTypes';
+import { ANCHOR_CLASSES } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { HorizontalScroller } from '../../kit/lists/HorizontalScroller';
 import { ExpandableItemList } from '../../media/ExpandableItemList';

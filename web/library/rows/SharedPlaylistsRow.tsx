@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMySharedPlaylists } from '../../core/library/libraryOperations';
 import { selectMySharedPlaylists } from '../../core/library/librarySelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { FailedRow, LibraryRow, useCreatorDescription, useLibrarySearch } from './LibraryRow';
 import type { LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { selectMyPlaylists } from '../../core/library/librarySelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { FailedRow, LibraryRow, useCreatorDescription, useLibrarySearch, WaitingRow } from './LibraryRow';
 import type { LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';

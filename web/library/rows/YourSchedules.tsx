@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMySchedules } from '../../core/library/libraryOperations';
 import { selectMySchedules } from '../../core/library/librarySelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { FailedRow, LibraryRow, useLibrarySearch, WaitingRow, type LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';
 

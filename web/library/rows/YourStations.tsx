@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchMyStations } from '../../core/library/libraryOperations';
 import { selectMyStations } from '../../core/library/librarySelectors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { FailedRow, LibraryRow, useCreatorDescription, useLibrarySearch, WaitingRow } from './LibraryRow';
 import type { LibraryRowProps } from './LibraryRow';
 import { useLibraryStatus } from './libraryStatus';

@@ -5,7 +5,7 @@ import type { YourLibraryState } from '../../core/library/libraryTypes';
 import { normalizePlaylist, type ServedPlaylist } from '../../core/playlists/playlistRecords';
 import { normalizeSchedule } from '../../core/schedules/scheduleRecords';
 import { normalizeStation, type ServedStation } from '../../core/stations/stationRecords';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { startTexts } from '../../texts/language';
 import { anna, draw, readRows, zone } from './rowTesting';
 import { SharedPlaylistsRow } from './SharedPlaylistsRow';

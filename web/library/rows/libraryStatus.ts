@@ -1,8 +1,8 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import type { YourLibraryState } from '../../core/library/libraryTypes';
-import type { RootState } from '../../core/rootState';
-import { listStatus, type ListStatus } from '../../core/followLoad';
+import { listStatus, type ListStatus } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 
 type List = Exclude<keyof YourLibraryState['loads'], 'syncablePlaylists'>;
 

@@ -3,10 +3,10 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import type { To } from 'react-router';
 import type { User } from '../../core/auth/authTypes';
-import { pageHistory } from '../../core/pageHistory';
-import { TestRouter } from '../../core/TestRouter';
-import { createTestStore, type Answers } from '../../core/testStore';
-import type { RootState } from '../../core/rootState';
+import { pageHistory } from '../../core/pages/pageHistory';
+import { TestRouter } from '../../core/pages/TestRouter';
+import type { RootState } from '../../core/store/rootState';
+import { createTestStore, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../../playback/state/playerSlice';
 

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { fetchAlerts } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import type { PageHeaderRefs, PageProps } from '../../kit/pageParts/pageProps';

@@ -1,6 +1,6 @@
 import type { AlertFields } from '../../core/alerts/alertTypes';
 import { AppConfig } from '../../core/config';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
 
 /** As they stand in the form. Without Slack there is no field for its webhooks. */
 export type AlertFormValues = Omit<AlertFields, 'slackHooks'> & { slackHooks?: string };

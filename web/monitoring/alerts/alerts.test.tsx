@@ -2,7 +2,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import type { Alert } from '../../core/alerts/alertTypes';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw, press, rest } from '../../zones/zoneTesting';
 import { toAlertFields } from './alertRules';
 import { AlertsPage } from './AlertsPage';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppSelector } from '../../core/store/hooks';
 import { Select } from '../../kit/fields/Select';
 import type { SelectedLocation } from './consoleCounts';
 

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLoad } from '../../core/useLoad';
+import { useLoad } from '../../core/requests/useLoad';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { TintedHeader } from '../../kit/pageParts/TintedHeader';

@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { act, cleanup, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { setServiceSilent } from '../../core/network';
-import type { RootState } from '../../core/rootState';
-import { noAnswer, refuse } from '../../core/testStore';
+import { setServiceSilent } from '../../core/service/network';
+import type { RootState } from '../../core/store/rootState';
+import { noAnswer, refuse } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
 import { foldSmallShares, selectConsoleCounts, selectSourceShares } from './consoleCounts';

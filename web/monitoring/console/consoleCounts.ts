@@ -1,6 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit';
-import type { Loads } from '../../core/followLoad';
-import type { RootState } from '../../core/rootState';
+import type { Loads } from '../../core/store/followLoad';
+import type { RootState } from '../../core/store/rootState';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { Zone } from '../../core/zones/zoneTypes';
 

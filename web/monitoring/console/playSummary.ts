@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { apiClient } from '../../core/apiClient';
-import { getErrorStatus } from '../../core/apiError';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { useIsOffline } from '../../core/network';
+import { apiClient } from '../../core/service/apiClient';
+import { getErrorStatus } from '../../core/service/apiError';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 
 export type DailyPlaySummary = {
   date: string;

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import { fetchOnboardingGuide } from '../../core/guide/onboardingGuideOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast } from '../../core/toasts';
 import {
   changePermissions,

@@ -5,9 +5,9 @@ import {
   selectOnboardingGuideProgress,
   selectShouldShowOnboardingGuide,
 } from '../../core/guide/onboardingGuideSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';

@@ -16,8 +16,8 @@ import {
   selectOnboardingGuideStatus,
   selectVisibleOnboardingGuideSteps,
 } from '../../core/guide/onboardingGuideSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
 import { Chip } from '../../kit/chips/Chip';
 import { LoadError } from '../../kit/pageParts/EmptyState';

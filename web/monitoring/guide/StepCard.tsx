@@ -1,7 +1,7 @@
 import { useId, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { GuideStep } from '../../core/guide/guideTypes';
-import { OUTSIDE } from '../../core/siteLinks';
+import { OUTSIDE } from '../../core/pages/siteLinks';
 import { AiActionButton } from '../../kit/buttons/AiActionButton';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';
 import { IconButton } from '../../kit/buttons/IconButton';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { dismissOnboardingGuide } from '../../core/guide/onboardingGuideOperations';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showInfoToast } from '../../core/toasts';
-import type { AppThunk } from '../../core/storeTypes';
 
 type Edit = AppThunk<Promise<{ meta: { requestStatus: 'fulfilled' | 'rejected'; aborted?: boolean } }>>;
 

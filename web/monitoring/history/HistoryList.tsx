@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { matches } from '../../core/comparable';
-import { hasFailed } from '../../core/followLoad';
-import { useAppSelector } from '../../core/hooks';
+import { hasFailed } from '../../core/store/followLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { SongTable } from '../../library/tracks/SongTable';
 import { PLAYBACK_HISTORY_TRACK_COLUMNS } from './historyColumns';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { fetchObjects, fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { HISTORY_SEARCH_ID, type HistoryMode } from './historyPlace';

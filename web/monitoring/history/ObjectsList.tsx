@@ -1,9 +1,9 @@
 import { useEffect, useMemo } from 'react';
 import { matches } from '../../core/comparable';
-import { hasFailed } from '../../core/followLoad';
 import type { ZoneEvent } from '../../core/history/historyTypes';
 import { fetchObjects } from '../../core/history/playbackHistoryOperations';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { hasFailed } from '../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { ElementRef } from '../../kit/pageParts/pageProps';
 import { sortMediaItems } from '../../library/tracks/sorting/sortTracks';
 import { useSortableColumns } from '../../library/tracks/sorting/useSortableColumns';

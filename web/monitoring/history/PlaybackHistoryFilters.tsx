@@ -1,11 +1,11 @@
 import { Input } from 'antd';
 import { useMemo } from 'react';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLocationsInitialLoading } from '../../core/locations/locationsSelectors';
-import { isEqual } from '../../core/reuseEqual';
 import { dateLib } from '../../core/schedules/dateLib';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { isEqual } from '../../core/store/reuseEqual';
 import { DateRange } from '../../kit/fields/DateRange';
 import { Select } from '../../kit/fields/Select';
 import { SearchIcon } from '../../kit/icons/navigationIcons';

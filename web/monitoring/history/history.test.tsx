@@ -3,7 +3,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { expect, it } from 'vitest';
 import type { Location } from '../../core/locations/locationTypes';
-import { refuse, type Answers, type FakeRequest } from '../../core/testStore';
+import { refuse, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { resizeWindow } from '../../kit/screen/resizeWindow';
 import { draw, press, rest, testZone } from '../../zones/zoneTesting';
 import { LocationPlaybackHistoryPage } from './LocationPlaybackHistoryPage';

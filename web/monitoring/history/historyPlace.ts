@@ -1,6 +1,6 @@
 import { selectLocationsWithZones } from '../../core/locations/locationsSelectors';
-import type { RootState } from '../../core/rootState';
-import { withValues } from '../../core/useQueryChange';
+import { withValues } from '../../core/pages/useQueryChange';
+import type { RootState } from '../../core/store/rootState';
 
 export type HistoryMode = 'tracks' | 'objects';
 

@@ -3,10 +3,10 @@ import { shallowEqual } from 'react-redux';
 import { useSearchParams } from 'react-router';
 import { fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { fetchLocations } from '../../core/locations/locationsOperations';
-import type { AppThunk } from '../../core/storeTypes';
-import { useFiltersInAddress, useQueryChange } from '../../core/useQueryChange';
+import { useFiltersInAddress, useQueryChange } from '../../core/pages/useQueryChange';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { choosePlace, readDates, readMode, writeHistoryAddress, type HistoryMode } from './historyPlace';
 
 /** Which zone, what of it and from when: the address tells, and follows what the filters choose. */

@@ -4,12 +4,12 @@ import { patchUser } from '../../core/auth/authActions';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
 import type { ProductTours } from '../../core/auth/authTypes';
 import { userApi } from '../../core/auth/userApi';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { currentSession } from '../../core/session';
-import type { AppThunk } from '../../core/storeTypes';
+import { useLoad } from '../../core/requests/useLoad';
+import { currentSession } from '../../core/service/session';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
-import { useLoad } from '../../core/useLoad';
 import { useIsMobile } from '../../kit/screen/windowWidth';
 import { loadModule } from '../../texts/loadModule';
 

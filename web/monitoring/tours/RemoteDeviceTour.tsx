@@ -1,10 +1,10 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
 import { isActing } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin, selectUserId } from '../../core/auth/authSelectors';
 import { playerName } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { getZoneDeviceKind } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';

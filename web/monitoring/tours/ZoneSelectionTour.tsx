@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
 import { isActing } from '../../core/auth/actingAs';
 import { selectUser, selectUserId } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import type { RootState } from '../../core/rootState';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { uiActions } from '../../core/ui/uiActions';
 import { selectCurrentZone, selectOtherZones, selectZones } from '../../core/zones/zonesSelectors';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';

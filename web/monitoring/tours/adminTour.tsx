@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { ANCHORS } from '../../core/anchors';
+import type { ANCHORS } from '../../core/pages/anchors';
 import { AddIcon } from '../../kit/icons/actionIcons';
 import type { IconProps } from '../../kit/icons/Icon';
 import {

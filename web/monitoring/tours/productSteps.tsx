@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { ANCHORS } from '../../core/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 import { LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
 import { UserIcon } from '../../kit/icons/navigationIcons';
 import type { AnchoredStep } from './AnchoredTour';

@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 
 /** The tour explains a page without open panels. */

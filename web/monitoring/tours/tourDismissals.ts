@@ -1,5 +1,5 @@
-import { currentSession } from '../../core/session';
-import { readStored, writeStored } from '../../core/stored';
+import { currentSession } from '../../core/service/session';
+import { readStored, writeStored } from '../../core/store/stored';
 import type { DeviceKind } from '../../core/zones/zoneTypes';
 
 const ZONES_KEY = 'zone-selection-tour-dismissed';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { uiActions } from '../../core/ui/uiActions';
 import { buildWebTour } from './webTour';
 

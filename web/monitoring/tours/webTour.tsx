@@ -1,5 +1,5 @@
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
-import type { AppDispatch } from '../../core/storeTypes';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { AddCircleIcon, AddIcon, AddToQueueIcon, BanIcon, TrashIcon } from '../../kit/icons/actionIcons';
 import { LibraryIcon, SearchIcon, StoreIcon, ZonesIcon } from '../../kit/icons/navigationIcons';

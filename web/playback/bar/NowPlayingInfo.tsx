@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/icons/signIcons';
 import { ItemContextMenu } from '../../kit/menus/itemMenus';

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { useBodyClass } from '../../kit/screen/useBodyClass';
 import { useIsMobile } from '../../kit/screen/windowWidth';
 import { selectHasMusic } from '../controls/controlSelectors';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { PlaybackControls } from '../controls/PlaybackControls';
 import { TrackProgress } from '../controls/PlaybackProgressBar';
 import { isRemotePlaybackActive } from '../state/playerSelectors';

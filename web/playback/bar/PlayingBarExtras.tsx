@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';

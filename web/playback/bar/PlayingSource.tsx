@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useAppSelector } from '../../core/hooks';
 import { selectPlayingLibraryItem } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, mediaPath } from '../../core/mediaKinds';
+import { useAppSelector } from '../../core/store/hooks';
 import { mediaTypeIcon } from '../../kit/icons/sourceIcons';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { withColon } from '../../texts/formats';

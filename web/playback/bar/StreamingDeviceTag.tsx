@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { useDeviceBadge } from '../device/useDeviceBadge';

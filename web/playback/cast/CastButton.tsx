@@ -1,6 +1,6 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CastIcon } from '../../kit/icons/playerIcons';
 import { selectSoundSource } from '../state/playerSelectors';

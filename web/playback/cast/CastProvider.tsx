@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { mainStore } from '../../core/mainStore';
+import { mainStore } from '../../core/store/mainStore';
 import { startCast } from './castConnection';
 
 /** For as long as somebody is signed in. */

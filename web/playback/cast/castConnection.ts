@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { logError } from '../../core/log';
-import type { AppStore } from '../../core/storeTypes';
+import type { AppStore } from '../../core/store/storeTypes';
 import { pageClock } from '../sound/clock';
 import { createCastFollower, leaveCast } from './castFollower';
 import { openCastSender } from './castSender';

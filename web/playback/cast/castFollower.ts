@@ -1,6 +1,6 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
-import type { AppStore, AppThunk } from '../../core/storeTypes';
+import type { AppStore, AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showLastingToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { setPause } from '../commands/commandOperations';

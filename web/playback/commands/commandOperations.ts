@@ -1,8 +1,8 @@
-import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
+import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
+import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import { findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import {
   applyPause,
   applyRemoteCrossfade,

@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectNextLock, selectPreviousLock } from '../controls/controlSelectors';
 import { nextTrack, previousTrack } from '../queue/queueOperations';
 import { resumePlaying, setPause, setVolume } from './commandOperations';

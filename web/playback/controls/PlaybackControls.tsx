@@ -1,6 +1,6 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { NextIcon, PauseIcon, PlayIcon, PreviousIcon } from '../../kit/icons/playerIcons';
 import { description } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';

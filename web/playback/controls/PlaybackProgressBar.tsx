@@ -1,7 +1,7 @@
 import { memo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { formatDuration } from '../../core/playback/formatDuration';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { VolumeSlider } from '../../kit/fields/VolumeSlider';
 import { setTime } from '../state/playerChanges';
 import { isRemotePlaybackActive } from '../state/playerSelectors';

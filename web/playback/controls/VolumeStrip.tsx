@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { VolumeSlider } from '../../kit/fields/VolumeSlider';

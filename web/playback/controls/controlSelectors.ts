@@ -1,4 +1,4 @@
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { selectFollowedSchedule, selectWaitingSchedule } from '../schedule/followedSchedule';

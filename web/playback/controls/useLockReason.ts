@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { selectLockReason, type selectNextLock, type selectPreviousLock } from './controlSelectors';
 
 type Lock = ReturnType<typeof selectNextLock | typeof selectPreviousLock>;

@@ -1,5 +1,5 @@
 import { useContext, useEffect, useRef } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { playOrPause } from '../commands/systemCommands';
 import { selectShallPlay } from '../state/playerSelectors';
 import { PlaybackControlsContext } from './playbackControlsContext';

@@ -1,5 +1,5 @@
 import { useContext, useRef } from 'react';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import { setVolume } from '../commands/commandOperations';
 import { applyVolume } from '../state/playerChanges';
 import { PlaybackControlsContext } from './playbackControlsContext';

@@ -1,5 +1,5 @@
-import { isEqual } from '../../core/reuseEqual';
-import type { AppThunk } from '../../core/storeTypes';
+import { isEqual } from '../../core/store/reuseEqual';
+import type { AppThunk } from '../../core/store/storeTypes';
 import {
   hasLiveDeviceStatus,
   isDevicePlayingState,

@@ -1,10 +1,10 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import i18next from 'i18next';
-import { startLatest } from '../../core/latest';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import { startLatest } from '../../core/requests/latest';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { forgetDeviceStatus } from '../../core/zones/deviceStatus';

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { expect, it } from 'vitest';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { renewContext } from '../start/zoneContext';

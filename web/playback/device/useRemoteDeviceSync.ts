@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { getZoneDeviceCapabilities, joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';

@@ -1,7 +1,7 @@
 import { useState, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
+import { useAppSelector } from '../../core/store/hooks';
 import { showGeneralError } from '../../core/toasts';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { FullscreenIcon } from '../../kit/icons/playerIcons';

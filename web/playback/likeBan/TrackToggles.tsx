@@ -1,5 +1,5 @@
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanToggle } from './BanToggle';

@@ -1,11 +1,11 @@
-import { inOrder } from '../../core/inOrder';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import type { MarkedTrack } from '../../core/library/libraryTypes';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
-import type { RootState } from '../../core/rootState';
-import { assertSession, currentSession } from '../../core/session';
-import { sendAll } from '../../core/settleAll';
-import type { AppThunk } from '../../core/storeTypes';
+import { inOrder } from '../../core/requests/inOrder';
+import { sendAll } from '../../core/requests/settleAll';
+import { assertSession, currentSession } from '../../core/service/session';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { tracksApi } from '../../core/tracks/tracksApi';
 
 export type LikeBanChange = 'like' | 'unlike' | 'ban' | 'unban';

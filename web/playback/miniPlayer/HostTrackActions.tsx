@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
-import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
+import { likedSongsActions } from '../../core/library/likedSongsSlice';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { BanIcon, BannedIcon, HeartIcon } from '../../kit/icons/actionIcons';

@@ -1,8 +1,8 @@
 import { memo, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isDesktopApp } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
+import { useAppSelector } from '../../core/store/hooks';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { MiniPlayerIcon } from '../../kit/icons/playerIcons';
 import { openPictureInPicture } from './pictureInPicture';

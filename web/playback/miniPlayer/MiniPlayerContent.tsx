@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { formatDuration } from '../../core/playback/formatDuration';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';

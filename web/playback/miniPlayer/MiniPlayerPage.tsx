@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import type { MiniPlayerState } from '../../../src/bridgeTypes';
 import { languageActions } from '../../core/auth/languageSlice';
-import { useAppDispatch } from '../../core/hooks';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
-import { setServiceSilent } from '../../core/network';
-import type { AppThunk } from '../../core/storeTypes';
+import { setServiceSilent } from '../../core/service/network';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { PlaybackControlsContext } from '../controls/playbackControlsContext';

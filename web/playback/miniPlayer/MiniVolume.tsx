@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { VolumeLevelIcon } from '../../kit/icons/playerIcons';
 import { toggleMute } from '../commands/commandOperations';
 import { selectAreControlsLocked, selectIsVolumeOutOfReach } from '../controls/controlSelectors';

@@ -1,8 +1,8 @@
 import { createCache, StyleProvider } from '@ant-design/cssinjs';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { useAppSelector } from '../../core/hooks';
-import { mainStore } from '../../core/mainStore';
+import { useAppSelector } from '../../core/store/hooks';
+import { mainStore } from '../../core/store/mainStore';
 import { ignoreSecondClicks } from '../../kit/buttons/doubleClicks';
 import { MiniPlayerContent } from './MiniPlayerContent';
 

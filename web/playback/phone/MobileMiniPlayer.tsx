@@ -1,6 +1,6 @@
 import { useState, type CSSProperties, type MouseEvent, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { description } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { NextIcon, PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';

@@ -1,6 +1,6 @@
 import { useState, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { selectPauseLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
 import { isSongRefused, SONG_REFUSAL } from '../start/songRefusal';

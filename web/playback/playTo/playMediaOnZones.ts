@@ -1,15 +1,15 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import type { AppDispatch } from '../../core/storeTypes';
-import { assertSession, currentSession } from '../../core/session';
-import { settleAll } from '../../core/settleAll';
+import { settleAll } from '../../core/requests/settleAll';
+import { assertSession, currentSession } from '../../core/service/session';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
 import { editZones } from '../../core/zones/editZones';
 import { nameZones } from '../../core/zones/zoneNames';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
-import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
 import { withColon } from '../../texts/formats';
 
 export type ZoneOptions = {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import { createTestStore, refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';

@@ -1,9 +1,9 @@
 import { createSelector } from '@reduxjs/toolkit';
 import i18next from 'i18next';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppSelector } from '../../core/hooks';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import type { AppDispatch } from '../../core/storeTypes';
+import { useAppSelector } from '../../core/store/hooks';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast, showSuccessToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectZones } from '../../core/zones/zonesSelectors';

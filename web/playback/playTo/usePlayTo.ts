@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { playOnRemoteZones, useRemotePlayTargets } from './playTo';

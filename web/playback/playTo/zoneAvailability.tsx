@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppSelector } from '../../core/store/hooks';
 import { selectAuthorizedZoneIdsByObject, selectZones } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { CheckCircleIcon } from '../../kit/icons/actionIcons';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type Answers, createTestStore } from '../../core/testStore';
+import { type Answers, createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { expect, it } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { startTexts } from '../../texts/language';
 import { playerSlice } from '../state/playerSlice';

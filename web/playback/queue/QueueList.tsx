@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { TRACK_ROW_INDEX } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { TRACK_ROW_INDEX } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { DragList } from '../../kit/lists/DragList';
 import { useListSelection } from '../../kit/lists/listSelection';
 import { VirtualList } from '../../kit/lists/VirtualList';

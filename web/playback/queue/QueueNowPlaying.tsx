@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 import { playOrPause } from '../commands/systemCommands';
 import { QueueItemMenu } from './QueueItemMenu';

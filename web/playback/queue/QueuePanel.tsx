@@ -1,7 +1,7 @@
 import { useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { EmptyState } from '../../kit/pageParts/EmptyState';
 import { MusicIcon } from '../../kit/icons/mediaIcons';

@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
+import { ANCHOR_CLASSES } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Track } from '../../core/tracks/trackTypes';
 import { PauseIcon, PlayIcon } from '../../kit/icons/playerIcons';
 import { PlayingBars } from '../../kit/icons/PlayingBars';

@@ -1,7 +1,7 @@
 import { memo, useEffect } from 'react';
-import { TRACK_ROW_INDEX } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { TRACK_ROW_INDEX } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import { reorderQueue } from '../state/playerChanges';

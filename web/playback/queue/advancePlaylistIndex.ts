@@ -1,8 +1,8 @@
 import { logError } from '../../core/log';
-import { isCutOff } from '../../core/network';
-import { inTime } from '../../core/outages';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import { inTime } from '../../core/service/outages';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { findSource, nextPlaylistIndexAfter, orderedPlaylistTracks } from '../start/playlistContext';
 

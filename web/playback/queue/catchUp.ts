@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { payContexts } from '../start/zoneContext';
 import { takeOutOfQueue } from './changeQueue';

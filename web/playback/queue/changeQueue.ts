@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { findRefusal, tellObstacle } from '../start/tellObstacle';
 import { addTracksToQueue, removeTracksFromQueue } from '../state/playerChanges';

@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 
 /** What fills the queue now: a start, a change of zone, a refill. Never two of them at a time. */
 let filling: { generation: number; run: Promise<unknown> } | undefined;

@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 import { selectSoundSource } from '../state/playerSelectors';

@@ -1,8 +1,8 @@
 import { isAnyOf, type UnknownAction } from '@reduxjs/toolkit';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
-import type { RootState } from '../../core/rootState';
-import { tracksLeftPlaylist } from '../../core/serviceEvents';
-import type { Listen } from '../../core/storeTypes';
+import type { RootState } from '../../core/store/rootState';
+import { tracksLeftPlaylist } from '../../core/store/serviceEvents';
+import type { Listen } from '../../core/store/storeTypes';
 import { findObstacle } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { findSource, orderedPlaylistTracks, selectListening } from '../start/playlistContext';

@@ -6,9 +6,9 @@ import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { tracksLeftPlaylist } from '../../core/serviceEvents';
-import type { AppDispatch } from '../../core/storeTypes';
-import { type Answers, refuse } from '../../core/testStore';
+import { tracksLeftPlaylist } from '../../core/store/serviceEvents';
+import type { AppDispatch } from '../../core/store/storeTypes';
+import { type Answers, refuse } from '../../core/store/testStore';
 import { skipToNext } from '../commands/systemCommands';
 import {
   createPlayer,

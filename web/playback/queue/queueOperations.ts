@@ -1,9 +1,9 @@
-import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
-import { isOffline, isCutOff } from '../../core/network';
-import { inTime, nextTry } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { isOffline, isCutOff } from '../../core/service/network';
+import { inTime, nextTry } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';

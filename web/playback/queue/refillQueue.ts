@@ -1,6 +1,6 @@
-import { isCutOff } from '../../core/network';
-import { isRefusal, nextTry } from '../../core/outages';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import { isRefusal, nextTry } from '../../core/service/outages';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from '../start/nextBatch';

@@ -1,5 +1,5 @@
-import { isCutOff } from '../../core/network';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { fetchBatch } from '../start/nextBatch';
 import { findSource, isShuffledPlaylistContext } from '../start/playlistContext';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { initialState } from '../state/playerStateRules';
 import { playerSlice } from '../state/playerSlice';

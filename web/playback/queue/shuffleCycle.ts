@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { recordShuffleQueued } from '../state/playerChanges';

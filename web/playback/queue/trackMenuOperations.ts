@@ -1,12 +1,12 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { onlyOnce } from '../../core/onlyOnce';
 import { sendAddition } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { onlyOnce } from '../../core/requests/onlyOnce';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { applyLikeBanChange } from '../likeBan/likeBanOperations';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { guardedPress } from '../../core/auth/guardedPress';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { selectEditablePlaylists } from '../../core/library/librarySelectors';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import { PlaylistIcon } from '../../kit/icons/mediaIcons';
 import { buildSearchableMenuItems } from '../../kit/menus/searchableMenu';

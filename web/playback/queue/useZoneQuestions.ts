@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isOffline } from '../../core/network';
-import type { AppThunk } from '../../core/storeTypes';
-import { useWindowReturn } from '../../core/useWindowReturn';
+import { useWindowReturn } from '../../core/pages/useWindowReturn';
+import { isOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { renewContext } from '../start/zoneContext';
 

@@ -1,9 +1,9 @@
-import { isCutOff } from '../../core/network';
 import { playerApi } from '../../core/playback/playerApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import type { AppThunk } from '../../core/store/storeTypes';
+import type { Track } from '../../core/tracks/trackTypes';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { Track } from '../../core/tracks/trackTypes';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 
 /**

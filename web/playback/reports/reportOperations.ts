@@ -1,13 +1,13 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { inThisSession } from '../../core/auth/inThisSession';
-import { inOrder } from '../../core/inOrder';
 import { logError } from '../../core/log';
-import { isCutOff } from '../../core/network';
 import { getOfflineManager } from '../../core/offline';
-import { inTime } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
 import { playerApi } from '../../core/playback/playerApi';
-import type { RootState } from '../../core/rootState';
+import { inOrder } from '../../core/requests/inOrder';
+import { isCutOff } from '../../core/service/network';
+import { inTime } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import type { RootState } from '../../core/store/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { listenedSeconds } from './listenedTime';
 import { sendingLastTrack } from '../state/playerChanges';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { audioEngine } from '../sound/audioEngine';
 import { selectSoundSource } from '../state/playerSelectors';
 import { tickListenedSeconds } from './listenedTime';

@@ -2,7 +2,7 @@ import { Tabs } from 'antd';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { useAppDispatch } from '../../core/hooks';
+import { useAppDispatch } from '../../core/store/hooks';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { closeRightPanel } from './closeRightPanel';

@@ -1,4 +1,4 @@
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 
 /** Whatever stands at the right closes, and the panel or drawer with it. */

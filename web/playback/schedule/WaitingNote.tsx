@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { SCHEDULE_COVER_IMAGE } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
 import { selectLibraryItemName } from '../../core/library/librarySelectors';
+import { useAppSelector } from '../../core/store/hooks';
 import { TrackCover } from '../track/TrackCover';
 import { describeNextStart } from './nextStart';
 import { selectWaitingSchedule } from './followedSchedule';

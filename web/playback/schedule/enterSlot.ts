@@ -1,7 +1,7 @@
-import { isCutOff, isOffline } from '../../core/network';
-import type { RootState } from '../../core/rootState';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff, isOffline } from '../../core/service/network';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { advancePlaylistIndex } from '../queue/advancePlaylistIndex';
 import { fillQueueOnce } from '../queue/fillQueue';
 import { renewQueue } from '../queue/renewQueue';

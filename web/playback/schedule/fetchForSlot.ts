@@ -1,9 +1,9 @@
-import { mainStore } from '../../core/mainStore';
-import { isOffline } from '../../core/network';
-import { inTime } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { inSlotOrder, refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { isOffline } from '../../core/service/network';
+import { inTime } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import { mainStore } from '../../core/store/mainStore';
 import type { QueuedTrack } from '../state/playerTypes';
 
 /**

@@ -1,4 +1,4 @@
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { selectSoundSource } from '../state/playerSelectors';
 
 /** The schedule that plays in this page. A device follows the service itself. */

@@ -1,6 +1,6 @@
 import i18next from 'i18next';
-import type { RootState } from '../../core/rootState';
 import { findNextMusic, findPlannedMedia } from '../../core/schedules/plannedMedia';
+import type { RootState } from '../../core/store/rootState';
 import { formatDate } from '../../texts/formats';
 
 /** Outside of slots "Next music: 08:00", or "Next music: Monday 08:00". */

@@ -1,5 +1,5 @@
-import type { RootState } from '../../core/rootState';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
+import type { RootState } from '../../core/store/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 
 /** What the schedule that plays has planned now: null outside of its slots, undefined when nobody can say. */

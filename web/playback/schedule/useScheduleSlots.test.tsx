@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/testStore';
+import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerActions } from '../state/playerActions';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { nextTrack } from '../queue/queueOperations';
 import { pageClock } from '../sound/clock';
 import { selectPlayableQueue } from '../state/playerSelectors';

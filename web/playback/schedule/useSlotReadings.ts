@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { useAppDispatch } from '../../core/hooks';
-import { isOffline } from '../../core/network';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
+import { isOffline } from '../../core/service/network';
+import { useAppDispatch } from '../../core/store/hooks';
 import { pageClock } from '../sound/clock';
 
 const READ_MS = 60_000;

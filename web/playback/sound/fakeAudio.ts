@@ -1,6 +1,6 @@
 import { isAction, type Middleware } from '@reduxjs/toolkit';
-import type { RootState } from '../../core/rootState';
-import type { AppDispatch } from '../../core/storeTypes';
+import type { RootState } from '../../core/store/rootState';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import type { Clock } from './clock';
 import { createSoundFollower } from './soundFollower';
 

@@ -1,9 +1,9 @@
 import { selectUserId } from '../../core/auth/authSelectors';
-import { mainStore } from '../../core/mainStore';
-import { isCutOff } from '../../core/network';
 import { getOfflineManifestsSnapshot, isTrackDownloadedForUser } from '../../core/offline';
-import { inTime } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
+import { isCutOff } from '../../core/service/network';
+import { inTime } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import { mainStore } from '../../core/store/mainStore';
 import { isServedTrack } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { Track } from '../../core/tracks/trackTypes';

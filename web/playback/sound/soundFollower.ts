@@ -1,9 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isDesktopApp } from '../../core/config';
 import { logError } from '../../core/log';
-import { isCutOff } from '../../core/network';
-import type { RootState } from '../../core/rootState';
-import type { AppDispatch } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import type { RootState } from '../../core/store/rootState';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { createSoundEngine } from './soundEngine';
 import type { Clock } from './clock';

@@ -1,9 +1,9 @@
-import { canReach, isServerOut } from '../../core/canReach';
 import { isDesktopApp } from '../../core/config';
-import { isOffline, isCutOff } from '../../core/network';
-import { isRefusal, nextTry } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
-import type { AppDispatch } from '../../core/storeTypes';
+import { canReach, isServerOut } from '../../core/service/canReach';
+import { isOffline, isCutOff } from '../../core/service/network';
+import { isRefusal, nextTry } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Clock } from './clock';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';

@@ -1,9 +1,9 @@
 import { logError } from '../../core/log';
-import { isCutOff } from '../../core/network';
-import { inTime, isRefusal } from '../../core/outages';
 import { playerApi } from '../../core/playback/playerApi';
-import type { RootState } from '../../core/rootState';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
+import { isCutOff } from '../../core/service/network';
+import { inTime, isRefusal } from '../../core/service/outages';
+import type { RootState } from '../../core/store/rootState';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import type { QueuedTrack } from '../state/playerTypes';

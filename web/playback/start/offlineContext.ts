@@ -1,5 +1,4 @@
 import { selectUserId } from '../../core/auth/authSelectors';
-import { canReach } from '../../core/canReach';
 import {
   findDownloadedCopies,
   findDownloadedCopy,
@@ -9,10 +8,11 @@ import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRul
 import { completeTrack } from '../../core/library/trackMarks';
 import { logError } from '../../core/log';
 import { getOfflineManifests, isTrackDownloadedForUser, setOfflineManifests } from '../../core/offline';
-import { PATIENCE_MS } from '../../core/patience';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import type { RootState } from '../../core/rootState';
+import { canReach } from '../../core/service/canReach';
+import { PATIENCE_MS } from '../../core/service/patience';
 import { shuffleItems } from '../../core/shuffleItems';
+import type { RootState } from '../../core/store/rootState';
 import { findObstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';

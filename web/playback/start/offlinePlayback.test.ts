@@ -2,12 +2,12 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
-import { setServiceSilent } from '../../core/network';
+import { setServiceSilent } from '../../core/service/network';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { TimeSlot } from '../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../core/schedules/slotClock';
-import { type Answers, createTestStore, noAnswer, refuse } from '../../core/testStore';
+import { type Answers, createTestStore, noAnswer, refuse } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';

@@ -7,8 +7,8 @@ import {
   selectMySharedPlaylists,
 } from '../../core/library/librarySelectors';
 import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTypes';
-import type { RootState } from '../../core/rootState';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
+import type { RootState } from '../../core/store/rootState';
 import type { Listening } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';

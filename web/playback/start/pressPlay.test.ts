@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import type { RootState } from '../../core/rootState';
 import { normalizeStation } from '../../core/stations/stationRecords';
-import { createTestStore } from '../../core/testStore';
+import type { RootState } from '../../core/store/rootState';
+import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';

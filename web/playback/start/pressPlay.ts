@@ -1,8 +1,8 @@
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';

@@ -4,7 +4,7 @@ import { renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { PlayRequest } from '../state/playerTypes';
 import { startIndexForPlaylist } from './playlistContext';
 import { findPressed } from './splitAt';

@@ -1,4 +1,4 @@
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
 import type { PlayRequest } from '../state/playerTypes';
 

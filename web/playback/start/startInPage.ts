@@ -1,6 +1,6 @@
-import { inTime, isServiceOut, NoAnswer } from '../../core/outages';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import type { RootState } from '../../core/rootState';
+import { inTime, isServiceOut, NoAnswer } from '../../core/service/outages';
+import type { RootState } from '../../core/store/rootState';
 import { findObstacle, isInternalTrackId, type Listening } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';

@@ -1,11 +1,11 @@
 import i18next from 'i18next';
-import { getErrorStatus } from '../../core/apiError';
 import { logError } from '../../core/log';
-import { inTime, isServiceOut, nextTry } from '../../core/outages';
 import { playerApi } from '../../core/playback/playerApi';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { getErrorStatus } from '../../core/service/apiError';
+import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showDeviceCommandSuccess, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';

@@ -1,5 +1,5 @@
-import type { RootState } from '../../core/rootState';
 import { shuffleItems } from '../../core/shuffleItems';
+import type { RootState } from '../../core/store/rootState';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';

@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { showInfoToast, showWarningToast } from '../../core/toasts';
 import { findObstacle, type Obstacle } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';

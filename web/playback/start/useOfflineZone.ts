@@ -1,11 +1,11 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { useEffect } from 'react';
 import { isDesktopApp } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useIsCutOff } from '../../core/network';
+import { settleAll } from '../../core/requests/settleAll';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
-import { settleAll } from '../../core/settleAll';
-import type { AppThunk } from '../../core/storeTypes';
+import { useIsCutOff } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { ownZoneLeft } from '../../core/zones/zonesActions';
 import { setCurrentZone } from '../../core/zones/zonesOperations';

@@ -1,16 +1,16 @@
-import { inTime, isRefusal } from '../../core/outages';
-import { PATIENCE_MS } from '../../core/patience';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { inTime, isRefusal } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import {
   updateCurrentZoneMediaToPlay,
   updateZoneMediaToPlay,
   zoneAnswered,
 } from '../../core/zones/zonesActions';
+import { zonesApi } from '../../core/zones/zonesApi';
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { zonesApi } from '../../core/zones/zonesApi';
 
 /** "failed": the service did not take it, or could not be told. */
 type Choice = { context: MediaContext; state: 'sent' | 'taken' | 'failed'; answer?: Promise<unknown> };

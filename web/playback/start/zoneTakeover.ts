@@ -1,5 +1,5 @@
-import { isCutOff } from '../../core/network';
-import type { AppThunk } from '../../core/storeTypes';
+import { isCutOff } from '../../core/service/network';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';

@@ -7,10 +7,10 @@ import {
   type UnknownAction,
 } from '@reduxjs/toolkit';
 import { isDesktopApp } from '../../core/config';
-import { registerPlayer } from '../../core/playerPort';
-import type { RootState } from '../../core/rootState';
-import { isMiniPlayerWindow } from '../../core/routes';
-import type { AppDispatch } from '../../core/storeTypes';
+import { isMiniPlayerWindow } from '../../core/pages/routes';
+import { registerPlayer } from '../../core/store/playerPort';
+import type { RootState } from '../../core/store/rootState';
+import type { AppDispatch } from '../../core/store/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
 import { pageClock } from '../sound/clock';
 import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';

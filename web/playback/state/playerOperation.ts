@@ -1,6 +1,6 @@
-import { createAppAsyncThunk } from '../../core/createAppAsyncThunk';
-import type { RootState } from '../../core/rootState';
-import type { AppDispatch, AppThunk } from '../../core/storeTypes';
+import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
+import type { RootState } from '../../core/store/rootState';
+import type { AppDispatch, AppThunk } from '../../core/store/storeTypes';
 import { moveAsked } from './playerChanges';
 
 export type PlayerApi = {

@@ -1,4 +1,4 @@
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import {
   deviceCapabilities,
   findDeviceOnline,

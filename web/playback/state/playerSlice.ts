@@ -1,5 +1,5 @@
 import { createSlice, original } from '@reduxjs/toolkit';
-import { reuseEqual } from '../../core/reuseEqual';
+import { reuseEqual } from '../../core/store/reuseEqual';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import * as changes from './playerChanges';
 import { answerOperations } from './playerOutcomes';

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { setCurrentTrack } from '../state/playerChanges';

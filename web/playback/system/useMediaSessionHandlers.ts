@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { assetUrl } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
 import { clamp } from '../state/playerStateRules';

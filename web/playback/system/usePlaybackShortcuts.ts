@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { toggleMute } from '../commands/commandOperations';
 import { changeVolume, playOrPause, seekBy, skipToNext, skipToPrevious } from '../commands/systemCommands';
 

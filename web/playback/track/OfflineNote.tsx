@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { TagChip } from '../../kit/chips/TagChip';
 
 /** Says beside the playing track why nothing is heard of it. */

@@ -1,5 +1,5 @@
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { ItemMenuButton } from '../../kit/menus/itemMenus';
 import { looksSame, selectCurrentTrack } from '../controls/controlSelectors';
 

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast } from '../../core/toasts';
 import { hasLiveDeviceStatus, isDevicePlayingState } from '../../core/zones/deviceRules';
 import { fetchDeviceStatus, invalidateDeviceStatus } from '../../core/zones/deviceStatus';

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { getErrorStatus } from '../../core/apiError';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
-import { settleAll } from '../../core/settleAll';
-import type { AppThunk } from '../../core/storeTypes';
+import { settleAll } from '../../core/requests/settleAll';
+import { getErrorStatus } from '../../core/service/apiError';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
 import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
 import {

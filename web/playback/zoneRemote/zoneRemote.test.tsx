@@ -3,8 +3,8 @@ import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-li
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { useAppSelector } from '../../core/hooks';
-import { type Answers, createTestStore, refuse } from '../../core/testStore';
+import { useAppSelector } from '../../core/store/hooks';
+import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { LiveMetadata, Zone } from '../../core/zones/zoneTypes';

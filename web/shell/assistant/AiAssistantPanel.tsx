@@ -2,7 +2,7 @@ import LoadingOutlined from '@ant-design/icons/LoadingOutlined';
 import { memo, useEffect, useRef, useState, type DetailedHTMLProps, type HTMLAttributes } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getAiAssistantAgentId } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { WarningIcon } from '../../kit/icons/signIcons';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
 import { buildAssistantTexts, buildAssistantVariables } from './assistantTexts';

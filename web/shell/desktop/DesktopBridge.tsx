@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { useDesktopMenuNavigation } from './useDesktopMenuNavigation';
 import { useDesktopPlaybackBridge } from './useDesktopPlaybackBridge';

@@ -1,7 +1,7 @@
 import type { DesktopAuthState, DesktopTrackState, MiniPlayerState } from '../../../src/bridgeTypes';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../core/library/librarySelectors';
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { getZoneDeviceKind } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { selectNextLock, selectPreviousLock } from '../../playback/controls/controlSelectors';

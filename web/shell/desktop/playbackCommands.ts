@@ -1,5 +1,5 @@
 import { hasPermission } from '../../core/auth/permissions';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { applyLikeBanChange } from '../../playback/likeBan/likeBanOperations';
 import { playerActions } from '../../playback/state/playerActions';
 import {

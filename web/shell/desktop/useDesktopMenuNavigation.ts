@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import type { AppThunk } from '../../core/storeTypes';
-import { createNewItem } from '../../content/create/newItems';
-import { isOwnKind } from '../../core/mediaKinds';
-import { pageHistory } from '../../core/pageHistory';
 import { signOut } from '../../core/auth/signOut';
+import { isOwnKind } from '../../core/mediaKinds';
+import { createNewItem } from '../../content/create/newItems';
+import { pageHistory } from '../../core/pages/pageHistory';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 
 /** The menu's keys repeat while they are held down, the first time after up to a second. */

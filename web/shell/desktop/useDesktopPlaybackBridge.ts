@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { isOffline, useIsOffline } from '../../core/network';
-import { reuseEqual } from '../../core/reuseEqual';
-import type { AppThunk } from '../../core/storeTypes';
+import { isOffline, useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { reuseEqual } from '../../core/store/reuseEqual';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { changeVolume, playOrPause } from '../../playback/commands/systemCommands';
 import {

@@ -1,7 +1,7 @@
 import { useMemo, type ReactNode } from 'react';
 import { Provider, useStore } from 'react-redux';
 import type { User } from '../../core/auth/authTypes';
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import { sampleZones } from './sampleMedia';
 
 const user: User = { id: 'u1', email: 'clara@cafe-velmira.example', role: 'location' };

@@ -1,9 +1,9 @@
 import { memo, useLayoutEffect, useMemo, useRef, type RefObject } from 'react';
 import { useLocation, useRoutes, type RouteObject } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsCutOff } from '../../core/network';
 import { useActingAs } from '../../core/auth/actingAs';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useIsCutOff } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { useBodyClass } from '../../kit/screen/useBodyClass';
 import { buildAppRoutes, type AppRoute } from '../appRoutes';
 import { focusPage } from '../../kit/screen/keepFocus';

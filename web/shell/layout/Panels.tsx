@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/anchors';
+import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
 import { FramePart } from './FramePart';
 import { PanelEdge } from './PanelEdge';
 import { RightPanelContent } from './RightPanel';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { isAiAssistantConfigured } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
-import type { RootState } from '../../core/rootState';
+import { useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
 

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
 import { useIsReseller } from '../../core/auth/actingAs';
+import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
 import { BrandAdminNavigation, ResellerNavigation } from '../navigation/AdminNavigation';

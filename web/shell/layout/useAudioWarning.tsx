@@ -2,8 +2,8 @@ import { Modal } from 'antd';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
+import { useAppSelector } from '../../core/store/hooks';
 import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { isAudioSupported } from '../startUp/audioSupport';
 

@@ -1,8 +1,8 @@
 import { matchPath, useLocation } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { ADMIN_PLAYER_EXCLUDED_ROUTES } from '../appRoutes';
 
 /**

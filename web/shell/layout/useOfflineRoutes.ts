@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
-import { useIsCutOff } from '../../core/network';
-import { ROUTES } from '../../core/routes';
+import { ROUTES } from '../../core/pages/routes';
+import { useIsCutOff } from '../../core/service/network';
 
 /** Pages that have something to show from the copies on this computer. */
 const OFFLINE_PAGES = /^\/(login$|(premade-)?(playlist|station)\/)/;

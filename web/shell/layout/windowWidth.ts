@@ -1,4 +1,4 @@
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { selectIsLibraryCollapsed } from '../../core/ui/uiSelectors';
 import { useIsUpTo } from '../../kit/screen/windowWidth';
 

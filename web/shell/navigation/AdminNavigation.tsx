@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import { NavigationList } from './NavigationList';
 import { useNavigationEntries } from './useNavigationEntries';
 

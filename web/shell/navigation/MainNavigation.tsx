@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
-import { useIsOffline } from '../../core/network';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useIsOffline } from '../../core/service/network';
+import { useAppSelector } from '../../core/store/hooks';
 import { NavigationList } from './NavigationList';
 import { useNavigationEntries } from './useNavigationEntries';
 

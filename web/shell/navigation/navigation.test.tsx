@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { LibrarySignInCard } from '../../library/LibrarySignInCard';
 import { buildAdminTour } from '../../monitoring/tours/adminTour';
 import { startTexts } from '../../texts/language';

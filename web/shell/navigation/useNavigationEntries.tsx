@@ -1,17 +1,17 @@
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
 import { useIsReseller } from '../../core/auth/actingAs';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { selectMayCreate, useHasPermission } from '../../core/auth/permissions';
+import { signOut } from '../../core/auth/signOut';
 import { browseActions } from '../../core/browse/browseSlice';
 import {
   selectOnboardingGuideProgress,
   selectShouldShowOnboardingGuide,
 } from '../../core/guide/onboardingGuideSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { historyPath, locationsPath, ROUTES } from '../../core/routes';
+import { ANCHORS } from '../../core/pages/anchors';
+import { openGetApp, openHelpCentre } from '../../core/pages/outsideLinks';
 import {
   AlertsIcon,
   BookIcon,
@@ -28,8 +28,8 @@ import {
   UserIcon,
 } from '../../kit/icons/navigationIcons';
 import { GuideGlyph } from './GuideGlyph';
-import { openGetApp, openHelpCentre } from '../../core/outsideLinks';
-import { signOut } from '../../core/auth/signOut';
+import { historyPath, locationsPath, ROUTES } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
 import type { NavigationEntry } from './NavigationList';

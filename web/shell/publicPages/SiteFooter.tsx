@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../core/hooks';
+import { getSiteLink, OUTSIDE } from '../../core/pages/siteLinks';
 import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { FacebookIcon, InstagramIcon, LinkedInIcon, PinterestIcon, XIcon, YouTubeIcon } from './publicIcons';
-import { getSiteLink, OUTSIDE } from '../../core/siteLinks';
+import { useAppSelector } from '../../core/store/hooks';
 import './SiteFooter.css';
 
 const PROFILES = [

@@ -1,6 +1,6 @@
 import type { TokenData } from '../../core/auth/authTypes';
 import { AppConfig, isDesktopApp, isStoreBuild } from '../../core/config';
-import { isSafePage } from '../../core/openPage';
+import { isSafePage } from '../../core/pages/openPage';
 
 /** As the account page's address has it: the sign-up form is its home page. */
 export type FormType = 'signin' | '';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { canReach } from '../../core/canReach';
-import { PATIENCE_MS } from '../../core/patience';
+import { canReach } from '../../core/service/canReach';
+import { PATIENCE_MS } from '../../core/service/patience';
 
 const LOOK_AGAIN_MS = 5_000;
 

@@ -1,5 +1,5 @@
 import { AppConfig, assetUrl, isDesktopApp } from '../../core/config';
-import { isLocalHost } from '../../core/openPage';
+import { isLocalHost } from '../../core/pages/openPage';
 import { isSafeScript, withoutSecrets } from './addresses';
 import { scheduleWhenIdle } from '../../core/scheduleWhenIdle';
 

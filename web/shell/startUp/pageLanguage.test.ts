@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import i18next from 'i18next';
 import { expect, it, vi } from 'vitest';
-import { createTestStore } from '../../core/testStore';
+import { createTestStore } from '../../core/store/testStore';
 import { startTexts } from '../../texts/language';
 import { followLanguage } from './pageLanguage';
 

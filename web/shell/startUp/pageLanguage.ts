@@ -1,6 +1,6 @@
 import i18next from 'i18next';
 import { languageActions } from '../../core/auth/languageSlice';
-import type { AppStore } from '../../core/storeTypes';
+import type { AppStore } from '../../core/store/storeTypes';
 
 const RETRY_INTERVAL_MS = 60_000;
 

@@ -1,4 +1,4 @@
-import type { AppStore } from '../../core/storeTypes';
+import type { AppStore } from '../../core/store/storeTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { isUpTo } from '../../kit/screen/windowWidth';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ProfileAvatar } from '../../account/profile/ProfileAvatar';
-import { ANCHORS } from '../../core/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { useUserMenu } from './useUserMenu';
 

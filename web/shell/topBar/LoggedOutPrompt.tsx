@@ -1,7 +1,7 @@
 import { Popconfirm } from 'antd';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { LoginButton } from '../../kit/buttons/LoginButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';

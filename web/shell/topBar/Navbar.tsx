@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
 import { NavbarBrand } from './NavbarBrand';

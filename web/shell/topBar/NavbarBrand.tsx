@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isTopBarOfWindow } from '../../core/config';
-import { useAppSelector } from '../../core/hooks';
+import { openWebsite } from '../../core/pages/outsideLinks';
 import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { useIsSidebarOpen } from '../layout/windowWidth';
-import { openWebsite } from '../../core/outsideLinks';
+import { useAppSelector } from '../../core/store/hooks';
 import { HistoryButton } from './HistoryButton';
 import { NavbarIconButton } from './NavbarIconButton';
 import './NavbarBrand.css';

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
+import { useActingAs } from '../../core/auth/actingAs';
 import { nameAccount } from '../../core/auth/userRules';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { uiActions } from '../../core/ui/uiActions';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoginButton } from '../../kit/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { useIsUpTo } from '../../kit/screen/windowWidth';
-import { useActingAs } from '../../core/auth/actingAs';
+import { uiActions } from '../../core/ui/uiActions';
 import { loadedComponent } from '../loadedPage';
 import { early, lazy } from '../modules';
 import './UserSection.css';

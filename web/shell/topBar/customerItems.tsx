@@ -1,7 +1,7 @@
-import { getClientId } from '../../core/users/clientId';
-import type { AppDispatch, AppThunk } from '../../core/storeTypes';
+import type { AppDispatch, AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import { actAs } from '../../core/users/actAs';
+import { getClientId } from '../../core/users/clientId';
 import type { ResellerClient } from '../../core/users/userTypes';
 import type { MenuItems } from '../../kit/menus/searchableMenu';
 import { Picture } from '../../kit/pictures/Picture';

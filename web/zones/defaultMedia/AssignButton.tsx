@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Progress } from '../../core/progress';
+import type { Progress } from '../../core/requests/progress';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { MenuButton } from '../../kit/menus/MenuButton';
 import { BusyRing } from '../../kit/waiting/BusyRing';

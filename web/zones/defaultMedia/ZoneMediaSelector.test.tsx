@@ -2,9 +2,9 @@
 import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';

@@ -1,7 +1,7 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { selectOwnPlaylists } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
-import type { RootState } from '../../core/rootState';
+import type { RootState } from '../../core/store/rootState';
 import type { AuthorizedList, AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 
 export type NamedItem = { id: string; name: string };

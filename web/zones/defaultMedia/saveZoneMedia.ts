@@ -2,7 +2,7 @@ import i18next from 'i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
 import {
   showDeviceCommandError,
   showDeviceCommandSuccess,
@@ -12,8 +12,8 @@ import {
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { editZones } from '../../core/zones/editZones';
 import { buildAuthorizationPatch, isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
+import type { Zone } from '../../core/zones/zoneTypes';
 import type { PickedMedia } from './useAssignMedia';
 
 /** Gives one zone its media, and tells the user and the zone's device. Never fails. */

@@ -1,8 +1,8 @@
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { followProgress, useProgress } from '../../core/progress';
+import { followProgress, useProgress } from '../../core/requests/progress';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { assignMediaToZones } from '../../playback/playTo/playTo';
 

@@ -1,7 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { selectIsBrandAdmin, selectUser } from '../../core/auth/authSelectors';
 import type { LabelPreferences } from '../../core/auth/authTypes';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import {
   selectLocationsCount,
@@ -9,8 +8,9 @@ import {
   selectLocationsWithZones,
 } from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
-import { openAppPage } from '../../core/openPage';
-import { zonePath } from '../../core/routes';
+import { openAppPage } from '../../core/pages/openPage';
+import { zonePath } from '../../core/pages/routes';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/chips/Chip';
 import { Tooltip } from '../../kit/hints/Tooltip';

@@ -1,14 +1,14 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { logError } from '../../core/log';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { editZone } from '../../core/zones/editZones';
-import type { Zone } from '../../core/zones/zoneTypes';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import { keepOtherEdits } from '../../core/keepOtherEdits';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { EventFence } from '../../kit/menus/EventFence';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 import './EditZoneModal.css';

@@ -3,7 +3,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-libra
 import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import { missingZonesModalActions } from '../../core/modals/missingZonesModalSlice';
-import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import { createTestStore, refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';

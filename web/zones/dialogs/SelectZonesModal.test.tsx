@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
-import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import { createTestStore, refuse, type Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
 import { SelectZonesModal } from './SelectZonesModal';

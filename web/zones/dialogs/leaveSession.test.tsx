@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { followProgress } from '../../core/progress';
+import { followProgress } from '../../core/requests/progress';
 import { startTexts } from '../../texts/language';
 import { leaveSession } from './leaveSession';
 

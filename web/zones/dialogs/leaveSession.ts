@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { isAtWork } from '../../core/progress';
+import { isAtWork } from '../../core/requests/progress';
 import { acquireGlobalLoading } from '../../kit/waiting/loading';
 import { loadModule } from '../../texts/loadModule';
 

@@ -1,5 +1,5 @@
 import { isDesktopApp } from '../../core/config';
-import { pathTo } from '../../core/routes';
+import { pathTo } from '../../core/pages/routes';
 
 /** For links: the desktop application keeps the route behind a "#". */
 export const zonePageHref = (route: string, zoneId: string) =>

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw, press, rest } from '../zoneTesting';
 import { InviteLocationModal } from './InviteLocationModal';
 

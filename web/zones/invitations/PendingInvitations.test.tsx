@@ -2,7 +2,7 @@
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { fetchPendingLocationInvitations } from '../../core/locations/locationsOperations';
-import { refuse } from '../../core/testStore';
+import { refuse } from '../../core/store/testStore';
 import { draw, press, rest } from '../zoneTesting';
 import { PendingInvitations } from './PendingInvitations';
 

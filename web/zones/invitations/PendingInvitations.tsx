@@ -1,9 +1,6 @@
 import { Input } from 'antd';
 import { memo, useCallback, useEffect, useState } from 'react';
-import { getErrorReason } from '../../core/apiError';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
-import { isGone } from '../../core/leaveIfGone';
 import {
   cancelPendingLocationInvitation,
   fetchPendingLocationInvitations,
@@ -14,6 +11,9 @@ import {
   selectPendingInvitations,
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
+import { isGone } from '../../core/pages/leaveIfGone';
+import { getErrorReason } from '../../core/service/apiError';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { SearchIcon } from '../../kit/icons/navigationIcons';

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { createTestStore, refuse } from '../../core/testStore';
+import { createTestStore, refuse } from '../../core/store/testStore';
 import { splitEmailText, uniqueLowercaseEmails, validEmails } from './emailLists';
 import { listInvitations } from './listInvitations';
 import { sendInvitations } from './sendInvitations';

@@ -1,13 +1,16 @@
-import { ApiError } from '../../core/apiError';
 import { selectUser } from '../../core/auth/authSelectors';
 import { inThisSession } from '../../core/auth/inThisSession';
+import { refreshUser } from '../../core/auth/refreshUser';
 import { locationsApi } from '../../core/locations/locationsApi';
 import { fetchPendingLocationInvitations } from '../../core/locations/locationsOperations';
 import { logError } from '../../core/log';
-import { refreshUser } from '../../core/refreshUser';
-import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
-import { settleAll } from '../../core/settleAll';
-import type { AppThunk } from '../../core/storeTypes';
+import { settleAll } from '../../core/requests/settleAll';
+import { ApiError } from '../../core/service/apiError';
+import type { AppThunk } from '../../core/store/storeTypes';
+import {
+  countLocationsWithInvitations,
+  sendLocationMilestoneReviewInvite,
+} from '../../core/users/reviewInvites';
 
 const isBrandAdminRefusal = (error: unknown) =>
   error instanceof ApiError && error.code === 'LOCATION_ALREADY_BRAND_ADMIN';

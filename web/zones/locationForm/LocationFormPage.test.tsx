@@ -2,8 +2,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { pageHistory } from '../../core/pageHistory';
-import { refuse, type Answers } from '../../core/testStore';
+import { pageHistory } from '../../core/pages/pageHistory';
+import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import { draw, press, rest } from '../zoneTesting';

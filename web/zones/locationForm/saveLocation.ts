@@ -1,8 +1,11 @@
 import { selectUser } from '../../core/auth/authSelectors';
 import { locationsApi } from '../../core/locations/locationsApi';
 import { logError } from '../../core/log';
-import { countLocationsWithInvitations, sendLocationMilestoneReviewInvite } from '../../core/reviewInvites';
-import type { AppThunk } from '../../core/storeTypes';
+import type { AppThunk } from '../../core/store/storeTypes';
+import {
+  countLocationsWithInvitations,
+  sendLocationMilestoneReviewInvite,
+} from '../../core/users/reviewInvites';
 import { zonesApi } from '../../core/zones/zonesApi';
 import { allowAll } from '../newZone/createZoneForLocation';
 import { toNewLocation, type LocationValues } from './locationValues';

@@ -1,7 +1,7 @@
 import { Checkbox } from 'antd';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectMyPlaylists, selectMySchedules, selectMyStations } from '../../core/library/librarySelectors';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AssignButton } from '../defaultMedia/AssignButton';

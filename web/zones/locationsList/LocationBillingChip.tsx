@@ -1,9 +1,9 @@
 import type { CSSProperties, MouseEvent } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import type { PaymentStatus } from '../../core/locations/locationTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { BaseButton, type BaseButtonProps } from '../../kit/buttons/BaseButton';
 import { Tooltip } from '../../kit/hints/Tooltip';

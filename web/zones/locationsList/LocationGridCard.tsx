@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import { ANCHORS } from '../../core/pages/anchors';
 import { lockedBy } from '../../kit/hints/description';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { PlusIcon } from '../../kit/icons/actionIcons';

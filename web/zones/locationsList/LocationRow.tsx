@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
+import { ANCHORS } from '../../core/pages/anchors';
 import { BaseButton } from '../../kit/buttons/BaseButton';
 import { PlusIcon } from '../../kit/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';

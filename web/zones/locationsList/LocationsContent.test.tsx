@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
-import type { Answers } from '../../core/testStore';
+import type { Answers } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { draw, press, rest, testZone } from '../zoneTesting';

@@ -1,11 +1,11 @@
 import { memo, useCallback, useDeferredValue, useState } from 'react';
-import { useAppSelector } from '../../core/hooks';
 import {
   selectFilteredLocations,
   selectLocationPaymentStatus,
   selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import type { Location } from '../../core/locations/locationTypes';
+import { useAppSelector } from '../../core/store/hooks';
 import { toggled } from '../../kit/lists/toggled';
 import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { LocationGridCard } from './LocationGridCard';

@@ -2,14 +2,14 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import {
   selectHasLocationFilters,
   selectLocationsCount,
   selectPendingInvitations,
 } from '../../core/locations/locationsSelectors';
-import { newLocationPath } from '../../core/routes';
+import { newLocationPath } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import { BaseButton, WhiteButton } from '../../kit/buttons/BaseButton';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
+import { useAppSelector } from '../../core/store/hooks';
 import { Skeleton } from '../../kit/waiting/Skeleton';
 
 const LEAST_CARDS = 9;

@@ -1,8 +1,8 @@
 import { Checkbox } from 'antd';
 import { memo } from 'react';
 import { Link, useNavigate } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
 import { useLabelPreferences } from '../../core/labels';
+import { ANCHORS } from '../../core/pages/anchors';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { stopEvent } from '../../kit/screen/stopEvent';
 import { ZoneRemoteControls } from '../../playback/zoneRemote/ZoneRemoteControls';

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useNavigate } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemName } from '../../core/library/librarySelectors';
 import { mediaToRoute } from '../../core/mediaKinds';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { LazyImage } from '../../kit/pictures/LazyImage';

@@ -1,9 +1,9 @@
 import { useNavigate } from 'react-router';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemName } from '../../core/library/librarySelectors';
 import { mediaToRoute } from '../../core/mediaKinds';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { isInternalTrackId } from '../../core/tracks/trackRules';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import type { Zone } from '../../core/zones/zoneTypes';

@@ -1,7 +1,7 @@
-import { ANCHORS } from '../../core/anchors';
 import { selectMayAddLocations } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { WhiteButton } from '../../kit/buttons/BaseButton';
 import { PlusIcon } from '../../kit/icons/actionIcons';

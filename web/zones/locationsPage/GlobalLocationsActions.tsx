@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
-import { ANCHORS } from '../../core/anchors';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLocationZones } from '../../core/locations/locationsSelectors';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { ActionMenuDropdown, type ShowMenu } from '../../kit/menus/ActionMenuDropdown';
 import { AssignButton } from '../defaultMedia/AssignButton';
 import { hasMedia, keepAllowed, selectLibraryMedia } from '../defaultMedia/libraryMedia';

@@ -1,8 +1,8 @@
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppSelector } from '../../core/store/hooks';
 import { InfoTip } from '../../kit/hints/InfoTip';
 import type { PageHeaderRefs, PageProps } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';

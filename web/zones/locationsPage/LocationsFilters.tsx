@@ -1,9 +1,7 @@
 import { Input } from 'antd';
 import { memo, useDeferredValue, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
 import { AppConfig, isStoreBuild } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import {
   selectLocationPaymentStatus,
@@ -11,6 +9,8 @@ import {
   selectLocationsStatus,
 } from '../../core/locations/locationsSelectors';
 import { locationsActions } from '../../core/locations/locationsSlice';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { buildViewModeOptions, ViewModeSegmented } from '../../kit/fields/ViewModeSegmented';
 import { GridViewIcon, ListViewIcon } from '../../kit/icons/mediaIcons';
 import { SearchIcon } from '../../kit/icons/navigationIcons';

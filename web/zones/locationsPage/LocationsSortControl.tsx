@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { LocationOrder } from '../../core/locations/locationTypes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { CaretDownIcon, CaretUpIcon } from '../../kit/icons/signIcons';
 import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
 import { MenuButton } from '../../kit/menus/MenuButton';

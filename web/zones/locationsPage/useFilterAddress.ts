@@ -1,9 +1,9 @@
 import { useLayoutEffect } from 'react';
 import { useSearchParams } from 'react-router';
-import { useAppDispatch } from '../../core/hooks';
 import { locationsActions } from '../../core/locations/locationsSlice';
-import type { RootState } from '../../core/rootState';
-import { useFiltersInAddress, withValues } from '../../core/useQueryChange';
+import { useFiltersInAddress, withValues } from '../../core/pages/useQueryChange';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
 
 const FILTERS = [
   { parameter: 'search', field: 'search', set: locationsActions.setSearch },

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import {
   fetchLocationPaymentStatus,
   fetchPendingLocationInvitations,
@@ -13,8 +12,9 @@ import {
   selectPendingInvitations,
   selectPendingInvitationsLoaded,
 } from '../../core/locations/locationsSelectors';
-import { readStoredChoice, writeStoredChoice } from '../../core/stored';
-import { useQueryChange, withValues } from '../../core/useQueryChange';
+import { useQueryChange, withValues } from '../../core/pages/useQueryChange';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import { readStoredChoice, writeStoredChoice } from '../../core/store/stored';
 import {
   isDiagramAvailable,
   isSectionAllowed,

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { useAppDispatch } from '../../core/hooks';
 import { fetchLocations } from '../../core/locations/locationsOperations';
-import type { AppThunk } from '../../core/storeTypes';
+import { useAppDispatch } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { refreshZones } from '../../core/zones/zonesOperations';
 
 const INTERVAL_MS = 30_000;

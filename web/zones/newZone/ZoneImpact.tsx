@@ -1,6 +1,6 @@
 import type { User } from '../../core/auth/authTypes';
 import { isStoreBuild } from '../../core/config';
-import { useLoad } from '../../core/useLoad';
+import { useLoad } from '../../core/requests/useLoad';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 import { KitAlert } from '../../kit/pageParts/KitAlert';

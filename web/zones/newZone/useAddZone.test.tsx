@@ -2,7 +2,7 @@
 import { act, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it } from 'vitest';
-import { pageHistory } from '../../core/pageHistory';
+import { pageHistory } from '../../core/pages/pageHistory';
 import { draw, press, rest } from '../zoneTesting';
 import { useAddZone } from './useAddZone';
 

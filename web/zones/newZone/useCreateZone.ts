@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { createZoneForLocation } from './createZoneForLocation';
 
 /** Also gives the account's words, for what is said around it. */

@@ -1,4 +1,4 @@
-import { startLatest } from '../../core/latest';
+import { startLatest } from '../../core/requests/latest';
 import { getSubscriptionLevel } from '../../core/users/billingApi';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
 

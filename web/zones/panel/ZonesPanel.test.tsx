@@ -3,7 +3,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
-import { createTestStore, refuse, type Answers } from '../../core/testStore';
+import { createTestStore, refuse, type Answers } from '../../core/store/testStore';
 import { uiActions } from '../../core/ui/uiActions';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../../playback/state/playerSlice';

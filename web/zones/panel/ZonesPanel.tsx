@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { ANCHORS } from '../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { isMediaListLoading } from '../../core/library/isMediaListLoading';
 import { selectLibraryItemByMedia } from '../../core/library/librarySelectors';
-import { useIsOffline } from '../../core/network';
 import { mediaToRoute } from '../../core/mediaKinds';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useIsOffline } from '../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { uiActions } from '../../core/ui/uiActions';
 import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { ActionMenuDropdown } from '../../kit/menus/ActionMenuDropdown';
 import { ZoneMenuEntries } from './ZoneMenuEntries';

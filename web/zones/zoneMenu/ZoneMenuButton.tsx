@@ -1,4 +1,4 @@
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { MoreIcon } from '../../kit/icons/actionIcons';

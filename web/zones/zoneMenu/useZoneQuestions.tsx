@@ -1,13 +1,13 @@
 import { useNavigate } from 'react-router';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { logError } from '../../core/log';
-import { locationsPath } from '../../core/routes';
+import { locationsPath } from '../../core/pages/routes';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
-import type { Zone } from '../../core/zones/zoneTypes';
 import { deleteZone, unlinkZoneStreamingDevice } from '../../core/zones/zonesOperations';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
 import { deviceDisplayName } from '../../playback/device/deviceLabels';
 import { RichText } from '../../texts/RichText';

@@ -1,22 +1,22 @@
 import { useMemo } from 'react';
-import { ANCHORS } from '../../core/anchors';
 import { inThisSession } from '../../core/auth/inThisSession';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { isMediaListLoading } from '../../core/library/isMediaListLoading';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
-import type { RootState } from '../../core/rootState';
-import type { AppThunk } from '../../core/storeTypes';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { RootState } from '../../core/store/rootState';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import {
   updateAuthorizedPlaylists,
   updateAuthorizedSchedules,
   updateAuthorizedStations,
 } from '../../core/zones/authorizationOperations';
-import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { selectZone } from '../../core/zones/zonesSelectors';
+import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
 import { capitalize } from '../../kit/screen/text';
 import { getItemDescription, type MediaItem } from '../../media/mediaItem';
 import { SelectableItemList } from '../../media/SelectableItemList';

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { ANCHORS } from '../../core/anchors';
-import { useAppSelector } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { selectLibraryItemById, selectLibraryLoading } from '../../core/library/librarySelectors';
+import { ANCHORS } from '../../core/pages/anchors';
+import { useAppSelector } from '../../core/store/hooks';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
-import type { Zone } from '../../core/zones/zoneTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import type { Zone } from '../../core/zones/zoneTypes';
 import { capitalize } from '../../kit/screen/text';
 import { getItemDescription } from '../../media/mediaItem';
 import { MediaItemList } from '../../media/MediaItemList';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useIsOffline } from '../../core/network';
+import { useIsOffline } from '../../core/service/network';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { ItemContextMenu, ItemMenuButton } from '../../kit/menus/itemMenus';

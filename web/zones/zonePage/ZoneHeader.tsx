@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../core/auth/permissions';
-import { useAppDispatch } from '../../core/hooks';
 import { useLabelPreferences } from '../../core/labels';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
+import { useAppDispatch } from '../../core/store/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { StickyPageHeader } from '../../kit/pageParts/StickyPageHeader';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { useAppDispatch, useAppSelector } from '../../core/hooks';
-import { useLoad } from '../../core/useLoad';
-import type { Zone } from '../../core/zones/zoneTypes';
+import { useLoad } from '../../core/requests/useLoad';
+import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
+import type { Zone } from '../../core/zones/zoneTypes';
 
 /** Whoever deletes the zone here has left its page by then. */
 const LEAVING_MS = 1_000;

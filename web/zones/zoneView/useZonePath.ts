@@ -1,5 +1,5 @@
-import { useAppSelector } from '../../core/hooks';
-import { zonePath } from '../../core/routes';
+import { zonePath } from '../../core/pages/routes';
+import { useAppSelector } from '../../core/store/hooks';
 
 /** The address of a zone's page, in the account's own words. */
 export const useZonePath = (zoneId: string) =>

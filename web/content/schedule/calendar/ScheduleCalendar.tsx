@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useRef, useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectAllMyPlaylists, selectMySharedPlaylists } from '../../../core/library/librarySelectors';
 import { dateLib } from '../../../core/schedules/dateLib';
 import { resolveZoneTimezone } from '../../../core/schedules/scheduleSelectors';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';
 import { VISUALLY_HIDDEN_STYLE } from '../../../kit/screen/visuallyHidden';
 import { useIsUpTo } from '../../../kit/screen/windowWidth';

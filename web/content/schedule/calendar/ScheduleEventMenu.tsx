@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../../core/hooks';
+import { useAppDispatch } from '../../../core/store/hooks';
 import { EditIcon, TrashIcon } from '../../../kit/icons/actionIcons';
 import type { ShowMenu } from '../../../kit/menus/ActionMenuDropdown';
 import type { CalendarEvent } from './calendarEvents';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { scheduleActions } from '../../../core/schedules/scheduleSlice';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { CaretDownIcon } from '../../../kit/icons/signIcons';
 import { ActionMenuDropdown, chosenEntry } from '../../../kit/menus/ActionMenuDropdown';
 import './ScheduleViewSelector.css';

@@ -4,7 +4,7 @@ import { editScheduleModalActions } from '../../../core/modals/editScheduleModal
 import { deleteSlot, updateSlot } from '../../../core/schedules/scheduleOperations';
 import { resolveAccountTimezone } from '../../../core/schedules/scheduleSelectors';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
-import type { AppThunk } from '../../../core/storeTypes';
+import type { AppThunk } from '../../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { findOverlappingSlot } from '../slotRules';
 import { eventSlotId, type CalendarEvent } from './calendarEvents';

@@ -1,9 +1,9 @@
 import { Button, Form, type FormRule } from 'antd';
 import { useEffect, useState, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../../core/hooks';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
+import { useAppDispatch } from '../../../core/store/hooks';
 import { Select } from '../../../kit/fields/Select';
 import { MusicSourceSelect } from './MusicSourceSelect';
 import { deleteEditedSlot, readValues, saveSlot, type SlotValues } from './saveSlot';

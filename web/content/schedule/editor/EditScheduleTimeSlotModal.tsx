@@ -1,9 +1,9 @@
 import { Modal } from 'antd';
 import { useEffect, useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { EventFence } from '../../../kit/menus/EventFence';
 import { returnFocus } from '../../../kit/screen/keepFocus';
 import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { DEFAULT_COVER_IMAGE } from '../../../core/config';
-import { useAppSelector } from '../../../core/hooks';
 import {
   selectLibraryItemById,
   selectMyPlaylists,
   selectMyStations,
 } from '../../../core/library/librarySelectors';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
+import { useAppSelector } from '../../../core/store/hooks';
 import { Select } from '../../../kit/fields/Select';
 import { TreeSelectEmpty } from '../../../kit/fields/TreeSelectEmpty';
 import { description } from '../../../kit/hints/description';

@@ -1,9 +1,9 @@
 import i18next from 'i18next';
-import { getErrorReason } from '../../../core/apiError';
-import { allowGone } from '../../../core/leaveIfGone';
 import { selectMyPlaylists, selectMyStations } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import { allowGone } from '../../../core/pages/leaveIfGone';
+import { keepOtherEdits } from '../../../core/requests/keepOtherEdits';
 import { deleteTimeSlot } from '../../../core/schedules/scheduleActions';
 import { inSlotOrder, refreshTimeslots } from '../../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../../core/schedules/schedulesApi';
@@ -15,9 +15,9 @@ import type {
   Weekday,
 } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
-import type { AppThunk } from '../../../core/storeTypes';
+import { getErrorReason } from '../../../core/service/apiError';
+import type { AppThunk } from '../../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
-import { keepOtherEdits } from '../../../core/keepOtherEdits';
 import { checkIsFree } from '../calendar/slotChanges';
 import { toStoredHour } from './timeValues';
 

@@ -1,7 +1,7 @@
 import { Modal } from 'antd';
 import { useLayoutEffect, useRef, useState, type PointerEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { CloseIcon } from '../../../kit/icons/actionIcons';
 import { EventFence } from '../../../kit/menus/EventFence';

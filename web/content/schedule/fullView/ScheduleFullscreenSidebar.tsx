@@ -1,9 +1,9 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../../core/auth/authSelectors';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectMyPlaylists, selectMyStations } from '../../../core/library/librarySelectors';
-import { useLoad } from '../../../core/useLoad';
+import { useLoad } from '../../../core/requests/useLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { Skeleton } from '../../../kit/waiting/Skeleton';
 import { SearchField } from '../../../library/SearchField';
 import { ScheduleViewSelector } from '../calendar/ScheduleViewSelector';

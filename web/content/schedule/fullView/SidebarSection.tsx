@@ -1,6 +1,6 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppDispatch } from '../../../core/hooks';
+import { useAppDispatch } from '../../../core/store/hooks';
 import { LazyImage } from '../../../kit/pictures/LazyImage';
 import { planItem } from './planItem';
 import type { SidebarMediaItem } from './sidebarItems';

@@ -1,5 +1,5 @@
-import { fetchBusinessTypes } from '../../../core/enums/enumsOperations';
 import { findBusinessType } from '../../../core/enums/enumRules';
+import { fetchBusinessTypes } from '../../../core/enums/enumsOperations';
 import { collectRecentlyPlayed, startOfDay } from '../../../core/home/recentlyPlayed';
 import {
   fetchMyPlaylists,
@@ -11,7 +11,7 @@ import { logError } from '../../../core/log';
 import { playerApi } from '../../../core/playback/playerApi';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { stationsApi } from '../../../core/stations/stationsApi';
-import type { AppThunk } from '../../../core/storeTypes';
+import type { AppThunk } from '../../../core/store/storeTypes';
 
 const MOST_PREMADE = 20;
 const MOST_EVENTS = 100;

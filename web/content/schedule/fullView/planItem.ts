@@ -3,7 +3,7 @@ import { takeIntoLibrary } from '../../../core/library/takeIntoLibrary';
 import { logError } from '../../../core/log';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import { resolveAccountTimezone } from '../../../core/schedules/scheduleSelectors';
-import type { AppThunk } from '../../../core/storeTypes';
+import type { AppThunk } from '../../../core/store/storeTypes';
 import { showGeneralError } from '../../../core/toasts';
 import { buildPendingSlot } from '../calendar/referenceWeek';
 import { checkIsFree } from '../calendar/slotChanges';

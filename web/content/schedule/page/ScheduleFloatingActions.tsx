@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES } from '../../../core/anchors';
 import { requirePermission } from '../../../core/auth/permissions';
-import { useAppDispatch } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import { ANCHOR_CLASSES } from '../../../core/pages/anchors';
+import { useAppDispatch } from '../../../core/store/hooks';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { Tooltip } from '../../../kit/hints/Tooltip';
 import { AddIcon, EditIcon } from '../../../kit/icons/actionIcons';

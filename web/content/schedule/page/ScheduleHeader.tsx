@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../../core/auth/permissions';
 import { SCHEDULE_COVER_IMAGE } from '../../../core/config';
-import { useAppDispatch } from '../../../core/hooks';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { useAppDispatch } from '../../../core/store/hooks';
 import type { PageHeaderRefs } from '../../../kit/pageParts/pageProps';
 import { MediaPageHeader } from '../../../media/MediaPageHeader';
 import { ItemZones } from '../../mediaPage/ItemZones';

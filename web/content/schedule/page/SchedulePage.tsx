@@ -2,17 +2,17 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { useHasPermission } from '../../../core/auth/permissions';
-import { hasFailed } from '../../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { isGone } from '../../../core/leaveIfGone';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
+import { isGone } from '../../../core/pages/leaveIfGone';
+import { useDocumentTitle } from '../../../core/pages/useDocumentTitle';
 import { fetchSchedule, syncTimeslotTimezones } from '../../../core/schedules/scheduleOperations';
 import {
   resolveAccountTimezone,
   selectNeedsTimeslotTimezoneSync,
 } from '../../../core/schedules/scheduleSelectors';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
-import { useDocumentTitle } from '../../../core/useDocumentTitle';
+import { hasFailed } from '../../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { Page404 } from '../../../kit/pageParts/Page404';
 import type { PageProps } from '../../../kit/pageParts/pageProps';
 import { selectFollowedSchedule } from '../../../playback/schedule/followedSchedule';

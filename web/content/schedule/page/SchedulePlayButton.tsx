@@ -1,6 +1,6 @@
 import { SCHEDULE_COVER_IMAGE } from '../../../core/config';
-import { useAppSelector } from '../../../core/hooks';
 import type { Schedule } from '../../../core/schedules/scheduleTypes';
+import { useAppSelector } from '../../../core/store/hooks';
 import { PlayButton } from '../../../playback/playButton/PlayButton';
 
 type SchedulePlayButtonProps = { schedule: Schedule; size?: number };

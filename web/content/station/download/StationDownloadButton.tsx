@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import type { Station } from '../../../core/stations/stationTypes';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { OfflineDownloadButton } from '../../../library/offline/OfflineDownloadButton';
 import { DownloadLimitModal } from './DownloadLimitModal';
 import { countTracksToKeep, findStationToKeep, sampleTracksToKeep } from './stationDownload';

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { normalizeStation } from '../../../core/stations/stationRecords';
-import { createTestStore, refuse, type Answers } from '../../../core/testStore';
+import { createTestStore, refuse, type Answers } from '../../../core/store/testStore';
 import { normalizeTrack } from '../../../core/tracks/trackRecords';
 import { startTexts } from '../../../texts/language';
 import { formatDownloadSize, offerDownloadLimits } from './downloadLimits';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { assetUrl } from '../../../core/config';
-import { useAppSelector } from '../../../core/hooks';
 import { selectLibraryItemName, selectMyPlaylists } from '../../../core/library/librarySelectors';
+import { useAppSelector } from '../../../core/store/hooks';
 import { Select } from '../../../kit/fields/Select';
 import { SearchIcon } from '../../../kit/icons/navigationIcons';
 import { EmptyState } from '../../../kit/pageParts/EmptyState';

@@ -6,7 +6,7 @@ import type { User } from '../../../core/auth/authTypes';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { normalizePlaylist } from '../../../core/playlists/playlistRecords';
 import { normalizeStation } from '../../../core/stations/stationRecords';
-import { refuse, type Answers } from '../../../core/testStore';
+import { refuse, type Answers } from '../../../core/store/testStore';
 import { normalizeTrack } from '../../../core/tracks/trackRecords';
 import { playerActions } from '../../../playback/state/playerActions';
 import { anna, draw, zone } from '../../../library/rows/rowTesting';

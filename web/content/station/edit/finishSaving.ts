@@ -1,9 +1,9 @@
 import { selectUser } from '../../../core/auth/authSelectors';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
-import { sendAiStationReviewInvite } from '../../../core/reviewInvites';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationsApi } from '../../../core/stations/stationsApi';
-import type { AppThunk } from '../../../core/storeTypes';
+import type { AppThunk } from '../../../core/store/storeTypes';
+import { sendAiStationReviewInvite } from '../../../core/users/reviewInvites';
 import { renewQueueFrom } from '../../../playback/queue/renewQueue';
 import { saveCover, type CoverChange } from '../../editing/CoverField';
 

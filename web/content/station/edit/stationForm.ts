@@ -1,6 +1,5 @@
 import { findBusinessType } from '../../../core/enums/enumRules';
 import type { BusinessType, Mood } from '../../../core/enums/enumTypes';
-import { isEqual } from '../../../core/reuseEqual';
 import type {
   AgeBand,
   Station,
@@ -9,6 +8,7 @@ import type {
   TasteStyle,
 } from '../../../core/stations/stationTypes';
 import { targetAgeGroups } from '../../../core/stations/targetGroup';
+import { isEqual } from '../../../core/store/reuseEqual';
 import { bpmRangeFromMoods, moodsForBpmRange, moodsFromStationRange } from '../moodRules';
 
 export const STATION_LANGUAGES = ['english', 'french', 'german', 'latino', 'italian'] as const;

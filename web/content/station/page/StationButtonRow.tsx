@@ -1,5 +1,5 @@
-import { useAppSelector } from '../../../core/hooks';
 import type { Station } from '../../../core/stations/stationTypes';
+import { useAppSelector } from '../../../core/store/hooks';
 import { PlayButton } from '../../../playback/playButton/PlayButton';
 import { PlayToButton } from '../../../playback/playTo/PlayToButton';
 import { PageMoreButton } from '../../mediaPage/PageMoreButton';

@@ -1,4 +1,4 @@
-import { useAppSelector } from '../../../core/hooks';
+import { useAppSelector } from '../../../core/store/hooks';
 import { Skeleton } from '../../../kit/waiting/Skeleton';
 import { GridCardSkeletons } from '../../../media/GridCardSkeletons';
 import { MediaPageHeader } from '../../../media/MediaPageHeader';

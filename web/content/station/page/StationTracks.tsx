@@ -1,11 +1,11 @@
 import { memo, useCallback, useMemo, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../../core/auth/authSelectors';
-import { hasFailed } from '../../../core/followLoad';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationActions } from '../../../core/stations/stationSlice';
 import { saveStationView } from '../../../core/stations/stationView';
+import { hasFailed } from '../../../core/store/followLoad';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { filterExplicitForUser } from '../../../core/tracks/trackRules';
 import type { Track } from '../../../core/tracks/trackTypes';
 import { LoadError } from '../../../kit/pageParts/EmptyState';

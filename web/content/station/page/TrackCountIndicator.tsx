@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../../core/hooks';
+import { useAppSelector } from '../../../core/store/hooks';
 import { Tooltip } from '../../../kit/hints/Tooltip';
 import { darkenForWhiteText } from '../../../kit/pictures/colour';
 

@@ -1,4 +1,4 @@
-import { useAppSelector } from '../../../core/hooks';
+import { useAppSelector } from '../../../core/store/hooks';
 
 /** The whole library counts: the current zone may not be allowed to play what the user has. */
 export const useIsOwnStation = (stationId: string) =>

@@ -6,7 +6,7 @@ import type { User } from '../../../core/auth/authTypes';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { normalizeStation, type ServedStation } from '../../../core/stations/stationRecords';
 import { fetchAvailableTracksCount } from '../../../core/stations/stationOperations';
-import { refuse, type Answers } from '../../../core/testStore';
+import { refuse, type Answers } from '../../../core/store/testStore';
 import { anna, draw } from '../../../library/rows/rowTesting';
 import { startTexts } from '../../../texts/language';
 import { adjustPageColor } from './stationColor';

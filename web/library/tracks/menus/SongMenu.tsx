@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { isOffline } from '../../../core/network';
+import { isOffline } from '../../../core/service/network';
 import { ActionMenuDropdown } from '../../../kit/menus/ActionMenuDropdown';
 import { TrackActionsMenu } from './TrackActionsMenu';
 import type { SelectionMenuProps } from './trackMenuTypes';

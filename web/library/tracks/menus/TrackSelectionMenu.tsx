@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useGuardedPress } from '../../../core/auth/guardedPress';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
 import { selectIsTrackBanned, selectIsTrackLiked } from '../../../core/library/librarySelectors';
-import type { RootState } from '../../../core/rootState';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
+import type { RootState } from '../../../core/store/rootState';
 import { isInternalTrackId } from '../../../core/tracks/trackRules';
 import { isStreamingDeviceZone } from '../../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../../core/zones/zonesSelectors';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useAppSelector } from '../../../core/hooks';
+import { useAppSelector } from '../../../core/store/hooks';
 import { isExternalTrack } from '../../../core/tracks/trackRules';
 import { usePressRefusal } from '../../../playback/playButton/usePressRefusal';
 import { isPreviewBlocked, isRemotePlaybackActive } from '../../../playback/state/playerSelectors';

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, it } from 'vitest';
-import type { RootState } from '../../../core/rootState';
-import type { Answers } from '../../../core/testStore';
+import type { RootState } from '../../../core/store/rootState';
+import type { Answers } from '../../../core/store/testStore';
 import { currentZoneChosen } from '../../../core/zones/zonesActions';
 import { resizeWindow } from '../../../kit/screen/resizeWindow';
 import { toQueued } from '../../../playback/queue/queuedTracks';

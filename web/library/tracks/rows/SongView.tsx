@@ -1,8 +1,8 @@
 import { memo, useCallback, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
-import { TRACK_ROW_INDEX } from '../../../core/anchors';
-import { useAppDispatch, useAppSelector } from '../../../core/hooks';
-import { useIsOffline } from '../../../core/network';
+import { TRACK_ROW_INDEX } from '../../../core/pages/anchors';
+import { useIsOffline } from '../../../core/service/network';
+import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { playsOnTap } from '../../../kit/screen/playsOnTap';
 import { useIsMobile } from '../../../kit/screen/windowWidth';
 import { SongMenu } from '../menus/SongMenu';

@@ -1,5 +1,5 @@
-import type { RootState } from '../../../core/rootState';
-import type { AppThunk } from '../../../core/storeTypes';
+import type { RootState } from '../../../core/store/rootState';
+import type { AppThunk } from '../../../core/store/storeTypes';
 import { findObstacle, isExternalTrack } from '../../../core/tracks/trackRules';
 import { uiActions } from '../../../core/ui/uiActions';
 import { resumePlaying, setPause } from '../../../playback/commands/commandOperations';

@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppSelector } from '../../../core/hooks';
+import { useAppSelector } from '../../../core/store/hooks';
 import type { Track } from '../../../core/tracks/trackTypes';
 import {
   getCachedPreviewUrl,

@@ -1,6 +1,6 @@
 import { useRef, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES } from '../../../core/anchors';
+import { ANCHOR_CLASSES } from '../../../core/pages/anchors';
 import { useIsMobile } from '../../../kit/screen/windowWidth';
 import type { TableHeaderProps } from '../headers/headerTypes';
 import { ColumnVisibilityMenu } from './ColumnVisibilityMenu';

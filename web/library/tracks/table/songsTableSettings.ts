@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { reuseEqual } from '../../../core/reuseEqual';
-import { readStored } from '../../../core/stored';
+import { reuseEqual } from '../../../core/store/reuseEqual';
+import { readStored } from '../../../core/store/stored';
 import { getDefaultSettings, LEAST_COLUMN_WIDTH } from './columnRules';
 import type { AnyColumn, ColumnWidths, SongsTableSettings } from './songsTableTypes';
 

@@ -1,5 +1,5 @@
 import { useEffect, useState, type RefObject } from 'react';
-import { ANCHORS } from '../../../core/anchors';
+import { ANCHORS } from '../../../core/pages/anchors';
 
 /**
  * Whether the page has scrolled so far that a header which stood at `mark` sticks `top` pixels below the page's

@@ -1,0 +1,19 @@
+import { AppConfig, isDesktopApp } from '../config';
+import { openAppPage, openOutside } from './openPage';
+import { ROUTES } from './routes';
+
+/** The phone application. */
+export const STORE_LINKS = {
+  apple: 'https://apps.apple.com/app/orvalia',
+  google: 'https://play.google.com/store/apps/details?id=com.orvalia',
+};
+
+/** The service's own pages for everybody. */
+export const openWebsite = () => openOutside(AppConfig.WEBSITE_URL || AppConfig.PUBLIC_BASE_URL);
+
+export const openHelpCentre = () =>
+  openOutside(`${AppConfig.HELP_URL || AppConfig.PUBLIC_BASE_URL}/hc/en-us`);
+
+/** The desktop's own page is a file, which no browser window could open. */
+export const openGetApp = () =>
+  isDesktopApp() ? openOutside(AppConfig.PUBLIC_BASE_URL + ROUTES.GET_APP) : openAppPage(ROUTES.GET_APP);

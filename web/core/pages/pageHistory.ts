@@ -1,0 +1,68 @@
+import {
+  createPath,
+  NavigationType,
+  parsePath,
+  type Location,
+  type NavigateOptions,
+  type To,
+} from 'react-router';
+import { isDesktopApp } from '../config';
+import { stripTrailingSlash } from './routes';
+
+/** What the browser keeps with an entry. */
+type Entry = { key?: string; usr?: unknown } | null;
+
+const createKey = () => Math.random().toString(36).slice(2, 10);
+
+function toHref(to: To): string {
+  const path = typeof to === 'string' ? to : createPath(to);
+  // Browsers would take "//name" for another host.
+  return isDesktopApp() ? `#${path}` : path.replace(/^\/{2,}/, '/');
+}
+
+/** The desktop build keeps the page's path in the address's hash. */
+function readLocation(): Location {
+  const { pathname, search, hash } = window.location;
+  const entry: Entry = window.history.state;
+  const place = isDesktopApp() ? parsePath(hash.slice(1)) : { pathname, search, hash };
+  return {
+    pathname: stripTrailingSlash(place.pathname || '/'),
+    search: place.search ?? '',
+    hash: place.hash ?? '',
+    state: entry?.usr ?? null,
+    key: entry?.key ?? 'default',
+  };
+}
+
+let current: Location | undefined;
+let navigationType = NavigationType.Pop;
+const listeners = new Set<() => void>();
+
+function refresh(type = NavigationType.Pop) {
+  current = readLocation();
+  navigationType = type;
+  for (const listener of listeners) listener();
+}
+
+// Also fires when somebody sets the hash.
+globalThis.addEventListener?.('popstate', () => refresh());
+
+function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
+  window.history[method]({ key: createKey(), usr } satisfies Entry, '', toHref(to));
+  refresh(method === 'pushState' ? NavigationType.Push : NavigationType.Replace);
+}
+
+/** The page's address, for the router and for whoever stands outside of it. Changing it reloads nothing. */
+export const pageHistory = {
+  getLocation: () => (current ??= readLocation()),
+  /** How that place was reached. */
+  getNavigationType: () => navigationType,
+  subscribe(listener: () => void) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+  createHref: toHref,
+  push: (to: To, state?: unknown, _options?: NavigateOptions) => go('pushState', to, state),
+  replace: (to: To, state?: unknown, _options?: NavigateOptions) => go('replaceState', to, state),
+  go: (steps: number) => window.history.go(steps),
+};

@@ -1,0 +1,17 @@
+import { getErrorStatus } from '../service/apiError';
+import { assertSession, currentSession } from '../service/session';
+
+const SECOND_TRY_MS = 1_000;
+
+/** For what decides which pages somebody has: a single bad answer would take them away. */
+export async function askTwice<T>(ask: () => Promise<T>): Promise<T> {
+  const session = currentSession();
+  try {
+    return await ask();
+  } catch (error) {
+    if ((getErrorStatus(error) ?? 0) < 500) throw error;
+    await new Promise(resolve => setTimeout(resolve, SECOND_TRY_MS));
+    assertSession(session);
+    return ask();
+  }
+}

@@ -1,0 +1,33 @@
+// @vitest-environment happy-dom
+import { act, render, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { followProgress, useProgress } from './progress';
+import { startSession } from '../service/session';
+
+function Counter() {
+  const progress = useProgress('invitations');
+  return <output>{progress ? `${progress.done}/${progress.total}` : 'done'}</output>;
+}
+
+it('is seen by whoever comes back, and asks before the page is closed, but not who signs out', async () => {
+  startSession('a');
+  const mayClose = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  let step = () => {};
+  let end = () => {};
+  const job = followProgress('invitations', 3, onStep => {
+    step = onStep;
+    return new Promise<void>(resolve => (end = resolve));
+  });
+  step();
+  render(<Counter />);
+  const read = () => screen.getByRole('status').textContent;
+  expect([read(), mayClose()]).toEqual(['1/3', false]);
+  act(() => step());
+  expect(read()).toBe('2/3');
+  startSession('');
+  expect(mayClose()).toBe(true);
+  startSession('a');
+  end();
+  await act(() => job);
+  expect([read(), mayClose()]).toEqual(['done', true]);
+});

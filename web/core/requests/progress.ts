@@ -1,0 +1,45 @@
+import { useSyncExternalStore } from 'react';
+import { currentSession } from '../service/session';
+
+export type Progress = { done: number; total: number };
+
+const jobs = new Map<string, Progress>();
+const listeners = new Set<() => void>();
+
+function tell(job: string, progress: Progress | undefined) {
+  if (progress) jobs.set(job, progress);
+  else jobs.delete(job);
+  for (const listener of listeners) listener();
+}
+
+/**
+ * For work that takes long and goes on while the user is elsewhere: whoever started it sees how far it is.
+ * Before the page is closed with it, the browser asks.
+ */
+export async function followProgress<T>(
+  job: string,
+  total: number,
+  work: (onStep: () => void) => Promise<T>,
+): Promise<T> {
+  const session = currentSession();
+  const askBeforeLeaving = (event: Event) => currentSession() === session && event.preventDefault();
+  let done = 0;
+  tell(job, { done, total });
+  addEventListener('beforeunload', askBeforeLeaving);
+  try {
+    return await work(() => tell(job, { done: ++done, total }));
+  } finally {
+    tell(job, undefined);
+    removeEventListener('beforeunload', askBeforeLeaving);
+  }
+}
+
+export const isAtWork = () => jobs.size > 0;
+
+function watch(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** How far the job is; undefined while nobody does it. */
+export const useProgress = (job: string) => useSyncExternalStore(watch, () => jobs.get(job));

@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { startService } from '../../../service/main';
+import { fetchUser } from '../auth/authOperations';
+import type { TokenData } from '../auth/authTypes';
+import { AppConfig } from '../config';
+import { createTestStore } from '../store/testStore';
+import { readSession, startSession, writeSession } from './session';
+
+type Logged = { method: string; path: string; headers: Record<string, string>; body: unknown };
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ port: 0 });
+});
+afterAll(() => service.stop());
+
+async function control<T>(method: string, path: string, body?: object): Promise<T> {
+  const headers = { 'Content-Type': 'application/json' };
+  const answer = await fetch(`${service.origin}/control${path}`, {
+    method,
+    headers,
+    body: JSON.stringify(body),
+  });
+  return answer.json();
+}
+
+it('opens the page with one renewal for all its requests, however short the new token lives', async () => {
+  await control('POST', '/reset', { accessSeconds: 120 });
+  const stored = await control<TokenData>('POST', '/session', { user: 'brand-admin', accessSeconds: 240 });
+  const realFetch = fetch;
+  const { store } = createTestStore();
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
+    realFetch(address.replace(AppConfig.API_URL, service.settings.API_URL), init),
+  );
+  writeSession('token', stored);
+  startSession(stored.token);
+
+  await store.dispatch(fetchUser());
+  expect(store.getState().auth.user?.role).toBe('brand-admin');
+  expect(store.getState().zones.zones.length).toBeGreaterThan(0);
+
+  const { requests } = await control<{ requests: Logged[] }>('GET', '/requests?after=0');
+  const [renewal, ...others] = requests;
+  expect(renewal).toMatchObject({ method: 'POST', path: '/v1/token' });
+  expect(Object.keys(renewal?.headers ?? {}).filter(name => /^x-|^authorization$/i.test(name))).toEqual([]);
+  expect(others.length).toBeGreaterThan(3);
+  const renewed = readSession('token');
+  expect(renewed?.token).not.toBe(stored.token);
+  for (const { path, headers } of others) {
+    expect(path).not.toBe('/v1/token');
+    expect(headers).toMatchObject({ authorization: `Bearer ${renewed?.token}`, 'x-app-version': '2.3.4' });
+  }
+});

@@ -1,0 +1,97 @@
+import { AppConfig } from '../config';
+import { ApiError } from './apiError';
+import { watchAnswer } from './network';
+import { PATIENCE_MS } from './patience';
+
+type ParamValue = string | number | boolean | null | undefined;
+export type Params = Record<string, ParamValue | readonly ParamValue[]>;
+
+export type RequestDetails = {
+  method: string;
+  /** Below the service's base address. */
+  path: string;
+  params?: Params;
+  body?: unknown;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  /** The service has much to do for it. Uploads may take long anyway. */
+  isLongWork?: boolean;
+};
+
+/** One request to the service as it stands: gives the answer's body, or throws an `ApiError`. */
+export async function sendRequest({
+  method,
+  path,
+  params,
+  body,
+  headers,
+  signal,
+  isLongWork,
+}: RequestDetails) {
+  const isForm = body instanceof FormData || body instanceof URLSearchParams;
+  const isJson = body !== undefined && !isForm;
+  const isLong = isLongWork || body instanceof FormData;
+  const limit = limitWait(isLong ? PATIENCE_MS.longWork : PATIENCE_MS.answer, signal);
+  let response: Response;
+  let text: string;
+  try {
+    const answer = fetch(AppConfig.API_URL + path + toQuery(params), {
+      method,
+      headers: {
+        Accept: 'application/json',
+        ...(isJson && { 'Content-Type': 'application/json' }),
+        ...headers,
+      },
+      body: isJson ? JSON.stringify(body) : isForm ? body : undefined,
+      credentials: 'omit',
+      // A kept answer would outlive its session, and a request would wait for another to the same address.
+      cache: 'no-store',
+      signal: limit.signal,
+    });
+    response = await watchAnswer(answer, signal);
+    text = await response.text();
+  } catch (error) {
+    // A request that its caller gave up is no failure of the service.
+    if (signal?.aborted) throw error;
+    throw new ApiError({ method, path });
+  } finally {
+    limit.end();
+  }
+  const data = parseBody(text);
+  if (response.ok) return data;
+  throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
+}
+
+/** A signal for a request that ends with its caller's, and with our patience. */
+function limitWait(ms: number, signal: AbortSignal | undefined) {
+  const stop = new AbortController();
+  const giveUp = () => stop.abort(signal?.reason);
+  const timer = setTimeout(giveUp, ms);
+  // A signal may live for as long as the page.
+  signal?.addEventListener('abort', giveUp, { signal: stop.signal });
+  if (signal?.aborted) giveUp();
+  const end = () => {
+    clearTimeout(timer);
+    stop.abort();
+  };
+  return { signal: stop.signal, end };
+}
+
+function toQuery(params: Params = {}): string {
+  const query = new URLSearchParams();
+  for (const [name, value] of Object.entries(params)) {
+    const values = Array.isArray(value) ? value : [value];
+    const key = Array.isArray(value) ? `${name}[]` : name;
+    for (const each of values) if (each !== undefined && each !== null) query.append(key, String(each));
+  }
+  return query.size > 0 ? `?${query}` : '';
+}
+
+function parseBody(text: string): unknown {
+  if (text === '') return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,59 @@
+import { getRecordId } from '../auth/userRules';
+import { isDesktopApp } from '../config';
+import { getCurrentPath, isMiniPlayerWindow, navigateTo, ROUTES } from '../pages/routes';
+import { startLatest } from '../requests/latest';
+import { persistor } from '../store/persistence';
+import { sessionRefused, tokenRenewed } from '../store/serviceEvents';
+import type { AppStore } from '../store/storeTypes';
+import { identify } from './apiClient';
+import { continueSession, getTokenFromStorage, startSession } from './session';
+import { noteLife } from './tokenRefresh';
+
+const SIGN_IN_PAGES: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
+
+const RETRY_MS = 5_000;
+
+/**
+ * Windows share the stored session. When another one changes it, this one follows, and writes
+ * nothing from then on unless the user is still the same: its state belongs to the user before.
+ */
+export function watchSharedSession(store: AppStore): void {
+  addEventListener('storage', ({ key }) => {
+    // Without a key the whole storage was emptied.
+    if (key === 'token' || key === null) void followSession(store);
+  });
+}
+
+async function followSession(store: AppStore): Promise<void> {
+  const isLatest = startLatest('shared-session');
+  const stored = getTokenFromStorage();
+  if (isMiniPlayerWindow()) return startSession(stored?.token ?? '');
+  if (!stored?.token) return leave(store);
+  noteLife(stored);
+
+  const known = await identify(stored).catch(() => null);
+  if (!isLatest()) return;
+  if (!known) {
+    setTimeout(() => void (isLatest() && followSession(store)), RETRY_MS);
+    return;
+  }
+  const { session, owner } = known;
+  if (getRecordId(owner) === getRecordId(store.getState().auth.user)) {
+    continueSession(session.token);
+    store.dispatch(tokenRenewed(session));
+    return;
+  }
+  persistor.stop();
+  if (SIGN_IN_PAGES.includes(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
+  else location.reload();
+}
+
+function leave(store: AppStore): void {
+  // The desktop's other window keeps no record: signing out in full is left to this one.
+  if (isDesktopApp()) return void store.dispatch(sessionRefused());
+  const isSignedIn = store.getState().auth.user !== null;
+  startSession('');
+  if (!isSignedIn) return;
+  persistor.stop();
+  navigateTo(ROUTES.LOGIN, { replace: true });
+}

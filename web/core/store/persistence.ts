@@ -1,0 +1,237 @@
+import { gcm } from '@noble/ciphers/aes.js';
+import { bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js';
+import { AppConfig, isDesktopApp } from '../config';
+import { scheduleWhenIdle } from '../scheduleWhenIdle';
+import {
+  PERSISTED_SLICES,
+  type PersistedName,
+  type PersistedSlice,
+  persistedSlices,
+} from './persistedSlices';
+import { isEqual } from './reuseEqual';
+import type { RootState } from './rootState';
+import { readStored, writeStored } from './stored';
+
+const RECORD_KEY = 'root';
+
+/** Of the record as a whole. Raise it when one from an older release would mislead the page. */
+const FORMAT = 1;
+const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'schedule'];
+
+const WRITE_INTERVAL_MS = 3000;
+
+/** How long the next step of a record waits for a quiet moment; the second in browsers that can't tell one. */
+const LONGEST_WAIT_MS = 1000;
+const WITHOUT_IDLE_MS = 20;
+
+/** Browsers grant about five million; the rest belongs to the session and its renewals. */
+const MAX_RECORD_LENGTH = 4_000_000;
+
+type Entry = { writtenAt: number; data: unknown };
+type Entries = Partial<Record<PersistedName, Entry>>;
+type RestoredState = { [K in PersistedName]?: Partial<RootState[K]> };
+
+const rules: Record<PersistedName, PersistedSlice> = persistedSlices;
+
+const isDesktop = isDesktopApp();
+
+/** The record of a large account takes as long as several frames: between two steps the page can draw. */
+type Steps<T = void> = Generator<undefined, T>;
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const cipher = () => managedNonce(gcm)(hexToBytes(AppConfig.STATE_KEY));
+
+// Spreading and mapping bytes would take ten times as long, on every start.
+function toText(bytes: Uint8Array): string {
+  let text = '';
+  // In pieces: a call takes only so many arguments.
+  for (let at = 0; at < bytes.length; at += 8192) {
+    text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + 8192));
+  }
+  return btoa(text);
+}
+
+function toBytes(encoded: string): Uint8Array {
+  const text = atob(encoded);
+  const bytes = new Uint8Array(text.length);
+  for (let at = 0; at < text.length; at++) bytes[at] = text.charCodeAt(at);
+  return bytes;
+}
+
+function* encrypt(value: unknown): Steps<string | undefined> {
+  const text = JSON.stringify(value);
+  // The browser would refuse a longer record, so it isn't worth the work.
+  if (text.length > MAX_RECORD_LENGTH) return undefined;
+  yield;
+  const bytes = utf8ToBytes(text);
+  yield;
+  const encrypted = cipher().encrypt(bytes);
+  yield;
+  return toText(encrypted);
+}
+
+const decrypt = (data: unknown): unknown => JSON.parse(bytesToUtf8(cipher().decrypt(toBytes(String(data)))));
+
+function* createEntry(copy: object): Steps<Entry | undefined> {
+  try {
+    const data = isDesktop ? copy : yield* encrypt(copy);
+    return data === undefined ? undefined : { writtenAt: Date.now(), data };
+  } catch (error) {
+    warnOfUnreadable(error);
+    return undefined;
+  }
+}
+
+const readRecord = () =>
+  readStored<Entries>(RECORD_KEY, record => {
+    if (!isRecord(record) || !isRecord(record.slices)) return {};
+    const { slices } = record;
+    const names = record.format === FORMAT ? PERSISTED_SLICES : KEPT_FROM_OTHER_FORMATS;
+    return Object.fromEntries(names.filter(name => isRecord(slices[name])).map(name => [name, slices[name]]));
+  });
+
+function restoreSlice(name: PersistedName, { writtenAt, data }: Entry): object | undefined {
+  const { lifetimeS = Infinity, restore } = rules[name];
+  if (!(Date.now() - writtenAt <= lifetimeS * 1000)) return undefined;
+  try {
+    const copy = isDesktop ? data : decrypt(data);
+    return isRecord(copy) ? restore(copy) : undefined;
+  } catch (error) {
+    warnOfUnreadable(error);
+    return undefined;
+  }
+}
+
+function warnOfUnreadable(error: unknown): void {
+  console.warn(
+    'Encryption/decryption error (falling back to unencrypted or initial state):',
+    error instanceof Error ? error.message : error,
+  );
+}
+
+function* tryToWrite(slices: Entries): Steps<boolean> {
+  const text = JSON.stringify({ format: FORMAT, slices });
+  if (text.length > MAX_RECORD_LENGTH) return false;
+  yield;
+  try {
+    localStorage.setItem(RECORD_KEY, text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function* writeRecord(entries: Entries): Steps {
+  if (yield* tryToWrite(entries)) return;
+  const bySize = PERSISTED_SLICES.flatMap(name => {
+    const entry = entries[name];
+    return entry ? { name, entry, size: JSON.stringify(entry).length } : [];
+  }).sort((a, b) => a.size - b.size);
+  // Without the longest lists the rest may fit.
+  while (bySize.pop()) {
+    if (yield* tryToWrite(Object.fromEntries(bySize.map(({ name, entry }) => [name, entry])))) return;
+  }
+  // An old copy must not pass for the new one.
+  writeStored(RECORD_KEY, undefined);
+}
+
+type Running = { flush(): void; stop(): void };
+
+let running: Running | undefined;
+
+export const persistor = {
+  /** Writes at once what is still waiting; for moments when the page may be gone the next. */
+  flush: () => running?.flush(),
+  /** From now on nothing is written: another window has changed the session. */
+  stop: () => running?.stop(),
+};
+
+/** Reads what the last page left. `keep` then goes on with the record from the store made of it. */
+export function restoreState() {
+  const entries: Entries = {};
+  const restored: RestoredState = {};
+  for (const [name, entry] of Object.entries(readRecord()) as [PersistedName, Entry][]) {
+    const copy = restoreSlice(name, entry);
+    if (!copy) continue;
+    entries[name] = entry;
+    Object.assign(restored, { [name]: copy });
+  }
+  return { restored, keep: (store: KeptStore) => keepState(store, entries) };
+}
+
+type KeptStore = { getState(): Pick<RootState, PersistedName>; subscribe(listener: () => void): () => void };
+
+function keepState(store: KeptStore, entries: Entries): void {
+  running?.stop();
+  let seen = store.getState();
+  const written = new Map(PERSISTED_SLICES.map(name => [name, rules[name].write(seen[name])]));
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let saving: Steps | undefined;
+
+  function* save(): Steps {
+    const before = seen;
+    const now = store.getState();
+    seen = now;
+    let hasChanged = false;
+    for (const name of PERSISTED_SLICES) {
+      if (now[name] === before[name]) continue;
+      const copy = rules[name].write(now[name]);
+      if (isEqual(copy, written.get(name))) continue;
+      written.set(name, copy);
+      yield;
+      entries[name] = copy && (yield* createEntry(copy));
+      yield;
+      hasChanged = true;
+    }
+    if (hasChanged) yield* writeRecord(entries);
+  }
+
+  function goOn(steps: Steps): void {
+    const takeStep = () => {
+      if (steps !== saving) return;
+      if (!steps.next().done) return goOn(steps);
+      saving = undefined;
+      follow();
+    };
+    scheduleWhenIdle(takeStep, LONGEST_WAIT_MS, WITHOUT_IDLE_MS);
+  }
+
+  function follow(): void {
+    if (timer !== undefined || saving) return;
+    const state = store.getState();
+    if (PERSISTED_SLICES.every(name => state[name] === seen[name])) return;
+    timer = setTimeout(() => {
+      timer = undefined;
+      saving = save();
+      goOn(saving);
+    }, WRITE_INTERVAL_MS);
+  }
+
+  const flush = () => {
+    clearTimeout(timer);
+    timer = undefined;
+    // The record that is being written may be older than the state: another one follows it.
+    for (const steps of [saving, save()]) while (steps && !steps.next().done);
+    saving = undefined;
+  };
+
+  const unsubscribe = store.subscribe(follow);
+  const listening = new AbortController();
+  const { signal } = listening;
+  addEventListener('pagehide', flush, { signal });
+  // Phones end hidden pages without another word.
+  addEventListener('visibilitychange', () => document.hidden && flush(), { signal });
+
+  running = {
+    flush,
+    stop() {
+      clearTimeout(timer);
+      saving = undefined;
+      unsubscribe();
+      listening.abort();
+      running = { flush() {}, stop() {} };
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { TokenData } from '../auth/authTypes';
+
+type CreatedContent = {
+  type: 'station' | 'playlist' | 'schedule';
+  id: string;
+  /** Copies: the service has allowed them on all zones itself. */
+  isAllowed?: boolean;
+};
+
+type EditedMedia = {
+  type: 'station' | 'playlist';
+  id: string;
+  /** The service may list an edited track only a moment later. */
+  expectedTrackId?: string;
+  shouldContainTrack?: boolean;
+};
+
+type TracksOfPlaylist = { playlistId: string; trackIds: readonly string[] };
+
+// What the client and the endpoint objects tell the slices, which they can't import.
+export const tokenRenewed = createAction<TokenData>('service/tokenRenewed');
+/** The service no longer accepts the session: it is over. */
+export const sessionRefused = createAction('service/sessionRefused');
+/** Somebody deleted a zone that this page still shows. */
+export const zoneMissed = createAction('service/zoneMissed');
+export const contentCreated = createAction<CreatedContent>('service/contentCreated');
+/** The copy on this computer follows. */
+export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
+export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
+export const trackLiked = createAction<{ id: string }>('service/trackLiked');
+export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');
+/** Removed here, or found missing after a reload: what leaves a list is not to be played from it any more. */
+export const tracksLeftPlaylist = createAction<TracksOfPlaylist>('service/tracksLeftPlaylist');

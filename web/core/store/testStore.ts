@@ -1,0 +1,113 @@
+import type { Middleware, Reducer } from '@reduxjs/toolkit';
+import { vi } from 'vitest';
+import type { PlayerState } from '../../playback/state/playerTypes';
+import { startSession } from '../service/session';
+import type { RootState } from './rootState';
+import { createStores } from './store';
+
+export type FakeRequest = {
+  method: string;
+  /** Below the service's base address. */
+  path: string;
+  query: URLSearchParams;
+  headers: Headers;
+  /** Parsed; a form comes as it was sent. */
+  body: unknown;
+};
+
+type Answer = object | string | number | boolean | null | undefined | ((request: FakeRequest) => unknown);
+
+/** The answers by method and path: `{ 'GET /zones/:id': zone }`. A function gets the request. */
+export type Answers = Record<string, Answer>;
+
+/** To be given as an answer. */
+export const refuse = (status: number, body: unknown = {}, headers?: HeadersInit) =>
+  new Response(JSON.stringify(body), { status, headers });
+
+/** To be given as an answer: the network is down. */
+export const noAnswer = () => {
+  throw new TypeError('Failed to fetch');
+};
+
+const toPattern = (key: string) => new RegExp(`^${key.replace(/:\w+/g, '[^/]+')}$`);
+
+function readBody(body: unknown): unknown {
+  return typeof body === 'string' ? JSON.parse(body) : body;
+}
+
+/**
+ * Takes the place of `fetch` for the running test and keeps what was asked. A request without an
+ * answer gets a 404.
+ */
+export function fakeService(answers: Answers) {
+  const requests: FakeRequest[] = [];
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
+    const { pathname, searchParams } = new URL(address);
+    const request = {
+      method: init.method ?? 'GET',
+      path: pathname.replace(/^\/api/, ''),
+      query: searchParams,
+      headers: new Headers(init.headers),
+      body: readBody(init.body),
+    };
+    requests.push(request);
+    const asked = `${request.method} ${request.path}`;
+    const key =
+      Object.keys(answers).find(each => each === asked) ??
+      Object.keys(answers).find(each => toPattern(each).test(asked));
+    const answer = key === undefined ? refuse(404) : answers[key];
+    const result: unknown = typeof answer === 'function' ? await answer(request) : answer;
+    if (result instanceof Response) return result.clone();
+    return new Response(JSON.stringify(result ?? {}), { status: 200 });
+  });
+  return {
+    requests,
+    /** What was sent to one address: `sentTo('PATCH /zones/:id')`. */
+    sentTo: (key: string) => requests.filter(({ method, path }) => toPattern(key).test(`${method} ${path}`)),
+  };
+}
+
+function memoryStorage(): Storage {
+  const items = new Map<string, string>();
+  return {
+    get length() {
+      return items.size;
+    },
+    key: index => [...items.keys()][index] ?? null,
+    getItem: key => items.get(key) ?? null,
+    setItem: (key, value) => void items.set(key, String(value)),
+    removeItem: key => void items.delete(key),
+    clear: () => items.clear(),
+  };
+}
+
+type TestStoreOptions = {
+  answers?: Answers;
+  /** Fields laid over the first state of their slices. */
+  state?: { [K in keyof RootState]?: Partial<RootState[K]> };
+  /** The player stands further right; the core's own tests do without. */
+  playerReducer?: Reducer<PlayerState>;
+  playerMiddleware?: Middleware;
+};
+
+const noPlayer: Reducer<PlayerState> = (state = {} as PlayerState) => state;
+
+/**
+ * The real stores with all slices and effects, in front of a made-up service and without
+ * persistence. A fresh one for every test.
+ */
+export function createTestStore({
+  answers = {},
+  state = {},
+  playerReducer = noPlayer,
+  playerMiddleware,
+}: TestStoreOptions = {}) {
+  if (typeof localStorage === 'undefined') vi.stubGlobal('localStorage', memoryStorage());
+  if (typeof navigator === 'undefined') vi.stubGlobal('navigator', { onLine: true });
+  startSession('');
+  startSession('test-token');
+  return {
+    ...createStores({ playerReducer, playerMiddleware, firstState: state }),
+    ...fakeService(answers),
+  };
+}
