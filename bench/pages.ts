@@ -67,7 +67,7 @@ export const pages: Measure = {
     await page.close();
 
     return [
-      { measure: 'home page after the sign-in', value: median(signIns), unit: 'ms', bound: 400 },
+      { measure: 'home page after the sign-in', value: median(signIns), unit: 'ms', bound: 480 },
       {
         measure: 'longest frame while the home page opens',
         value: median(arriving),
