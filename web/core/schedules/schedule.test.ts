@@ -119,6 +119,26 @@ describe('the open schedule', () => {
     expect(store.getState().schedule).toMatchObject({ schedule: null, timeslots: [], loading: false });
   });
 
+  it('keeps its slots when edits of the former one are answered before it has come', async () => {
+    const { store } = openSchedule({
+      answers: {
+        'PATCH /calendars/:id/timeslots/:slot': {},
+        'DELETE /calendars/:id/timeslots/:slot': {},
+        'GET /calendars/w2': () => new Promise(() => {}),
+        'GET /timeslots/calendar/w2': [slot('c')],
+      },
+    });
+    await Promise.all([store.dispatch(fetchSchedule('w1')), store.dispatch(refreshTimeslots('w2'))]);
+    const edits = [
+      store.dispatch(updateSlot({ id: 'a', data: at('10:00:00') })),
+      store.dispatch(deleteSlot({ id: 'b' })),
+    ];
+    void store.dispatch(fetchSchedule('w2'));
+    await Promise.all(edits);
+    // The player goes by them: without any it would fall silent.
+    expect(store.getState().schedule.slotsById.w2).toHaveLength(1);
+  });
+
   it('takes over the time zone of the account, with the same hours', async () => {
     const { store, sentTo } = openSchedule({ answers: { 'PATCH /calendars/:id/timeslots/:slot': {} } }, [
       slot('a', '09:00:00', 'UTC'),

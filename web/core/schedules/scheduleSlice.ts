@@ -30,6 +30,9 @@ function takeSlots(state: ScheduleState, id: string | null, read: TimeSlot[]) {
   if (state.openId === id) state.timeslots = slots;
 }
 
+/** An edit may be answered when another schedule is open, whose slots are none of its business. */
+const isOfOpen = ({ timeslots }: ScheduleState, slotId: string) => timeslots.some(({ id }) => id === slotId);
+
 export const scheduleSlice = createSlice({
   name: 'schedule',
   initialState,
@@ -68,10 +71,12 @@ export const scheduleSlice = createSlice({
         takeSlots(state, meta.arg, payload.timeslots);
       })
       .addCase(updateSlotData, (state, { payload: { timeslot } }) => {
+        if (!isOfOpen(state, timeslot.id)) return;
         const slots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
         takeSlots(state, state.openId, slots);
       })
       .addCase(deleteTimeSlot, (state, { payload }) => {
+        if (!isOfOpen(state, payload.id)) return;
         takeSlots(
           state,
           state.openId,
