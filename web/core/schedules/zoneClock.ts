@@ -1,13 +1,17 @@
 import { fetchLocations } from '../locations/locationsOperations';
+import { isCutOff } from '../service/network';
 import { PATIENCE_MS } from '../service/patience';
 import { mainStore } from '../store/mainStore';
 import type { RootState } from '../store/rootState';
 import type { Zone } from '../zones/zoneTypes';
 import { resolveZoneTimezone } from './scheduleSelectors';
 
-/** Whether the place of a zone, and so its clock, has been asked for, be it before the last restart. */
+/**
+ * Whether the place of a zone, and so its clock, has been asked for, be it before the last restart. Without a network
+ * nobody can be asked: then the account's own clock has to do.
+ */
 export const isZoneClockKnown = ({ locations: { clocks, loads } }: RootState, { locationId }: Zone) =>
-  !locationId || clocks[locationId] !== undefined || loads.locations?.result !== undefined;
+  !locationId || clocks[locationId] !== undefined || loads.locations?.result !== undefined || isCutOff();
 
 /** The clock that a zone plays by, also when its place is still being loaded. */
 export async function findZoneTimezone(zone: Zone): Promise<string> {

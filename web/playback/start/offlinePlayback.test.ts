@@ -300,7 +300,8 @@ describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard:
   { chosen: 'a station that is not kept', media: { type: 'station', id: 's2' }, heard: ANYTHING },
   { chosen: 'nothing yet', heard: ANYTHING },
 ])('with $chosen', ({ media, slots, heard }) => {
-  const now = { ...zone, mediaToPlay: media };
+  // Nobody has ever said where that is.
+  const now = { ...zone, locationId: 'l1', mediaToPlay: media };
 
   it.each([
     {
