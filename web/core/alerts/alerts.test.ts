@@ -42,3 +42,18 @@ it('does not take a new alert for the whole list when that failed to load', asyn
   await store.dispatch(createAlert(fields));
   expect(store.getState().alerts.alerts).toEqual([]);
 });
+
+it('shows a new alert once, also when the list has brought it before its own answer', async () => {
+  const created = { ...fields, id: 'a1' };
+  const { store } = createTestStore({
+    answers: {
+      'GET /alerts': [created],
+      'POST /alerts': async () => {
+        await store.dispatch(fetchAlerts());
+        return created;
+      },
+    },
+  });
+  await store.dispatch(createAlert(fields));
+  expect(store.getState().alerts.alerts).toEqual([created]);
+});

@@ -35,7 +35,9 @@ export const alertsSlice = createSlice({
     builder
       .addCase(createAlert.fulfilled, (state, { payload }) => {
         // Alone it would look like all there are.
-        if (listStatus(state, 'alerts') !== 'failed') state.alerts.push(payload);
+        if (listStatus(state, 'alerts') === 'failed') return;
+        // A list that was loaded meanwhile may hold it already.
+        state.alerts = [...state.alerts.filter(({ id }) => id !== payload.id), payload];
       })
       .addCase(editAlert.fulfilled, (state, { payload }) => {
         state.alerts = state.alerts.map(alert => (alert.id === payload.id ? payload : alert));
