@@ -1,10 +1,11 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft, userRecognized } from '../auth/authActions';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../service/session';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
+import { bannedSongsActions } from './bannedSongsSlice';
 import { sortLibraryItems } from './libraryRules';
 import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
 import { likedSongsActions } from './likedSongsSlice';
@@ -96,6 +97,24 @@ it('what another computer has deleted leaves the list when its page finds nothin
   await store.dispatch(fetchSchedule('gone'));
   await vi.waitFor(() => expect(store.getState().yourLibrary.mySchedules).toMatchObject([{ id: 'kept' }]));
 });
+
+it.each([
+  { list: 'likedSongs', load: fetchLikeSongs },
+  { list: 'bannedSongs', load: bannedSongsActions.fetchBannedSongs },
+] as const)(
+  'one bad answer does not hide the marks of $list for as long as the page is open',
+  async given => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const served = [refuse(503), { songs: [{ id: 't' }] }];
+    const answer = () => served.shift();
+    const { store } = createTestStore({ answers: { 'GET /liked': answer, 'GET /banned': answer } });
+    const load = store.dispatch(given.load());
+    await vi.runAllTimersAsync();
+    await load;
+    expect(store.getState()[given.list].ids).toEqual({ t: true });
+  },
+);
 
 it('a like made while the list loads is not lost, nor is a removed one back', async () => {
   const { held, release } = createHeld({ songs: [{ id: 'old' }, { id: 'kept', title: 'Kept' }] });

@@ -3,7 +3,10 @@ import { assertSession, currentSession } from '../service/session';
 
 const SECOND_TRY_MS = 1_000;
 
-/** For what decides which pages somebody has: a single bad answer would take them away. */
+/**
+ * For what is asked for once, such as a user's record, customers or likes: a single bad answer would hide them for as
+ * long as the page is open.
+ */
 export async function askTwice<T>(ask: () => Promise<T>): Promise<T> {
   const session = currentSession();
   try {

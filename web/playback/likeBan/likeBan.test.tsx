@@ -140,7 +140,7 @@ it('a ban takes away the like that a menu has just sent', async () => {
 it('several hearts load the list once, and their songs keep their names when that fails', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  const { store, shown, sentTo } = start({ answers: { 'GET /liked': refuse(503) } });
+  const { store, shown, sentTo } = start({ answers: { 'GET /liked': refuse(400) } });
   for (const id of ['a', 'b', 'c']) {
     await store.dispatch(applyLikeBanChange(track(id), 'like'));
     await vi.advanceTimersByTimeAsync(3_000);
