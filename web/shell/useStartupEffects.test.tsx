@@ -102,13 +102,13 @@ it.each([
 });
 
 it('asks for the user again when the window comes back, but not all the time', async () => {
-  vi.useFakeTimers({ now: 0, toFake: ['Date'] });
   const { sentTo } = start({ state: { auth: { user: clara } } });
+  const clock = vi.spyOn(performance, 'now');
   for (const seconds of [0, 60, 130]) {
-    vi.setSystemTime(seconds * 1000);
+    clock.mockReturnValue(seconds * 1000);
     dispatchEvent(new Event('focus'));
   }
-  vi.useRealTimers();
+  clock.mockRestore();
   await new Promise(resolve => setTimeout(resolve, 20));
   expect(sentTo('GET /user/me')).toHaveLength(2);
 });

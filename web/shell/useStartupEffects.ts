@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useRef } from 'react';
 import { fetchUser } from '../core/auth/authOperations';
 import { selectIsBrandAdmin, selectUser, selectUserId } from '../core/auth/authSelectors';
 import { languageActions } from '../core/auth/languageSlice';
+import { useWindowReturn } from '../core/pages/useWindowReturn';
 import { isCutOff } from '../core/service/network';
 import { useAppDispatch, useAppSelector } from '../core/store/hooks';
 import { mainStore } from '../core/store/mainStore';
@@ -103,19 +104,10 @@ function useUserRefresh() {
   const dispatch = useAppDispatch();
   const isSignedIn = useAppSelector(state => selectUser(state) !== null);
   const refreshedAt = useRef(-Infinity);
-
-  useEffect(() => {
-    if (!isSignedIn) return;
-    const refresh = () => {
-      const now = Date.now();
-      if (isCutOff() || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
-      refreshedAt.current = now;
-      void dispatch(fetchUser(true));
-    };
-    const stop = new AbortController();
-    const { signal } = stop;
-    document.addEventListener('visibilitychange', () => !document.hidden && refresh(), { signal });
-    addEventListener('focus', refresh, { signal });
-    return () => stop.abort();
-  }, [dispatch, isSignedIn]);
+  useWindowReturn(() => {
+    const now = performance.now();
+    if (!isSignedIn || isCutOff() || now - refreshedAt.current < REFRESH_INTERVAL_MS) return;
+    refreshedAt.current = now;
+    void dispatch(fetchUser(true));
+  });
 }

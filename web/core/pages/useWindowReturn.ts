@@ -11,8 +11,8 @@ export function useWindowReturn(onReturn: () => void): void {
     const { signal } = stop;
     let toldAt = -Infinity;
     const notice = () => {
-      if (document.hidden || Date.now() - toldAt < ONE_RETURN_MS) return;
-      toldAt = Date.now();
+      if (document.hidden || performance.now() - toldAt < ONE_RETURN_MS) return;
+      toldAt = performance.now();
       tell();
     };
     document.addEventListener('visibilitychange', notice, { signal });
