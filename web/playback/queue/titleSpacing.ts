@@ -26,8 +26,11 @@ function distanceOf(key: string, keys: string[]) {
 
 /** The last place among the new tracks that is far enough from the same title on both sides. */
 function findGap(key: string, keys: string[], first: number, spacing: number) {
-  for (let place = keys.length - 1; place >= first; place -= 1) {
-    if (!keys.slice(Math.max(0, place - spacing), place + spacing).includes(key)) return place;
+  let place = keys.length - 1;
+  while (place >= first) {
+    const nearest = keys.lastIndexOf(key, place + spacing - 1);
+    if (nearest < Math.max(0, place - spacing)) return place;
+    place = nearest - spacing;
   }
   return undefined;
 }
@@ -57,10 +60,12 @@ export function orderByTitleSpacing<T extends Track>(
     }
   };
   const placeInGap = () => {
-    for (const [at, { key }] of remaining.entries()) {
+    const left = remaining.map(({ key }) => key);
+    // Each title once: a spa plays hundreds of tracks called "White Noise".
+    for (const key of new Set(left)) {
       const gap = findGap(key, keys, first, spacing);
       if (gap === undefined) continue;
-      place(at, gap);
+      place(left.indexOf(key), gap);
       return true;
     }
     return false;
