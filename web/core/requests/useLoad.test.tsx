@@ -3,6 +3,15 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { useLoad } from './useLoad';
 
+it('asks again each time when one part of the page keeps the way to do so', async () => {
+  const ask = vi.fn(async () => 'songs');
+  const { result } = renderHook(() => useLoad('a', ask));
+  const { retry } = result.current;
+  await act(async () => retry());
+  await act(async () => retry());
+  expect(ask).toHaveBeenCalledTimes(3);
+});
+
 it('loads for one component what it asks for last, and once more on request', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const asked: { resolve: (songs: string[]) => void; reject: (error: Error) => void }[] = [];

@@ -40,5 +40,5 @@ export function useLoad<Question, Answer>(
   }, [key]);
 
   const outcome: Outcome<Answer> = ended?.key === key ? ended.outcome : { status: 'waiting' };
-  return { ...outcome, retry: () => setAttempt(attempt + 1) };
+  return { ...outcome, retry: () => setAttempt(count => count + 1) };
 }

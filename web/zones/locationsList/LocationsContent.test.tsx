@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import type { Location, PaymentStatus } from '../../core/locations/locationTypes';
@@ -10,6 +10,7 @@ import { NetworkDiagramAction } from '../diagram/NetworkDiagram';
 import { draw, press, rest, testZone } from '../zoneTesting';
 import { LocationBillingChip } from './LocationBillingChip';
 import { LocationsContent } from './LocationsContent';
+import { ZoneGridItem } from './ZoneGridItem';
 
 const location = (id: string): Location => ({
   _id: id,
@@ -80,6 +81,15 @@ it.each([
     },
   });
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
+});
+
+it('goes on counting for how long a zone has been silent', () => {
+  vi.useFakeTimers({ now: Date.parse('2026-03-02T20:05:00Z') });
+  onTestFinished(() => void vi.useRealTimers());
+  draw(<ZoneGridItem zone={testZone('Bar', { playing: { started: '2026-03-02T20:00:00Z' } })} />);
+  expect(screen.getByText('Last played: 5 minutes ago')).toBeTruthy();
+  act(() => void vi.advanceTimersByTime(3 * 3_600_000));
+  expect(screen.getByText('Last played: 3 hours ago')).toBeTruthy();
 });
 
 const owes: PaymentStatus = { hasUnpaidInvoices: true, dueInvoicesCount: 1, isCancelled: true };

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link, useNavigate } from 'react-router';
 import { useLabelPreferences } from '../../core/labels';
@@ -93,16 +93,27 @@ function ZoneCover({ zone }: { zone: Zone }) {
 
 /** The track, or for how long there has been none. */
 function TrackLine({ zone }: { zone: Zone }) {
-  const { t, i18n } = useTranslation('zones');
   const track = readZoneTrack(zone);
   const started = zone.playing?.started;
-  const text =
-    zone.isStreaming || !started
-      ? [track?.title, track?.artist].filter(Boolean).join(' · ')
-      : `${withColon(t('Last played'))} ${timeAgo(started, i18n.language)}`;
-  return (
-    <p className="zone-tile-track" title={text}>
-      {text}
-    </p>
-  );
+  if (!zone.isStreaming && started) return <LastPlayed started={started} />;
+  return <Line text={[track?.title, track?.artist].filter(Boolean).join(' · ')} />;
 }
+
+const MINUTE_MS = 60_000;
+
+/** Nothing else draws a zone anew while it is silent. */
+function LastPlayed({ started }: { started: string }) {
+  const { t, i18n } = useTranslation('zones');
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), MINUTE_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return <Line text={`${withColon(t('Last played'))} ${timeAgo(started, i18n.language, now)}`} />;
+}
+
+const Line = ({ text }: { text: string }) => (
+  <p className="zone-tile-track" title={text}>
+    {text}
+  </p>
+);
