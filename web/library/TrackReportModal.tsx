@@ -66,7 +66,12 @@ function ReportForm({ trackId }: { trackId: string }) {
     setIsSending(false);
   };
   return (
-    <Form layout="vertical" requiredMark={false} onFinish={(report: TrackReport) => void send(report)}>
+    <Form
+      layout="vertical"
+      requiredMark={false}
+      disabled={isSending}
+      onFinish={(report: TrackReport) => void send(report)}
+    >
       <Form.Item
         name="reportType"
         label={t('Type')}
@@ -92,7 +97,7 @@ function ReportForm({ trackId }: { trackId: string }) {
         <Input.TextArea className="track-report-reason" placeholder={t('Add details (optional)')} />
       </Form.Item>
       <div className="track-report-buttons">
-        <Button onClick={() => dispatch(trackReportModalActions.close())}>
+        <Button disabled={false} onClick={() => dispatch(trackReportModalActions.close())}>
           {t('Cancel', { ns: 'playlist' })}
         </Button>
         <Button type="primary" htmlType="submit" loading={isSending}>

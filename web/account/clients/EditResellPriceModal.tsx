@@ -87,6 +87,7 @@ function PriceForm({ user, initialPrice, onSuccess, onClose }: Omit<EditResellPr
         aria-invalid={isMissing}
         aria-describedby={errorId}
         controls={false}
+        disabled={isSaving}
         parser={typed => (typed ? readPrice(typed) : '')}
         decimalSeparator={getDecimalSign()}
         suffix={currency}

@@ -65,7 +65,13 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
     setIsSending(false);
   };
   return (
-    <Form form={form} layout="vertical" requiredMark={false} onFinish={values => void send(values)}>
+    <Form
+      form={form}
+      layout="vertical"
+      requiredMark={false}
+      disabled={isSending}
+      onFinish={values => void send(values)}
+    >
       <Form.Item
         name="email"
         label={t('Email Address')}
@@ -84,7 +90,9 @@ function InviteForm({ onClose, onSuccess }: Omit<InviteBrandAdminModalProps, 'op
         />
       </Form.Item>
       <div className="client-dialog-buttons">
-        <Button onClick={onClose}>{t('Cancel')}</Button>
+        <Button disabled={false} onClick={onClose}>
+          {t('Cancel')}
+        </Button>
         <Button type="primary" htmlType="submit" disabled={isSending}>
           {t(isSending ? 'Sending...' : 'Send Invitation')}
         </Button>

@@ -28,6 +28,7 @@ export function PasswordForm({ onClose }: { onClose: () => void }) {
       className="settings-box is-padded password-form"
       layout="vertical"
       requiredMark={false}
+      disabled={isSaving}
       onFinish={values => void save(values)}
     >
       <Form.Item

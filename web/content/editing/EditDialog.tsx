@@ -40,6 +40,7 @@ export function EditDialog({ item, renderCover, children, onSave, onClose }: Edi
           className="edit-dialog"
           layout="vertical"
           requiredMark={false}
+          disabled={isSaving}
           initialValues={{ name, description } satisfies ItemDetails}
           onFinish={(details: ItemDetails) => void save(details)}
         >

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
@@ -95,6 +95,17 @@ it('a late answer leaves the editor open that was opened again for the same play
   answer();
   await screen.findByText('Playlist updated successfully');
   expect(isOpen()).toBe(true);
+});
+
+it('takes no changes while it saves, since they would be lost', async () => {
+  let answer = () => {};
+  const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
+  const { isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
+  await press('Save');
+  const fields = ['Title', 'Description', 'Shuffle'].map(label => screen.getByLabelText(label));
+  expect(fields.map(field => field.matches(':disabled'))).toEqual([true, true, true]);
+  await act(async () => answer());
+  await waitFor(() => expect(isOpen()).toBe(false));
 });
 
 it('saves what was edited, and leaves the rest as another computer has changed it', async () => {

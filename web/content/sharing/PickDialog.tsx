@@ -53,6 +53,7 @@ export function PickDialog({ title, okText, hint, items, picked, onPick, onOk, o
             key={key}
             className={`pick-list-row ${picked.includes(key) ? 'is-picked' : ''}`}
             checked={picked.includes(key)}
+            disabled={isBusy}
             onChange={() => toggle(key)}
           >
             {picture}

@@ -109,10 +109,10 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
       {canPublish && (
         <label className="share-switch">
           {t('Allow this playlist to be shared with {{locations}}', nouns)}
-          <Switch checked={isShared} onChange={setIsShared} />
+          <Switch checked={isShared} disabled={isSaving} onChange={setIsShared} />
         </label>
       )}
-      <fieldset disabled={!isShared} className="share-choice">
+      <fieldset disabled={!isShared || isSaving} className="share-choice">
         <p className="share-label">{withColon(t('Select locations to share with'))}</p>
         <Input
           allowClear
@@ -144,7 +144,7 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
               key={location.id}
               className="share-location"
               checked={chosen.has(location.id)}
-              disabled={!isShared}
+              disabled={!isShared || isSaving}
               onChange={event => choose([location.id], event.target.checked)}
             >
               <LazyImage src={location.profilePicture} defaultSrc={DEFAULT_USER_IMAGE} alt="" />

@@ -90,6 +90,7 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
         form={form}
         layout="vertical"
         requiredMark={false}
+        disabled={isSaving}
         initialValues={opened}
         onFinish={(values: AlertFormValues) => void save(values)}
       >
@@ -171,7 +172,9 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
           </Form.Item>
         )}
         <div className="alert-editor-buttons">
-          <Button onClick={onClose}>{t('Cancel')}</Button>
+          <Button disabled={false} onClick={onClose}>
+            {t('Cancel')}
+          </Button>
           <Button type="primary" htmlType="submit" loading={isSaving} disabled={isSaving || isWorking}>
             {t(alert.id ? 'Update Alert' : 'Create Alert')}
           </Button>

@@ -101,6 +101,7 @@ function InviteForm({ field }: { field: RefObject<RefSelectProps | null> }) {
       layout="vertical"
       requiredMark={false}
       className="invite-form"
+      disabled={progress !== undefined}
       onValuesChange={(_, { emails }) => setFilled(emails)}
       onFinish={({ emails }) =>
         void send(emails).catch(error => logError('Error sending invitations:', error))

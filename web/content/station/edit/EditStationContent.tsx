@@ -105,6 +105,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       className="edit-station"
       layout="vertical"
       requiredMark={false}
+      disabled={isSaving}
       initialValues={stored}
       scrollToFirstError={{ behavior: 'smooth', block: 'center', focus: true }}
       // A field in a folded section could not be scrolled to.
@@ -135,7 +136,8 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
           />
         </Form.Item>
       </FormSection>
-      <div className="edit-station-preferences">
+      {/* Chips and pictures don't hear of it from the form. */}
+      <fieldset disabled={isSaving} className="edit-station-preferences">
         <FormSection {...section('audience')} title={t('Target Audience')}>
           <TargetAudienceSection stored={stored} />
         </FormSection>
@@ -168,7 +170,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
         >
           {t('Save', { ns: 'account' })}
         </Button>
-      </div>
+      </fieldset>
     </Form>
   );
 }

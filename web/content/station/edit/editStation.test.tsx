@@ -143,6 +143,13 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
   ]);
 });
 
+it('takes no changes while it saves, since its page is left then', async () => {
+  await edit({ answers: { 'PATCH /stations/s1': () => new Promise(() => {}) } });
+  await press('Save');
+  const fields = [title(), button('Rock'), button('French')];
+  expect(fields.map(field => field.matches(':disabled, fieldset[disabled] *'))).toEqual([true, true, true]);
+});
+
 it('the next track follows the new settings of a station that plays', async () => {
   const { store } = await edit({ answers: { 'GET /next': [{ _id: 'new' }] } });
   store.dispatch(playerActions.syncCurrentTrackFromZone({ mediaToPlay: { type: 'station', id: 's1' } }));
