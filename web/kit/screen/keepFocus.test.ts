@@ -15,7 +15,7 @@ beforeEach(() => {
     <main id="${ANCHORS.mainScrollContainer}">
       ${page(`<section><a id="all" href="/">All</a><ul>${row('one')}${row('two')}</ul></section>`)}
     </main>
-    <div id="dialog" role="dialog"><button id="ok"></button></div>
+    <div id="dialog" role="dialog" tabindex="-1"><input id="name"><button id="ok"></button></div>
     <div class="ant-tour"><button id="next"></button></div>`;
 });
 afterEach(() => stop());
@@ -147,6 +147,16 @@ it.each<{ what: string; work: () => unknown; now: string }>([
     },
     now: 'delete-one',
   },
+  {
+    what: 'a field that its dialog has saved',
+    work: async () => {
+      focus('name');
+      await disable('name', true);
+      focus('dialog');
+      await disable('name', false);
+    },
+    now: 'name',
+  },
 ])('the focus goes to $what', async ({ work, now }) => {
   await work();
   await vi.waitFor(() => expect(document.activeElement?.id).toBe(now));
@@ -158,4 +168,21 @@ it('a row that is removed by mouse leaves the Space key to the music', async () 
   remove('one');
   await new Promise(resolve => setTimeout(resolve, 10));
   expect(document.activeElement).toBe(document.body);
+});
+
+it('what is typed on while a field is saved steers nothing else', async () => {
+  const heard: string[] = [];
+  const hear = ({ key }: KeyboardEvent) => heard.push(key);
+  document.addEventListener('keydown', hear);
+  focus('name');
+  await disable('name', true);
+  focus('dialog');
+  const press = (key: string) =>
+    find('dialog').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  for (const key of ['m', ' ', 'ArrowLeft', 'Escape']) press(key);
+  expect(heard).toEqual(['Escape']);
+  find('dialog').dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  press('m');
+  expect(heard).toEqual(['Escape', 'm']);
+  document.removeEventListener('keydown', hear);
 });

@@ -1,4 +1,5 @@
 import { ANCHORS } from '../../core/pages/anchors';
+import { cancelEvent } from './stopEvent';
 
 // Whoever works by keyboard never has to look for their place. When it goes away, the same control of what comes next
 // in the list takes over, or else the nearest one around; on a new page it is the heading.
@@ -17,15 +18,38 @@ const CONTROLS = 'button, a[href], input, select, textarea, [tabindex]';
 const TYPING_OR_CHOOSING =
   'input, textarea, [contenteditable], [aria-pressed], [role="dialog"] *, .ant-tour *';
 
+/** Whether the focus is only around what had it: a dialog takes it from a field that is disabled. */
+const isAround = (focused: EventTarget | null) =>
+  focused instanceof Element &&
+  place.element instanceof Element &&
+  focused !== place.element &&
+  focused.contains(place.element);
+
+/** The same while the field still takes nothing, as when its form is saved. */
+const isFieldAwaited = (focused: EventTarget | null) =>
+  isAround(focused) &&
+  place.element instanceof Element &&
+  place.element.matches('input:disabled, textarea:disabled');
+
 /** For the whole time of the page. */
 export function keepFocus() {
   const end = new AbortController();
-  const follow = (type: string, listener: (event: Event) => void) =>
-    addEventListener(type, listener, { capture: true, signal: end.signal });
-  follow('keydown', () => (isPointing = false));
-  follow('pointerdown', () => (isPointing = true));
+  const follow = <Type extends keyof WindowEventMap>(
+    type: Type,
+    listener: (event: WindowEventMap[Type]) => void,
+  ) => addEventListener(type, listener, { capture: true, signal: end.signal });
+  follow('keydown', event => {
+    isPointing = false;
+    const isTyped = /^(.|Arrow.+)$/u.test(event.key) && !event.ctrlKey && !event.metaKey && !event.altKey;
+    // Whoever types on after the Enter that saves means the field; elsewhere these keys steer the music.
+    if (isTyped && isFieldAwaited(event.target)) cancelEvent(event);
+  });
+  follow('pointerdown', () => {
+    isPointing = true;
+    if (isFieldAwaited(document.activeElement)) place.element = null;
+  });
   follow('focusin', ({ target }) => {
-    if (target instanceof Element) place.element = target;
+    if (target instanceof Element && !isFieldAwaited(target)) place.element = target;
   });
   // Left for nothing else: by a click beside it, say. What is disabled while it works, or removed, keeps its place.
   follow('focusout', ({ target }) => {
@@ -79,7 +103,9 @@ export function focusPage() {
 function isLost() {
   const focused = document.activeElement;
   return (
-    focused === document.body || Boolean(focused?.closest('[class*="-leave"], [style*="display: none"]'))
+    focused === document.body ||
+    isAround(focused) ||
+    Boolean(focused?.closest('[class*="-leave"], [style*="display: none"]'))
   );
 }
 
