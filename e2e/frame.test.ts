@@ -237,6 +237,33 @@ describe('on a phone', () => {
     expect(page.url()).toMatch(/\/search$/);
   });
 
+  test('Back closes what lies over the page, one after the other, and then leaves the page', async ({
+    app,
+  }) => {
+    const page = await app.open('/', { user: 'location', width: 375, height: 812 });
+    const drawer = page.locator('.ant-drawer-open');
+    const menu = page.getByRole('menu');
+    const question = page.getByRole('dialog', { name: 'Delete' });
+    await page.getByRole('button', { name: 'Explore' }).click();
+    await page.getByRole('button', { name: 'Your Library' }).click();
+    const item = drawer.getByText('Slow Sunday');
+    await item.click({ button: 'right' });
+    await menu.waitFor();
+    await page.goBack();
+    await menu.waitFor({ state: 'detached' });
+    await item.click({ button: 'right' });
+    await menu.getByText('Delete').click();
+    await question.waitFor();
+    await page.goBack();
+    await question.waitFor({ state: 'detached' });
+    expect(await drawer.isVisible()).toBe(true);
+    await page.goBack();
+    await drawer.waitFor({ state: 'detached' });
+    expect(page.url()).toMatch(/\/search/);
+    await page.goBack();
+    await page.waitForURL(`${app.service.origin}/`);
+  });
+
   test('the zone stands at the top, and another one is chosen there', async ({ app }) => {
     const page = await app.open('/', { user: 'location-admin', width: 375, height: 700 });
     await page.getByRole('button', { name: 'Shop floor' }).click();

@@ -56,5 +56,8 @@ export const ANCHOR_CLASSES = {
   queueSong: 'queue-song',
 } as const;
 
+/** Around a dialog that fades out, or waits for its next opening. */
+export const CLOSED = '[class*="-leave"], [style*="display: none"]';
+
 /** Position of a row in its whole list; virtual lists draw only some of them. */
 export const TRACK_ROW_INDEX = 'data-track-row-index';

@@ -7,10 +7,14 @@ import {
   type To,
 } from 'react-router';
 import { isDesktopApp } from '../config';
+import { CLOSED } from './anchors';
 import { stripTrailingSlash } from './routes';
 
-/** What the browser keeps with an entry. */
-type Entry = { key?: string; usr?: unknown } | null;
+/** What the browser keeps with an entry; `step` counts the page's own entries. */
+type Entry = { key?: string; usr?: unknown; step?: number } | null;
+
+/** Dialogs, drawers, the phone's player, and menus. */
+const COVERS = '[aria-modal="true"], .menu-shade';
 
 const createKey = () => Math.random().toString(36).slice(2, 10);
 
@@ -44,11 +48,37 @@ function refresh(type = NavigationType.Pop) {
   for (const listener of listeners) listener();
 }
 
+const readStep = () => (window.history.state as Entry)?.step ?? 0;
+
+let step = globalThis.history ? readStep() : 0;
+let isComingBack = false;
+
+const isCovered = () => [...document.querySelectorAll(COVERS)].some(cover => !cover.closest(CLOSED));
+
+function pressEscape() {
+  const target = document.activeElement ?? document.body;
+  target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+}
+
 // Also fires when somebody sets the hash.
-globalThis.addEventListener?.('popstate', () => refresh());
+globalThis.addEventListener?.('popstate', () => {
+  const steps = readStep() - step;
+  // Back first closes what lies over the page, as on phones: the page is kept, and the cover goes.
+  if (steps !== 0 && isCovered()) {
+    isComingBack = true;
+    return window.history.go(-steps);
+  }
+  if (steps === 0 && isComingBack) {
+    isComingBack = false;
+    return pressEscape();
+  }
+  step += steps;
+  refresh();
+});
 
 function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
-  window.history[method]({ key: createKey(), usr } satisfies Entry, '', toHref(to));
+  if (method === 'pushState') step += 1;
+  window.history[method]({ key: createKey(), usr, step } satisfies Entry, '', toHref(to));
   refresh(method === 'pushState' ? NavigationType.Push : NavigationType.Replace);
 }
 

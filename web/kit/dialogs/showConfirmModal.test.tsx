@@ -23,12 +23,3 @@ it('works once for a double click, stays open when that fails, and closes when i
   await waitFor(() => expect(screen.queryByText('Sure?')).toBeNull());
   expect(onOk).toHaveBeenCalledTimes(2);
 });
-
-it('does not stay over another page when somebody goes back', async () => {
-  const onOk = vi.fn(async () => {});
-  showConfirmModal({ title: 'Delete this zone?', content: '', okText: 'Delete', cancelText: 'Cancel', onOk });
-  await screen.findByRole('dialog');
-  dispatchEvent(new PopStateEvent('popstate'));
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(onOk).not.toHaveBeenCalled();
-});

@@ -28,7 +28,6 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
       keyboard: !working,
     });
   };
-  const open = new AbortController();
   const giveFocusBack = returnFocus();
   const dialog = Modal.confirm({
     ...texts,
@@ -36,10 +35,7 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
     focusable: { autoFocusButton: 'cancel' }, // an Enter that is held a little long must not answer
     centered: true,
     width,
-    afterClose() {
-      open.abort();
-      giveFocusBack();
-    },
+    afterClose: giveFocusBack,
     okButtonProps: okButton,
     // Taking `close` and giving back nothing leaves the closing to us.
     onOk: (close: () => void) => {
@@ -49,7 +45,5 @@ export function showConfirmModal({ onOk, okButton = DELETE_BUTTON, width = 600, 
       void onOk().then(close, () => setWorking(false));
     },
   });
-  // Over another page it would seem to ask about something there. On phones, Back means "No".
-  addEventListener('popstate', () => dialog.destroy(), { signal: open.signal });
   return dialog;
 }

@@ -1,4 +1,4 @@
-import { ANCHORS } from '../../core/pages/anchors';
+import { ANCHORS, CLOSED } from '../../core/pages/anchors';
 import { cancelEvent } from './stopEvent';
 
 // Whoever works by keyboard never has to look for their place. When it goes away, the same control of what comes next
@@ -102,11 +102,7 @@ export function focusPage() {
 /** A dialog that fades out keeps the focus to its end and beyond. */
 function isLost() {
   const focused = document.activeElement;
-  return (
-    focused === document.body ||
-    isAround(focused) ||
-    Boolean(focused?.closest('[class*="-leave"], [style*="display: none"]'))
-  );
+  return focused === document.body || isAround(focused) || Boolean(focused?.closest(CLOSED));
 }
 
 function giveBack() {
