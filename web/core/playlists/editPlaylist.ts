@@ -1,5 +1,5 @@
 import { followEdits } from '../requests/followEdits';
-import { inOrder } from '../requests/inOrder';
+import { inOrder, isBusy } from '../requests/inOrder';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import { playlistsApi } from './playlistsApi';
@@ -32,16 +32,16 @@ export function sendAddition<T>(id: string, added: readonly Track[], send: () =>
   return addition;
 }
 
+/** Ends with the changes that are under way. Gives whether there were any. */
+export async function endOfChanges(id: string): Promise<boolean> {
+  if (!isBusy(turnOf(id))) return false;
+  await inOrder(turnOf(id), async () => {});
+  return true;
+}
+
 /**
- * Loads something of a playlist. A change that is made meanwhile may be missing in the answer: then it is asked for
- * again after the change, as long as somebody waits for it.
+ * Loads something of a playlist. A change that has ended meanwhile may be missing in the answer: then it is asked for
+ * again, as long as somebody waits for it.
  */
-export const readPlaylist = <T>(id: string, ask: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
-  afterEdits(
-    async () => {
-      const answer = await ask();
-      await inOrder(turnOf(id), async () => {});
-      return answer;
-    },
-    { isAwaited },
-  );
+export const readPlaylist = <T>(ask: () => Promise<T>, isAwaited: () => boolean): Promise<T> =>
+  afterEdits(ask, { isAwaited });

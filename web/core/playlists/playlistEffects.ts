@@ -1,11 +1,13 @@
 import { tracksLeftPlaylist } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
+import { endOfChanges } from './editPlaylist';
 import {
   fetchPlaylist,
   refresh,
   refreshPlaylist,
   refreshRecommendations,
   refreshTracks,
+  renewPlaylist,
 } from './playlistOperations';
 
 export function startPlaylistEffects(listen: Listen): void {
@@ -18,6 +20,15 @@ export function startPlaylistEffects(listen: Listen): void {
       },
     });
   }
+
+  // It was opened as the service had it, while something was still being changed.
+  listen({
+    actionCreator: fetchPlaylist.fulfilled,
+    effect: async ({ meta }, { dispatch }) => {
+      const hasChanged = await endOfChanges(meta.arg).catch(() => false);
+      if (hasChanged) await dispatch(renewPlaylist(meta.arg));
+    },
+  });
 
   // Another computer has removed them, or an edit of this one that ended on another page.
   for (const actionCreator of [refresh.fulfilled, refreshTracks.fulfilled]) {

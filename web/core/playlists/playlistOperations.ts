@@ -7,7 +7,7 @@ import type { RootState } from '../store/rootState';
 import type { AppThunk } from '../store/storeTypes';
 import { canPlayExplicit } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
-import { readPlaylist } from './editPlaylist';
+import { endOfChanges, readPlaylist } from './editPlaylist';
 import { normalizePlaylist } from './playlistRecords';
 import { playlistsApi } from './playlistsApi';
 import type { Playlist, PlaylistTracks, PremadePlaylist } from './playlistTypes';
@@ -44,15 +44,24 @@ const loadBy =
     // A newer load may have taken its place, or the page has moved on.
     const isAwaited = () => Object.values(getState().playlist.loads).some(load => load.awaited === requestId);
     try {
-      return await readPlaylist(id, () => ask(id), isAwaited);
+      return await readPlaylist(() => ask(id), isAwaited);
     } catch (error) {
       if (isAwaited()) leaveIfGone(error);
       throw error;
     }
   };
 
+/** The page shows changes before the service has taken them over: a reload must not take them back. */
+const renewBy = <T>(ask: (id: string) => Promise<T>) =>
+  loadBy(async id => {
+    const answer = await ask(id);
+    await endOfChanges(id);
+    return answer;
+  });
+
 const openPlaylist = loadBy(loadPlaylist);
 
+/** Shows at once what there is, since an import takes minutes. What is still being changed follows. */
 export const fetchPlaylist = createAppAsyncThunk('playlist/fetchPlaylist', openPlaylist);
 
 /** One that is gone is no reason to leave: its page says so. */
@@ -71,17 +80,17 @@ const whileOpen = {
 };
 
 /** Loads the open playlist again, with the present tracks on screen meanwhile and after a failure. */
-export const refresh = createAppAsyncThunk('playlist/refresh', openPlaylist, whileOpen);
+export const refresh = createAppAsyncThunk('playlist/refresh', renewBy(loadPlaylist), whileOpen);
 
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',
-  loadBy(playlistsApi.getPlaylist),
+  renewBy(playlistsApi.getPlaylist),
   whileOpen,
 );
 
 export const refreshTracks = createAppAsyncThunk(
   'playlist/refreshTracks',
-  loadBy(id => playlistsApi.getPlaylistTracks(id)),
+  renewBy(id => playlistsApi.getPlaylistTracks(id)),
   whileOpen,
 );
 

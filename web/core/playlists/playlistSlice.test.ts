@@ -117,6 +117,20 @@ it.each([
   expect(read().tracks).toMatchObject([{ id: 'a2' }]);
 });
 
+it('a playlist opens while something long is done to it, and shows what came of that', async () => {
+  const { hold, release, waitFor } = createHolder();
+  const { store, answers, read } = openStore();
+  const change = editPlaylist('a', () => hold(null));
+  await waitFor(1);
+  await store.dispatch(fetchPlaylist('a'));
+  expect(read().tracks).toHaveLength(2);
+  answers['GET /playlists/a'] = { id: 'a', tracks: ['a1', 'a2', 'a3'] };
+  answers['GET /playlists/a/tracks'] = tracksOf('a1', 'a2', 'a3');
+  release(0);
+  await change;
+  await vi.waitFor(() => expect(read().tracks).toHaveLength(3));
+});
+
 it('a change that waits for its turn is not sent for the next user', async () => {
   const { hold, release, waitFor } = createHolder();
   const first = editPlaylist('a', () => hold(null));

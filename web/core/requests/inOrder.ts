@@ -20,3 +20,6 @@ export function inOrder<T>(keys: string | readonly string[], task: () => Promise
   run.then(forget, forget);
   return run;
 }
+
+/** Whether a task with this key runs or waits. */
+export const isBusy = (key: string) => lastTasks.has(key);
