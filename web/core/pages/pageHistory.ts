@@ -48,10 +48,16 @@ function refresh(type = NavigationType.Pop) {
   for (const listener of listeners) listener();
 }
 
-const readStep = () => (window.history.state as Entry)?.step ?? 0;
-
-let step = globalThis.history ? readStep() : 0;
+let step = 0;
 let isComingBack = false;
+
+/** Without a number are the page's first entry, and one that somebody makes by setting the hash: a new place, too. */
+function numberEntry() {
+  const entry: Entry = window.history.state;
+  step = entry?.step ?? step;
+  if (entry?.step === undefined) window.history.replaceState({ ...entry, step }, '');
+}
+if (globalThis.history) numberEntry();
 
 const isCovered = () => [...document.querySelectorAll(COVERS)].some(cover => !cover.closest(CLOSED));
 
@@ -62,7 +68,8 @@ function pressEscape() {
 
 // Also fires when somebody sets the hash.
 globalThis.addEventListener?.('popstate', () => {
-  const steps = readStep() - step;
+  const entry: Entry = window.history.state;
+  const steps = (entry?.step ?? step) - step;
   // Back first closes what lies over the page, as on phones: the page is kept, and the cover goes.
   if (steps !== 0 && isCovered()) {
     isComingBack = true;
@@ -72,7 +79,7 @@ globalThis.addEventListener?.('popstate', () => {
     isComingBack = false;
     return pressEscape();
   }
-  step += steps;
+  numberEntry();
   refresh();
 });
 
