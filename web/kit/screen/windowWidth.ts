@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useCallback, useSyncExternalStore } from 'react';
 
 /**
  * The widest window, in pixels, that each name covers; a narrow window has several of them. Styles ask the
@@ -36,15 +36,17 @@ function queryOf(name: WindowWidth) {
 /** For presses; what is drawn asks `useIsUpTo`. */
 export const isUpTo = (name: WindowWidth) => queryOf(name).matches;
 
-export const useIsUpTo = (name: WindowWidth) =>
-  useSyncExternalStore(
-    report => {
+export function useIsUpTo(name: WindowWidth) {
+  const watch = useCallback(
+    (report: () => void) => {
       const query = queryOf(name);
       query.addEventListener('change', report);
       return () => query.removeEventListener('change', report);
     },
-    () => isUpTo(name),
+    [name],
   );
+  return useSyncExternalStore(watch, () => isUpTo(name));
+}
 
 export const useIsMobile = () => useIsUpTo('phone');
 export const useIsNarrowScreen = () => useIsUpTo('narrowForms');

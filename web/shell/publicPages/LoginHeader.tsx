@@ -9,7 +9,7 @@ import { WhiteButton, type ButtonSize } from '../../kit/buttons/BaseButton';
 import { CloseIcon } from '../../kit/icons/actionIcons';
 import { CaretDownIcon } from '../../kit/icons/signIcons';
 import { FULL_LOGO_URL, LOGO_MARK_DATA_URI } from '../../kit/pictures/logo';
-import { useIsMobile } from '../../kit/screen/windowWidth';
+import { useIsMobile, useIsUpTo } from '../../kit/screen/windowWidth';
 import { LANGUAGE_OPTIONS } from '../../texts/languages';
 import { getSiteLink, OUTSIDE } from '../../core/pages/siteLinks';
 import type { FormType } from './accountPage';
@@ -45,9 +45,11 @@ export type LoginHeaderProps = {
 export function LoginHeader({ formType, onToggleForm, variant = 'default' }: LoginHeaderProps) {
   const { t } = useTranslation(['navbar', 'controls']);
   const isMobile = useIsMobile();
-  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const [isUnfolded, setIsUnfolded] = useState(false);
+  // In a wide window, a tablet turned on its side, nothing would be there to close it with.
+  const isMenuOpen = useIsUpTo('drawers') && isUnfolded;
   const toggle = useRef<HTMLButtonElement>(null);
-  const close = () => setIsMenuOpen(false);
+  const close = () => setIsUnfolded(false);
   useOpenMenu(isMenuOpen, () => {
     close();
     toggle.current?.focus();
@@ -77,7 +79,7 @@ export function LoginHeader({ formType, onToggleForm, variant = 'default' }: Log
           aria-expanded={isMenuOpen}
           aria-controls={MENU_ID}
           aria-label={isMenuOpen ? t('Close menu') : t('Open menu')}
-          onClick={() => setIsMenuOpen(!isMenuOpen)}
+          onClick={() => setIsUnfolded(!isMenuOpen)}
         >
           {isMenuOpen ? <CloseIcon size={24} /> : <MenuIcon size={24} />}
         </button>
