@@ -13,7 +13,6 @@ import { formatSongs } from '../texts/formats';
 import { VISIBILITY_CHIP_COLORS } from './chipColors';
 import { DownloadedBadge } from './DownloadedBadge';
 import { MediaCard, useZoneStatus, withCreator, type ItemCardProps } from './MediaCard';
-import { getPlaylistDescriptionText } from './mediaItem';
 import { visibilityTexts } from './visibilityTexts';
 
 export const PlaylistCard = memo(function PlaylistCard({
@@ -53,9 +52,12 @@ export const PlaylistCard = memo(function PlaylistCard({
 function useDescription() {
   const { t } = useTranslation('playlist');
   return (item: Playlist) => {
-    const text = getPlaylistDescriptionText(item);
+    const { description } = item;
     const count = item.tracks?.length ?? 0;
-    const said = count > 0 ? [formatSongs(count), text].filter(Boolean).join(' | ') : text || t('Playlist');
+    const said =
+      count > 0
+        ? [formatSongs(count), description].filter(Boolean).join(' | ')
+        : description || t('Playlist');
     return withCreator(said, item);
   };
 }

@@ -5,18 +5,9 @@ export type MediaItem = MenuSubject;
 
 export const getItemTitle = (item: MediaItem) => (item.type === 'TRACK' ? item.title : item.name);
 
-/** Descriptions of playlists come as HTML from the editors. */
-export function readDescription(html: string): string {
-  if (!/[<&]/.test(html)) return html.trim();
-  return new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
-}
-
-export const getPlaylistDescriptionText = (item: MediaItem) =>
-  item.type === 'PLAYLIST' ? readDescription(item.description ?? '') : '';
-
 /** What lists show in place of the usual second line. */
 export const getItemDescription = (item: MediaItem) =>
-  item.type === 'STATION' ? item.description : getPlaylistDescriptionText(item);
+  item.type === 'STATION' || item.type === 'PLAYLIST' ? item.description : '';
 
 /** Records name their creator, or only give the address that they have: that is nobody's business. */
 export const getCreatorName = ({ createdBy }: { createdBy?: string }) =>

@@ -9,7 +9,6 @@ import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { LazyImage } from '../../kit/pictures/LazyImage';
 import { useIsMobile } from '../../kit/screen/windowWidth';
 import { selectIsCurrent } from '../../media/currentItem';
-import { getPlaylistDescriptionText } from '../../media/mediaItem';
 import { MediaSection } from '../../media/MediaSection';
 import { PlayButton } from '../../playback/playButton/PlayButton';
 import { pressPlay, type PlayContext } from '../../playback/start/pressPlay';
@@ -82,7 +81,7 @@ function TopResultCard({ item }: { item: FoundItem }) {
 function Description({ item }: { item: FoundItem }) {
   const { t } = useTranslation(['search', 'playlist', 'meta']);
   const isTrack = item.type === 'TRACK';
-  const text = isTrack ? item.artistName : item.type === 'PLAYLIST' && getPlaylistDescriptionText(item);
+  const text = isTrack ? item.artistName : item.type === 'PLAYLIST' && item.description;
   return (
     <div className="top-result-description">
       <TagChip size="tiny" text={t(KIND_TEXTS[item.type])} />

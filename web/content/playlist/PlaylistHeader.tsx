@@ -10,7 +10,6 @@ import { Tooltip } from '../../kit/hints/Tooltip';
 import { GlobeIcon, LockIcon } from '../../kit/icons/signIcons';
 import type { PageHeaderRefs } from '../../kit/pageParts/pageProps';
 import { Skeleton } from '../../kit/waiting/Skeleton';
-import { readDescription } from '../../media/mediaItem';
 import { MediaPageHeader } from '../../media/MediaPageHeader';
 import { visibilityTexts } from '../../media/visibilityTexts';
 import { ItemZones } from '../mediaPage/ItemZones';
@@ -41,7 +40,7 @@ export function PlaylistHeader({ playlist, isLoading, canEdit, premade, ...stick
   const isSizeWaiting = useDeferredValue(isLoading);
   const isOwnKind = playlist.type === 'PLAYLIST';
   const name = playlist.name.trim();
-  const description = readDescription(playlist.description);
+  const { description } = playlist;
   const creator = isOwnKind ? playlist.createdBy.trim() : 'Orvalia';
 
   const edit = () =>

@@ -21,13 +21,21 @@ const readMetrics = (served: ServedMetrics): PlaylistMetrics => ({
   moods: served.moods ?? [],
 });
 
+const MARKUP = /<\/?[a-z][^<>]*>|&#?\w+;/i;
+
+/** Some editors write HTML, and a description is shown, changed and searched as text. */
+const readText = (description: string) =>
+  MARKUP.test(description)
+    ? (new DOMParser().parseFromString(description, 'text/html').body.textContent ?? '').trim()
+    : description.trim();
+
 function readBase(served: ServedBase) {
   const id = served._id || served.id || '';
   return {
     _id: id,
     id,
     name: served.name ?? '',
-    description: served.description ?? '',
+    description: readText(served.description ?? ''),
     coverImage: served.coverImage ?? '',
     hasCustomCover: served.hasCustomCover ?? false,
     metrics: served.metrics ? readMetrics(served.metrics) : NO_METRICS,

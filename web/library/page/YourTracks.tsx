@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { buildBannedPlaylist, buildLikedPlaylist } from '../../core/library/libraryRules';
 import { useAppSelector } from '../../core/store/hooks';
-import type { MediaItem } from '../../media/mediaItem';
+import { getItemDescription } from '../../media/mediaItem';
 import { LibraryRow, useLibrarySearch } from '../rows/LibraryRow';
 import { formatSongs } from '../../texts/formats';
 
@@ -23,11 +23,9 @@ export function YourTracks() {
       <LibraryRow
         title={t('TRACKS', { ns: 'home' })}
         items={items}
-        getDescription={getDescription}
+        getDescription={getItemDescription}
         isCounted={false}
       />
     )
   );
 }
-
-const getDescription = (item: MediaItem) => (item.type === 'PLAYLIST' ? item.description : '');

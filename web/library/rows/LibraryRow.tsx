@@ -9,7 +9,7 @@ import { LoadError } from '../../kit/pageParts/EmptyState';
 import { HorizontalScroller } from '../../kit/lists/HorizontalScroller';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import { gridCardSkeletons } from '../../media/GridCardSkeletons';
-import { getCreatorName, getPlaylistDescriptionText, type MediaItem } from '../../media/mediaItem';
+import { getCreatorName, type MediaItem } from '../../media/mediaItem';
 import './LibraryRow.css';
 
 export type LibraryRowProps = {
@@ -33,9 +33,8 @@ export function useCreatorDescription() {
   return useCallback(
     (item: MediaItem) => {
       if (item.type === 'TRACK') return '';
-      const text = item.type === 'PLAYLIST' ? getPlaylistDescriptionText(item) : item.description;
       const creator = getCreatorName(item);
-      return text || (creator && `${t('by')} ${creator}`);
+      return item.description || (creator && `${t('by')} ${creator}`);
     },
     [t],
   );

@@ -102,7 +102,7 @@ export function buildSidebarSections(source: SidebarSource, search: string): Sid
       playlists.map(playlist =>
         toItem('playlist', {
           ...playlist,
-          description: playlist.description.trim() || countTracks(playlist.tracks.length),
+          description: playlist.description || countTracks(playlist.tracks.length),
         }),
       ),
     ).filter(isWanted),
