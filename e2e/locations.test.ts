@@ -45,6 +45,25 @@ test('two quick presses add one zone, and its page opens', async ({ app }) => {
   expect(await countZones()).toBe(before);
 });
 
+test('a form that was begun is left only by whoever says so', async ({ app }) => {
+  const page = await app.open('/locations', { user: 'brand-admin' });
+  const name = page.getByLabel('Name', { exact: true });
+  const answer = (text: string) => page.getByRole('dialog').getByRole('button', { name: text }).click();
+  await page.getByRole('button', { name: 'New', exact: true }).click();
+  await answer('Create');
+  await name.fill('Quayside');
+  await page.getByRole('button', { name: 'Console' }).click();
+  await answer('Stay');
+  await page.goBack();
+  await answer('Stay');
+  expect(await name.inputValue()).toBe('Quayside');
+  await page.goBack();
+  await answer('Leave anyway');
+  await page.waitForURL('**/locations');
+  await page.getByRole('button', { name: 'Console' }).click();
+  await page.getByRole('heading', { name: 'Console' }).waitFor();
+});
+
 test('filters stand in the address and come back with it', async ({ app }) => {
   const page = await app.open('/locations?status=issues', { user: 'brand-admin' });
   const zones = page.locator('.zone-tile');

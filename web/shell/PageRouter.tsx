@@ -1,10 +1,17 @@
 import { startTransition, useLayoutEffect, useState, type ReactNode } from 'react';
-import { Router } from 'react-router';
+import { Router, type Navigator } from 'react-router';
 import { pageHistory } from '../core/pages/pageHistory';
 import { isPublicRoute } from '../core/pages/routes';
+import { leavePage } from '../core/pages/unsavedWork';
 
 /** What moves all the time, like the time line of a track, could hold the next page up for seconds. */
 const LATEST_MS = 50;
+
+/** For presses; whoever has lost their session is sent to the sign-in page unasked. */
+const navigator: Navigator = {
+  ...pageHistory,
+  push: (to, state) => leavePage(() => pageHistory.push(to, state)),
+};
 
 /** Prepares the next page between two frames, so that nothing on the screen stands still. */
 export function PageRouter({ children }: { children: ReactNode }) {
@@ -30,7 +37,7 @@ export function PageRouter({ children }: { children: ReactNode }) {
     };
   }, []);
   return (
-    <Router location={location} navigationType={pageHistory.getNavigationType()} navigator={pageHistory}>
+    <Router location={location} navigationType={pageHistory.getNavigationType()} navigator={navigator}>
       {children}
     </Router>
   );

@@ -4,10 +4,12 @@ import { ConfigProvider } from 'antd';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { playerName } from '../core/config';
+import { setLeaveQuestion } from '../core/pages/unsavedWork';
 import { isMiniPlayerWindow } from '../core/pages/routes';
 import { startServiceWatch } from '../core/service/network';
 import { createStores } from '../core/store/store';
 import { ignoreSecondClicks } from '../kit/buttons/doubleClicks';
+import { askToLeave } from '../kit/dialogs/askToLeave';
 import '../kit/theme/tokens.css';
 import { lastingStyles } from '../kit/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/theme/theme';
@@ -62,6 +64,13 @@ if (isMainWindow()) {
 
 ignoreSecondClicks(window);
 keepFocus();
+setLeaveQuestion(
+  leave =>
+    void askToLeave(
+      'Your changes on this page are not saved yet. If you leave now, they will be lost.',
+      leave,
+    ),
+);
 showWidthToStyles();
 const root = document.getElementById('root');
 if (root)

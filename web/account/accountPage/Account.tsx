@@ -2,6 +2,7 @@ import { useRef, type ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUserId } from '../../core/auth/authSelectors';
 import { isStoreBuild } from '../../core/config';
+import { leavePage } from '../../core/pages/unsavedWork';
 import { useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { SectionMenu } from '../../kit/pageParts/SectionMenu';
@@ -41,10 +42,11 @@ export function Account({ container }: PageProps) {
     subscription: t(isStoreBuild() ? 'Account Settings' : 'Account & Billing', { ns: 'home' }),
     advanced: t('Advanced settings'),
   };
-  const change = (next: AccountTab) => {
-    show(next);
-    container?.current?.scrollTo({ top: 0 });
-  };
+  const change = (next: AccountTab) =>
+    leavePage(() => {
+      show(next);
+      container?.current?.scrollTo({ top: 0 });
+    });
   const Content = CONTENT[tab];
   return (
     <section ref={page} className="account-page">

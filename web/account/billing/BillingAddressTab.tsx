@@ -1,7 +1,8 @@
 import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { useUnsavedWork } from '../../core/pages/unsavedWork';
+import { hasEdits, keepOtherEdits } from '../../core/requests/keepOtherEdits';
 import { useLoad } from '../../core/requests/useLoad';
 import { getErrorReason } from '../../core/service/apiError';
 import { billingApi } from '../../core/users/billingApi';
@@ -36,6 +37,8 @@ export function BillingAddressTab() {
     : undefined;
   const outcome = saved ?? loaded;
   const isBusy = isSaving || load.status === 'waiting';
+
+  useUnsavedWork(() => !isBusy && hasEdits(stored, form.getFieldsValue()));
 
   // Fields that were never touched have no value; one that was emptied has an empty text.
   const save = async (values: BillingAddress) => {

@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { patchUser } from '../../core/auth/authActions';
 import type { User } from '../../core/auth/authTypes';
+import { hasUnsavedWork } from '../../core/pages/unsavedWork';
 import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { draw, press, rest } from '../../zones/zoneTesting';
@@ -65,6 +66,17 @@ it('saves what has a field, and keeps the rest of the address', async () => {
     },
   ]);
   expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('old@x.test');
+});
+
+it('knows what is still to be saved', async () => {
+  open();
+  expect(hasUnsavedWork()).toBe(false);
+  await press('Hotel', 'radio');
+  expect(hasUnsavedWork()).toBe(true);
+  fill('Country', 'DE');
+  await press('Save');
+  await rest(50);
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 it('clears the name of a brand that is all spaces', async () => {

@@ -8,6 +8,8 @@ import { isGranted } from '../../core/auth/permissions';
 import { refreshUser } from '../../core/auth/refreshUser';
 import { userApi } from '../../core/auth/userApi';
 import { logError } from '../../core/log';
+import { useUnsavedWork } from '../../core/pages/unsavedWork';
+import { hasEdits } from '../../core/requests/keepOtherEdits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError, showSuccessToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
@@ -37,6 +39,11 @@ function BusinessDetailsForm({ user }: { user: User }) {
   const form = useDetailsForm(user);
   const [choice, setChoice] = useBusinessChoice();
   const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice, form);
+  useUnsavedWork(() => {
+    const isEdited =
+      hasEdits(toDetailsValues(user), form.getFieldsValue()) || hasEdits(toChoice(user), choice);
+    return !isSaving && isEdited;
+  });
   const text = (name: 'first_name' | 'last_name', label: string, placeholder: string, missing: string) => (
     <Form.Item name={name} label={label} rules={[{ required: true, whitespace: true, message: missing }]}>
       <Input placeholder={placeholder} />

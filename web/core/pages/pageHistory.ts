@@ -9,6 +9,7 @@ import {
 import { isDesktopApp } from '../config';
 import { CLOSED } from './anchors';
 import { stripTrailingSlash } from './routes';
+import { hasUnsavedWork, leavePage } from './unsavedWork';
 
 /** What the browser keeps with an entry; `step` counts the page's own entries. */
 type Entry = { key?: string; usr?: unknown; step?: number } | null;
@@ -49,7 +50,9 @@ function refresh(type = NavigationType.Pop) {
 }
 
 let step = 0;
-let isComingBack = false;
+/** How far somebody wanted to go, while the page is brought back. */
+let stoppedSteps = 0;
+let mayLeave = false;
 
 /** Without a number are the page's first entry, and one that somebody makes by setting the hash: a new place, too. */
 function numberEntry() {
@@ -66,19 +69,26 @@ function pressEscape() {
   target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
 }
 
+function goUnasked(steps: number) {
+  mayLeave = true; // the question still fades out
+  window.history.go(steps);
+}
+
 // Also fires when somebody sets the hash.
 globalThis.addEventListener?.('popstate', () => {
   const entry: Entry = window.history.state;
   const steps = (entry?.step ?? step) - step;
-  // Back first closes what lies over the page, as on phones: the page is kept, and the cover goes.
-  if (steps !== 0 && isCovered()) {
-    isComingBack = true;
+  // Back first closes what lies over the page, as on phones, and never takes away unasked what was typed.
+  if (steps !== 0 && !mayLeave && (isCovered() || hasUnsavedWork())) {
+    stoppedSteps = steps;
     return window.history.go(-steps);
   }
-  if (steps === 0 && isComingBack) {
-    isComingBack = false;
-    return pressEscape();
+  if (steps === 0 && stoppedSteps !== 0) {
+    const wantedSteps = stoppedSteps;
+    stoppedSteps = 0;
+    return isCovered() ? pressEscape() : leavePage(() => goUnasked(wantedSteps));
   }
+  mayLeave = false;
   numberEntry();
   refresh();
 });

@@ -1,5 +1,9 @@
 import { isEqual } from '../store/reuseEqual';
 
+/** Whether an editor holds anything to save. */
+export const hasEdits = <T extends Record<string, unknown>>(before: T, edited: T) =>
+  Object.keys(edited).some(field => !isEqual(edited[field], before[field]));
+
 /**
  * The fields of an item to save. What the user left alone stays as it is `now`: another computer may have
  * changed it since the editor opened.

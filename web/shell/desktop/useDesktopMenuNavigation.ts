@@ -5,6 +5,7 @@ import { signOut } from '../../core/auth/signOut';
 import { isOwnKind } from '../../core/mediaKinds';
 import { createNewItem } from '../../content/create/newItems';
 import { pageHistory } from '../../core/pages/pageHistory';
+import { leavePage } from '../../core/pages/unsavedWork';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { leaveSession } from '../../zones/dialogs/leaveSession';
@@ -28,7 +29,7 @@ const createAndOpen =
     running.add(kind);
     const path = await dispatch(createNewItem(kind));
     running.delete(kind);
-    if (path) pageHistory.push(path);
+    if (path) leavePage(() => pageHistory.push(path));
   };
 
 /** Opens pages, creates items and signs out when the host's menus say so. */
@@ -41,7 +42,7 @@ export function useDesktopMenuNavigation() {
     if (!host || !isSignedIn) return undefined;
     const stops = [
       host.onNavigate((_, path, kind) => {
-        if (kind === 'navigate') pageHistory.push(path);
+        if (kind === 'navigate') leavePage(() => pageHistory.push(path));
         else if (isOwnKind(kind))
           requirePermission(`${kind}:create`, () => void dispatch(createAndOpen(kind)));
       }),

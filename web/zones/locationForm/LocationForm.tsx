@@ -1,5 +1,6 @@
 import { Button, Form, Input } from 'antd';
 import { useLabelPreferences } from '../../core/labels';
+import { useUnsavedWork } from '../../core/pages/unsavedWork';
 import { SimpleLocationMap } from '../map/LocationMap';
 import { readCoordinates } from '../map/mapView';
 import type { LocationValues } from './locationValues';
@@ -23,6 +24,11 @@ export function LocationForm({
 }: LocationFormProps) {
   const { t, tLocationLabel } = useLabelPreferences();
   const [form] = Form.useForm<LocationValues>();
+  useUnsavedWork(() => !isLoading && form.isFieldsTouched());
+  const cancel = () => {
+    form.resetFields();
+    handleCancel();
+  };
   const lat = Form.useWatch('location_lat', form);
   const lng = Form.useWatch('location_lng', form);
   const [longitude, latitude] = readCoordinates({ company_address: { lat, lng } }) ?? [];
@@ -91,7 +97,7 @@ export function LocationForm({
         <SimpleLocationMap lat={latitude} lng={longitude} />
       </div>
       <footer>
-        <Button size="large" onClick={handleCancel}>
+        <Button size="large" onClick={cancel}>
           {t('Cancel', { ns: 'account' })}
         </Button>
         <Button type="primary" size="large" htmlType="submit" loading={isLoading}>

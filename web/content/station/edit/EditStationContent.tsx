@@ -8,6 +8,7 @@ import type { Genre, Mood } from '../../../core/enums/enumTypes';
 import { selectMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
+import { useUnsavedWork } from '../../../core/pages/unsavedWork';
 import { keepOtherEdits } from '../../../core/requests/keepOtherEdits';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
@@ -51,6 +52,11 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
   const canSuggest = useCanSuggest();
   const stored = fillStationForm(station, moods);
+
+  useUnsavedWork(() => {
+    const isOther = cover !== null || isSuggested.current || selectedGenres !== station.genres;
+    return !isSaving && (isOther || form.isFieldsTouched());
+  });
 
   useEffect(() => {
     if (moods.length === 0 || form.isFieldTouched('moods')) return;
