@@ -1,4 +1,5 @@
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
+import type { AppThunk } from '../../core/store/storeTypes';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
 import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import { findPendingChoice } from '../../core/zones/zonesOperations';
@@ -16,7 +17,7 @@ import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { isOutsideOfSlots, isPausedMusicOver } from '../schedule/slotRules';
 import { tellSilence } from '../start/tellObstacle';
 import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors';
-import type { RemoteCrossfade } from '../state/playerTypes';
+import type { QueuedTrack, RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
 import { PLAYING, type Setting, steerDevice } from '../device/remoteCommands';
@@ -52,6 +53,21 @@ export const setPause = createAppAsyncThunk(
   },
 );
 
+const goOnWith =
+  (track: QueuedTrack): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    // What the page found in the zone was heard long ago, or never.
+    const isNews = !track.isPreview && !selectCurrentZone(getState())?.isStreaming;
+    if (isNews) dispatch(reportNowPlaying(track));
+    const hasExpired = isLicensedPreview(track) && !isPreviewUrlCurrent(track.isrc, track.file);
+    if (!getState().player.casting && hasExpired) {
+      dispatch(updatePlayingStatus(true));
+      await dispatch(reloadCurrentTrack());
+    } else {
+      dispatch(applyResumePlaying());
+    }
+  };
+
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
@@ -65,21 +81,14 @@ export const resumePlaying = createAppAsyncThunk(
       await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, change));
       return;
     }
-    const { casting, currentTrack } = getState().player;
-    if (!currentTrack || isPausedMusicOver(getState())) {
-      await dispatch(nextTrack(currentTrack));
-      return;
-    }
-    // What the page found in the zone was heard long ago, or never.
-    const isNews = !currentTrack.isPreview && !selectCurrentZone(getState())?.isStreaming;
-    if (isNews) dispatch(reportNowPlaying(currentTrack));
-    const isLicensed = isLicensedPreview(currentTrack);
-    if (!casting && isLicensed && !isPreviewUrlCurrent(currentTrack.isrc, currentTrack.file)) {
-      dispatch(updatePlayingStatus(true));
-      await dispatch(reloadCurrentTrack());
-    } else {
-      dispatch(applyResumePlaying());
-    }
+    const { currentTrack, generation } = getState().player;
+    if (currentTrack && !isPausedMusicOver(getState())) return dispatch(goOnWith(currentTrack));
+    await dispatch(nextTrack(currentTrack));
+    const { player } = getState();
+    // In a zone that was still being taken over the first track stands ready by now.
+    const isReady = !currentTrack && !player.playing && player.generation === generation;
+    if (isReady && player.currentTrack && !player.pausedWhileLoading)
+      await dispatch(goOnWith(player.currentTrack));
   },
 );
 

@@ -848,6 +848,18 @@ it('a zone that has never played begins with its music, and tells so', async () 
   expect(sentTo('POST /zones/z1/playing').map(({ body }) => body)).toMatchObject([{ trackId: 'n1' }]);
 });
 
+it.each([
+  { what: 'Play', presses: [playerActions.resumePlaying()], hears: ['n1'] },
+  { what: 'Play and Pause', presses: [playerActions.resumePlaying(), playerActions.setPause()], hears: [] },
+])('$what right after a change to a zone that has never played', async ({ presses, hears }) => {
+  const { store, heard, pass, sentTo } = createPlayer();
+  void store.dispatch(playerActions.initializePlayerFromZone(zone));
+  for (const press of presses) void store.dispatch(press);
+  await pass(0.5);
+  expect(heard()).toEqual(hears);
+  expect(sentTo('POST /zones/z1/playing')).toHaveLength(hears.length);
+});
+
 it('a zone whose last track is gone waits for Play, and then goes on with the next one', async () => {
   const { store, player, heard, pass } = createPlayer({ 'GET /track/:id': refuse(404) });
   const playing = { metadata: { id: 'gone', title: 'Gone' } };
