@@ -50,6 +50,7 @@ describe('a request', () => {
     const { apiClient } = await loadPage(session('a'), {
       'POST /set-password': refuse(400, { error: 'Too short', code: 'E_SHORT' }),
       'GET /down': noAnswer,
+      'GET /hotel': new Response('<p>Accept our terms</p>', { headers: { 'Content-Type': 'text/html' } }),
     });
     const error = await apiClient
       .post('/set-password', { password: 'pa55' })
@@ -61,7 +62,8 @@ describe('a request', () => {
       data: { error: 'Too short' },
     });
     expect(Object.keys(error as object).sort()).toEqual(['method', 'name', 'path', 'status']);
-    await expect(apiClient.get('/down')).rejects.toMatchObject({ status: undefined, path: '/down' });
+    for (const path of ['/down', '/hotel'])
+      await expect(apiClient.get(path)).rejects.toMatchObject({ status: undefined, path });
   });
 });
 

@@ -57,6 +57,9 @@ export async function sendRequest({
   } finally {
     limit.end();
   }
+  // A page in place of data comes from somebody on the way, such as the guest network of a hotel.
+  const isPage = response.headers.get('content-type')?.startsWith('text/html');
+  if (response.ok && isPage) throw new ApiError({ method, path });
   const data = parseBody(text);
   if (response.ok) return data;
   throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
