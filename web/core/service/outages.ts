@@ -21,7 +21,8 @@ export const inTime = <T>(answer: Promise<T>, ms = PATIENCE_MS.music): Promise<T
     });
   });
 
-const OUTAGES: readonly (number | undefined)[] = [undefined, 408, 429, 502, 503, 504];
+/** A 401 is about the session, which could not be renewed just now; whoever is signed out waits for nothing. */
+const OUTAGES: readonly (number | undefined)[] = [undefined, 401, 408, 429, 502, 503, 504];
 
 /** The service, or the way to it, is out for the moment. */
 export const isServiceOut = (error: unknown) =>

@@ -14,6 +14,8 @@ type FakeFile = {
   isBroken?: boolean;
   /** Seconds after which the rest can't be had. */
   breaksAt?: number;
+  /** Seconds after which nothing more comes. */
+  stallsAt?: number;
 };
 
 const STEP_MS = 50;
@@ -123,7 +125,7 @@ class FakeAudio extends EventTarget {
   }
 
   pass(ms: number) {
-    const { duration = 200, isBroken, breaksAt = Infinity } = this.file;
+    const { duration = 200, isBroken, breaksAt = Infinity, stallsAt = Infinity } = this.file;
     if (this.readyState < 4 && !this.error && this.sound.now >= this.#loadedAt) {
       if (isBroken) this.fail();
       else this.receive(4, duration);
@@ -135,7 +137,7 @@ class FakeAudio extends EventTarget {
     }
     // A browser reads as much of a paused file.
     if (this.#src && this.paused && this.readyState === 0 && !isBroken) this.receive(1, duration);
-    if (this.paused || this.readyState < 2) return;
+    if (this.paused || this.readyState < 2 || this.currentTime >= stallsAt) return;
     this.currentTime = Math.min(this.duration, this.currentTime + ms / 1_000);
     if (this.currentTime >= breaksAt) {
       this.fail();

@@ -26,6 +26,8 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
   /** The entry that has had its second chance, and the one that was looked for on disk. */
   let renewed: number | undefined;
   let soughtOnDisk: number | undefined;
+  /** The entry whose connection died, until something sounds again. */
+  let died: number | undefined;
   let task = {};
 
   /** Ends what is under way; the function it gives says whether the new task still counts. */
@@ -84,11 +86,14 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     if (!isWanted()) return;
     if (isPassing) {
       void waitForNetwork(track);
-    } else {
-      brokenInARow = 0;
-      dispatch(applyPause());
-      showGeneralError();
+      return;
     }
+    // Whoever stands at the screen may know why. A shop gets its music back without anybody's help.
+    if (brokenInARow % MOST_BROKEN === 0) showGeneralError();
+    await nextTry(waits, clock.after);
+    if (!isWanted()) return;
+    waits += 1;
+    void dispatch(nextTrack(track));
   }
 
   function recoverPreview(preview: QueuedTrack) {
@@ -108,6 +113,12 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       }
       const isWanted = begin();
       if (playFromDisk(track)) return;
+      if (isDead && died === track.queueId) {
+        // A fresh address did not help: the file itself goes no further.
+        void dispatch(nextTrack(track));
+        return;
+      }
+      if (isDead) died = track.queueId;
       const isReachable = !isDead && (await isNetworkThere(url));
       if (!isWanted()) return;
       if (!isReachable) {
@@ -125,6 +136,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     succeed() {
       waits = 0;
       brokenInARow = 0;
+      died = undefined;
     },
     /** Paused, or another track is on: nobody waits for this one any more. */
     stop: () => void begin(),

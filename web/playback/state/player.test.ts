@@ -4,6 +4,7 @@ import type { User } from '../../core/auth/authTypes';
 import { logout } from '../../core/auth/sessionOperations';
 import { fetchBannedSongs } from '../../core/library/libraryOperations';
 import { setServiceSilent } from '../../core/service/network';
+import { writeSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { noAnswer, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
@@ -361,13 +362,18 @@ it('a song put into the queue does not move the playlist on to behind itself', a
   expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 3 }, { index: 6 }]);
 });
 
-it('asks for what follows until the service answers', async () => {
+it.each([
+  { what: 'there is no network', answer: noAnswer },
+  { what: 'the session can not be renewed', answer: () => refuse(401) },
+])('asks for what follows until the service answers, when $what', async ({ answer }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isDown = true;
   const { store, player, pass } = createPlayer(
-    { 'GET /next': () => (isDown ? noAnswer() : tracksOf('p1', 'p2')) },
+    { 'GET /next': () => (isDown ? answer() : tracksOf('p1', 'p2')), 'POST /v1/token': noAnswer },
     { state: openPlaylist },
   );
+  writeSession('token', { token: 'test-token', refreshToken: 'r', expiresAt: '', refreshTokenExpiresAt: '' });
+  onTestFinished(() => writeSession('token', undefined));
   const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 29 }));
   void store.dispatch(playerActions.nextTrack());
@@ -557,9 +563,9 @@ it.each([
   { what: 'are missing', broken: { isBroken: true } },
   // Without a loudspeaker a browser may refuse each only then.
   { what: 'break off as soon as they have begun', broken: { breaksAt: 0.05 } },
-])('skips files that $what, and gives up after three in a row', async ({ broken }) => {
+])('skips files that $what, and takes its time after three in a row', async ({ broken }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
-  const { store, player, pass, sound, sentTo } = createPlayer();
+  const { store, player, heard, pass, sound, sentTo } = createPlayer();
   for (const id of ['t1', 't2', 't4', 't5', 't6']) sound.files[fileOf(id)] = broken;
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 12; step += 1) await pass(0.1);
@@ -570,8 +576,21 @@ it.each([
   await pass(2);
   void store.dispatch(playerActions.nextTrack());
   for (let step = 0; step < 12; step += 1) await pass(0.1);
-  expect(player()).toMatchObject({ playing: false, currentTrack: { id: 't6' } });
+  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't6' } });
   expect(showError).toHaveBeenCalledOnce();
+  await pass(1);
+  await pass(0.5);
+  expect(heard()).toContain('t7');
+});
+
+it('leaves a file that goes no further under a fresh address either', async () => {
+  const { store, heard, pass, sound } = createPlayer();
+  sound.files[fileOf('t1')] = { stallsAt: 60 };
+  await store.dispatch(startSongs(3));
+  await pass(61);
+  await pass(23);
+  await pass(22);
+  expect(heard()).toEqual(['t2']);
 });
 
 it('skips missing files also while the service is out, and waits for it when there are too many', async () => {
