@@ -87,6 +87,10 @@ const silentIcons = inLibrary('silent-icons', '/@ant-design/icons/es/components/
   code.replace('"aria-label": icon.name', '"aria-hidden": true'),
 );
 
+/** What the frame fetches as soon as it has arrived: the home page and all that stands around every page. */
+const AROUND =
+  /[\\/](HomePage|Search|AccountMenu|LibraryPanel|ZonesPanel|PlayingBar|PlaybackSync|SystemControls|PaymentDueBanner|GuideCard|ProductTour|StationRecommendationModal)\.tsx$/;
+
 /**
  * Each group takes from what those before it have left. Without them all that pages share falls into a file for each
  * mix of pages that use it, and most pages come in a hundred files.
@@ -96,6 +100,8 @@ const files = [
   { name: 'signIn', test: /shell.LoginPage\.tsx$/ },
   { name: 'frame', test: /shell.AppLayout\.tsx$/ },
   { name: 'shared', minShareCount: 14 },
+  { name: 'around', test: AROUND },
+  { name: 'libraryPages', test: /[\\/](PlaylistView|StationPage)\.tsx$/ },
 ];
 
 const service = `http://localhost:${process.env.SERVICE_PORT ?? 4300}`;

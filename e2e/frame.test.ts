@@ -205,10 +205,10 @@ test('Escape takes a tooltip away, and then the drawer in which it shows', async
 });
 
 describe('on a phone', () => {
-  test('the menu is there although the player does not load', async ({ app }) => {
+  test('the menu is there although nothing around it loads', async ({ app }) => {
     app.expect(/could not be loaded/);
     const page = await app.open('/get-app', { width: 375, height: 700 });
-    await page.route(/PlayingBar.*\.js/, route => route.abort());
+    await page.route(/around.*\.js/, route => route.abort());
     await page.goto(`${app.service.origin}/login`);
     await page.frameLocator('iframe').getByRole('button', { name: 'One location' }).click();
     await page.getByRole('button', { name: 'Explore' }).click();
