@@ -1,5 +1,6 @@
 import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import type { OrderDirection, ViewMode } from '../listTypes';
+import { playlistActions } from '../playlists/playlistSlice';
 import type { Station } from '../stations/stationTypes';
 import { followLoad, isListShown, type LoadOperation } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
@@ -120,6 +121,15 @@ export const yourLibrarySlice = createSlice({
       answered(state, { payload }) {
         state.syncablePlaylists = payload;
       },
+    });
+    // The player goes by this copy once the playlist's page is closed.
+    builder.addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {
+      if (playlist.type !== 'PLAYLIST') return;
+      const held = [...state.myPlaylists, ...state.mySharedPlaylists].find(({ id }) => id === playlist.id);
+      if (!held) return;
+      const { shuffle, skipExplicit } = playlist;
+      const tracks = reuseEqual(current(held.tracks), playlist.tracks);
+      Object.assign(held, { tracks, shuffle, skipExplicit });
     });
   },
 });

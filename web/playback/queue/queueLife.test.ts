@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
 import { userRecognized } from '../../core/auth/authActions';
 import { bannedSongsActions } from '../../core/library/bannedSongsSlice';
+import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { likedSongsActions } from '../../core/library/likedSongsSlice';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -120,6 +121,18 @@ it('liked songs are all played before the first comes again', async () => {
   const played = [player().currentTrack?.id];
   while (played.length < 46) played.push(await next());
   expect(played).toEqual([...liked, 'l1']);
+});
+
+it('a playlist whose page was closed after a change of its order still plays whole', async () => {
+  const ids = many('p', 30);
+  const { start, next, change, store, player } = playList('p1', ids, { 'GET /playlists': [playlist] });
+  await store.dispatch(fetchMyPlaylists());
+  await start();
+  const played = [player().currentTrack?.id];
+  change([...ids.slice(1), 'p1']);
+  store.dispatch(playlistActions.setPlaylist({ playlist: null }));
+  while (played.length < 30) played.push(await next());
+  expect(new Set(played).size).toBe(30);
 });
 
 const ban = (id: string) => bannedSongsActions.addSong({ song: { id } });
