@@ -3,6 +3,8 @@ import { existsSync } from 'node:fs';
 import path from 'node:path';
 import { run, tool } from './tools.mjs';
 
+/** Chromium without windows, which costs a test a quarter less work. */
+const SHELL = 'chromium-headless-shell';
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome', 'msedge'];
 const USUAL_PLACES = {
   linux: ['/usr/bin/chromium', '/snap/bin/chromium', '/opt/google/chrome/chrome'],
@@ -38,26 +40,30 @@ export async function installPackages(packages) {
   return true;
 }
 
-async function installedBrowser() {
+async function installedBrowser(names) {
   const { chromium } = await import('playwright-core');
   const places = [...(USUAL_PLACES[process.platform] ?? []), chromium.executablePath()];
-  return installedProgram(NAMES) ?? places.find(place => place && existsSync(place));
+  return installedProgram(names) ?? places.find(place => place && existsSync(place));
 }
 
+/** Not every version of Debian has the shell. */
+const installShell = () => installPackages([SHELL]).catch(() => installPackages(['chromium']));
+
 /** The path of a Chromium; sets BROWSER_PATH for the programs that are started next. */
-export async function findBrowser() {
+export async function findBrowser({ hasWindows = true } = {}) {
+  const names = hasWindows ? NAMES : [SHELL, ...NAMES];
   const given = process.env.BROWSER_PATH;
   if (given && !existsSync(given)) throw new Error(`BROWSER_PATH names ${given}, which does not exist.`);
-  let found = given || (await installedBrowser());
+  let found = given || (await installedBrowser(names));
   if (!found) {
     console.log('Installing a browser for the tests …');
     try {
-      if (!(await installPackages(['chromium'])))
+      if (!(await (hasWindows ? installPackages(['chromium']) : installShell())))
         await tool('playwright-core', ['install', 'chromium'], { quiet: true });
     } catch {
       // The sentence below says what to do.
     }
-    found = await installedBrowser();
+    found = await installedBrowser(names);
   }
   if (!found)
     throw new Error(

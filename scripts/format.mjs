@@ -2,5 +2,5 @@ import { install, main, tool } from './tools.mjs';
 
 await main(async () => {
   await install();
-  await tool('prettier', ['--write', '--log-level=warn', '.']);
+  await tool('oxfmt', ['.']);
 });

@@ -57,13 +57,7 @@ export const check = () =>
       }),
     ),
     step('lint', () => tool('oxlint', ['--quiet', ...CODE], { quiet: true }).then(() => '')),
-    step('format', () =>
-      tool(
-        'prettier',
-        ['--check', '--log-level=warn', '--cache', '--cache-location=build/prettier.json', ...CODE],
-        { quiet: true },
-      ),
-    ),
+    step('format', () => tool('oxfmt', ['--check', ...CODE], { quiet: true }).then(() => '')),
     step('import order', () => run(process.execPath, ['scripts/importOrder.mjs'], { quiet: true })),
     step('unit tests', () => vitest('unit', [])),
   ]);
@@ -73,7 +67,7 @@ export async function build() {
   await step('size', () => run(process.execPath, ['scripts/size.mjs'], { quiet: true }));
 }
 
-export const browser = () => step('browser', findBrowser);
+export const browser = () => step('browser', () => findBrowser({ hasWindows: false }));
 
 export const browserTests = () =>
   step('browser tests', () => vitest('browser', ['--config', 'e2e/vitest.config.ts']));

@@ -141,7 +141,15 @@ export type DesktopPlaybackBridge = {
 };
 
 export type MiniPlayerCommand =
-  'play-pause' | 'next' | 'previous' | 'volume' | 'seek' | 'like' | 'unlike' | 'ban' | 'unban';
+  | 'play-pause'
+  | 'next'
+  | 'previous'
+  | 'volume'
+  | 'seek'
+  | 'like'
+  | 'unlike'
+  | 'ban'
+  | 'unban';
 
 export type MiniPlayerBridge = {
   open(): void;

@@ -8,7 +8,8 @@ import { getSiteLink } from '../core/pages/siteLinks';
 import './GetAppPage.css';
 
 type GetAppEntry = { id: string; title: string; href: string } & (
-  { type: 'desktop'; icon: ReactNode; iconLabel: string } | { type: 'store'; imgSrc: string; imgAlt: string }
+  | { type: 'desktop'; icon: ReactNode; iconLabel: string }
+  | { type: 'store'; imgSrc: string; imgAlt: string }
 );
 
 const badge = (name: string) => assetUrl(`apps/blackbutton_${name}.svg`);

@@ -3,7 +3,12 @@ import type { RootState } from '../../core/store/rootState';
 import type { SubscriptionLevel } from '../../core/users/billingTypes';
 
 export type AccountTab =
-  'business' | 'billing-address' | 'language' | 'privacy' | 'subscription' | 'advanced';
+  | 'business'
+  | 'billing-address'
+  | 'language'
+  | 'privacy'
+  | 'subscription'
+  | 'advanced';
 
 type Account = {
   role: UserRole | undefined;

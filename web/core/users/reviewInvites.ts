@@ -10,7 +10,11 @@ import { ApiError } from '../service/apiError';
 import { apiPath } from '../service/apiPath';
 
 export type ReviewTrigger =
-  'location_3' | 'playlist_import' | 'schedule_created' | 'ai_station' | 'offline_download';
+  | 'location_3'
+  | 'playlist_import'
+  | 'schedule_created'
+  | 'ai_station'
+  | 'offline_download';
 
 const SCRIPT_ADDRESS = 'https://invitejs.trustpilot.com/tp.min.js';
 const MILESTONE_LOCATIONS = 3;

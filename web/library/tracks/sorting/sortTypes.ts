@@ -1,3 +1,11 @@
 /** By what tables of tracks, and of media that were played, can be sorted. */
 export type SortKey =
-  'title' | 'artistName' | 'bpm' | 'duration' | 'releaseYear' | 'playedAt' | 'date' | 'name' | 'type';
+  | 'title'
+  | 'artistName'
+  | 'bpm'
+  | 'duration'
+  | 'releaseYear'
+  | 'playedAt'
+  | 'date'
+  | 'name'
+  | 'type';
