@@ -18,7 +18,13 @@ export function openRequest(url: string, { body, timeoutMessage, ...options }: O
     // used again, and a track would be missing.
     const request = https.request(url, { ...options, agent: false, timeout: REQUEST_TIMEOUT_MS });
     let answer: IncomingMessage | undefined;
-    request.on('response', response => resolve((answer = response)));
+    request.on('response', response => {
+      answer = response;
+      const isPage = response.headers['content-type']?.startsWith('text/html');
+      // It comes from somebody on the way, such as a firewall, and would be kept as a song.
+      if (response.statusCode === 200 && isPage) response.destroy(new Error('A page came in place of data'));
+      else resolve(response);
+    });
     request.on('timeout', () => (answer ?? request).destroy(new Error(timeoutMessage)));
     request.on('error', reject);
     request.end(body);

@@ -32,3 +32,20 @@ it.each([
   expect(end).toBe(arrives ? undefined : code);
   expect(readdirSync(folder)).toEqual(arrives ? ['c1'] : []);
 });
+
+it('a page that a firewall sends in place of a sound is not kept', async () => {
+  const folder = mkdtempSync(path.join(os.tmpdir(), 'orvalia-transfers-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  service.answers.set('/audio/t1', (_, response) =>
+    response.setHeader('Content-Type', 'text/html').end('<p>Blocked</p>'),
+  );
+  const { signal } = new AbortController();
+  const file = {
+    url: `${service.origin}/audio/t1`,
+    dest: path.join(folder, 't1'),
+    isScrambled: true,
+    signal,
+  };
+  await expect(downloadFile(file)).rejects.toThrow('A page came in place of data');
+  expect(readdirSync(folder)).toEqual([]);
+});
