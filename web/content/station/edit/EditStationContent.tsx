@@ -9,7 +9,7 @@ import { selectMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
 import { useUnsavedWork } from '../../../core/pages/unsavedWork';
-import { keepOtherEdits } from '../../../core/requests/keepOtherEdits';
+import { hasEdits, keepOtherEdits } from '../../../core/requests/keepOtherEdits';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
@@ -53,9 +53,21 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const canSuggest = useCanSuggest();
   const stored = fillStationForm(station, moods);
 
+  const read = (from: Station, filled = fillStationForm(from, moods), genreIds = from.genres) =>
+    readStationForm({
+      form: filled,
+      genres: genreIds,
+      moods,
+      station: from,
+      hasPlaylistField: hasPlaylists,
+    });
+  const readEdits = (values: StationForm) => ({
+    before: saved.current ?? read(station),
+    edited: read(station, values, selectedGenres),
+  });
   useUnsavedWork(() => {
-    const isOther = cover !== null || isSuggested.current || selectedGenres !== station.genres;
-    return !isSaving && (isOther || form.isFieldsTouched());
+    const { before, edited } = readEdits(form.getFieldsValue());
+    return !isSaving && (cover !== null || hasEdits(before, edited));
   });
 
   useEffect(() => {
@@ -74,16 +86,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
 
   const save = async (values: StationForm) => {
     setIsSaving(true);
-    const read = (from: Station, filled = fillStationForm(from, moods), genreIds = from.genres) =>
-      readStationForm({
-        form: filled,
-        genres: genreIds,
-        moods,
-        station: from,
-        hasPlaylistField: hasPlaylists,
-      });
-    const before = saved.current ?? read(station);
-    const edited = read(station, values, selectedGenres);
+    const { before, edited } = readEdits(values);
     try {
       const now = read(await stationsApi.fetchStation(station.id));
       await stationsApi.editStation(station.id, keepOtherEdits(before, edited, now));

@@ -4,6 +4,7 @@ import { Route, Routes, useLocation } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import type { User } from '../../../core/auth/authTypes';
 import { fetchMyStations } from '../../../core/library/libraryOperations';
+import { hasUnsavedWork } from '../../../core/pages/unsavedWork';
 import { normalizePlaylist } from '../../../core/playlists/playlistRecords';
 import { normalizeStation } from '../../../core/stations/stationRecords';
 import { refuse, type Answers } from '../../../core/store/testStore';
@@ -141,6 +142,14 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
       targetGroup: { gender: 'man', styles: ['trendy'], ageGroup: ['25-34'] },
     },
   ]);
+});
+
+it('holds whoever leaves only for what is different', async () => {
+  await edit();
+  await press('Rock');
+  expect(hasUnsavedWork()).toBe(true);
+  await press('Rock');
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 it('takes no changes while it saves, since its page is left then', async () => {
