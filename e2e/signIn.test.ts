@@ -210,6 +210,22 @@ test('a page that the browser brings back belongs to the user of today', async (
   await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
 });
 
+test('a page that becomes another user’s asks nobody about the form that was open', async ({ app }) => {
+  const page = await app.open('/account?tab=business', { user: 'location' });
+  const questions: string[] = [];
+  page.on('dialog', question => {
+    questions.push(question.type());
+    void question.dismiss();
+  });
+  await page.getByLabel('First name').fill('Never saved');
+  const session = JSON.stringify(await app.service.session('brand-admin'));
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(`${app.service.origin}/favicon.ico`);
+  await otherTab.evaluate(token => localStorage.setItem('token', token), session);
+  await page.locator('.user-name-text', { hasText: 'Velmira Group' }).waitFor();
+  expect(questions).toEqual([]);
+});
+
 test('the next user of the desktop application waits for nothing that the last one asked for', async ({
   app,
 }) => {

@@ -6,6 +6,7 @@ import { isDesktopApp } from '../core/config';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
 import { pageHistory } from '../core/pages/pageHistory';
 import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
+import { dropUnsavedWork } from '../core/pages/unsavedWork';
 import { startLatest } from '../core/requests/latest';
 import { isOffline } from '../core/service/network';
 import { readSession, startSession, writeSession } from '../core/service/session';
@@ -151,7 +152,9 @@ export function startSessionGate(store: AppStore): void {
     // The browser brought back a page as it was left, which may have been another user's.
     const { user, tokenData } = getState().auth;
     const isCurrent = user !== null && tokenData?.token === readSession('token')?.token;
-    if (persisted && !isCurrent && !isPublicRoute(getCurrentPath())) location.reload();
+    if (!persisted || isCurrent || isPublicRoute(getCurrentPath())) return;
+    dropUnsavedWork();
+    location.reload();
   });
 }
 

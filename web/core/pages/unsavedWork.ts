@@ -8,6 +8,9 @@ export const setLeaveQuestion = (question: typeof ask) => void (ask = question);
 
 export const hasUnsavedWork = () => [...forms].some(isUnsaved => isUnsaved());
 
+/** For whoever leaves for good, such as a page that has become another user's. */
+export const dropUnsavedWork = () => forms.clear();
+
 /** For forms that take more than a moment to fill in: nobody loses them by a press beside them, Back or a reload. */
 export function useUnsavedWork(isUnsaved: () => boolean) {
   const check = useEffectEvent(isUnsaved);
@@ -26,7 +29,7 @@ export function useUnsavedWork(isUnsaved: () => boolean) {
 export function leavePage(leave: () => void) {
   if (!hasUnsavedWork()) return leave();
   ask(() => {
-    forms.clear();
+    dropUnsavedWork();
     leave();
   });
 }

@@ -1,6 +1,7 @@
 import { getRecordId } from '../auth/userRules';
 import { isDesktopApp } from '../config';
 import { getCurrentPath, isMiniPlayerWindow, navigateTo, ROUTES } from '../pages/routes';
+import { dropUnsavedWork } from '../pages/unsavedWork';
 import { startLatest } from '../requests/latest';
 import { persistor } from '../store/persistence';
 import { sessionRefused, tokenRenewed } from '../store/serviceEvents';
@@ -44,6 +45,7 @@ async function followSession(store: AppStore): Promise<void> {
     return;
   }
   persistor.stop();
+  dropUnsavedWork();
   if (SIGN_IN_PAGES.includes(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
   else location.reload();
 }
