@@ -61,12 +61,14 @@ export const SelectableItemList = memo(function SelectableItemList({
   const { t } = useTranslation(['account', 'playlist']);
   const [isEditing, setIsEditing] = useState(false);
   const [storedView, storeView] = useStoredView(storageKey);
-  const [selected, setSelected] = useState(defaultSelectedKeys);
+  /** Without changes of the user the selection is the service's. */
+  const [changed, setChanged] = useState<readonly string[]>();
+  const selected = changed ?? defaultSelectedKeys;
   const [known, setKnown] = useState(defaultSelectedKeys);
   // The same ids come again and again as a new list: no reason to lose what the user has ticked.
   if (!isSameSet(known, defaultSelectedKeys)) {
     setKnown(defaultSelectedKeys);
-    setSelected(defaultSelectedKeys);
+    setChanged(undefined);
   }
 
   const view = givenView ?? storedView ?? defaultView;
@@ -75,7 +77,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   const selectedItems = items.filter(isSelected);
   const areAllSelected = selectedItems.length === items.length;
 
-  const toggle = ({ id }: MediaItem) => setSelected(toggled(selected, id));
+  const toggle = ({ id }: MediaItem) => setChanged(toggled(selected, id));
   const modeButton = useRef<HTMLButtonElement>(null);
   const changeMode = (editing: boolean) => {
     flushSync(() => setIsEditing(editing));
@@ -84,7 +86,7 @@ export const SelectableItemList = memo(function SelectableItemList({
   };
   const edit = () => changeMode(true);
   const cancel = () => {
-    setSelected(defaultSelectedKeys);
+    setChanged(undefined);
     changeMode(false);
   };
   const save = async () => {
@@ -93,7 +95,8 @@ export const SelectableItemList = memo(function SelectableItemList({
     try {
       await onSave([...selected]);
     } catch {
-      setSelected(defaultSelectedKeys);
+      // Unless the user has gone on from there.
+      setChanged(now => (now === selected ? undefined : now));
     }
   };
 
@@ -101,7 +104,7 @@ export const SelectableItemList = memo(function SelectableItemList({
     <div className="selectable-list-buttons">
       {!hideViewControl && <ViewModeDropdown value={view} onChange={storeView} />}
       {items.length > 0 && (
-        <Button onClick={() => setSelected(areAllSelected ? [] : items.map(({ id }) => id))}>
+        <Button onClick={() => setChanged(areAllSelected ? [] : items.map(({ id }) => id))}>
           {areAllSelected ? t('Deselect All') : t('Select All')}
         </Button>
       )}

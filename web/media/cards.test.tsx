@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Provider } from 'react-redux';
@@ -81,7 +81,9 @@ it.each([
   { role: 'location', opensZones: true, path: '/' },
   { role: 'location-admin', opensZones: false, path: '/station/s1' },
 ] as const)('a click on "2/5" by a $role leads to $path', ({ role, opensZones, path }) => {
-  const { store } = draw(<MediaItemList items={[lateRoom]} />, { auth: { user: { ...user, role } } });
+  const { store } = draw(<MediaItemList items={[lateRoom]} />, {
+    auth: { user: { ...user, role } },
+  });
   fireEvent.click(screen.getByText('2/5'));
   expect(store.getState().missingZonesModal.open).toBe(opensZones);
   expect(place()).toBe(path);
@@ -158,6 +160,36 @@ it('keeps ticks while the same selection comes again, and saves only changes', (
   click('Late Room');
   click('Save');
   expect(onSave.mock.calls).toEqual([[['s2']]]);
+});
+
+it('shows what the service has by now when a selection is refused, and keeps what was ticked meanwhile', async () => {
+  let refuse = () => {};
+  const onSave = () => new Promise((_, reject) => (refuse = () => reject(new Error('refused'))));
+  const list = (ids: string[]) => (
+    <SelectableItemList
+      title="Allowed"
+      items={music}
+      storageKey="view"
+      showCountBadge
+      selecteable={{ defaultSelectedKeys: ids, onSave }}
+    />
+  );
+  const { rerender } = draw(list(['s1']));
+  click('Edit');
+  click('Slow Tide');
+  click('Save');
+  // Somebody else's choice.
+  rerender(list([]));
+  await act(async () => refuse());
+  expect(screen.getByText('0/3')).toBeTruthy();
+
+  click('Edit');
+  click('Slow Tide');
+  click('Save');
+  click('Edit');
+  click('Late Room');
+  await act(async () => refuse());
+  expect(screen.getByText('2/3')).toBeTruthy();
 });
 
 it('leads the focus from a removed item to the next, from the last one back, and from the only one beside the list', async ({
