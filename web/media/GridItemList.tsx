@@ -40,19 +40,11 @@ type GridItemListProps = MediaSectionProps & {
   moreTile?: MoreTileCategory;
 };
 
-type Look = {
-  className: string;
-  Card: ComponentType<{ item: BrowseItem }>;
-  Placeholder: ComponentType;
-};
+type Look = { className: string; Card: ComponentType<{ item: BrowseItem }>; Placeholder: ComponentType };
 
 const LOOKS: Record<CardType, Look> = {
   default: { className: '', Card: BrowseCard, Placeholder: BrowseCardSkeleton },
-  square: {
-    className: 'square-cards',
-    Card: BrowseSquareCard,
-    Placeholder: BrowseSquareCardSkeleton,
-  },
+  square: { className: 'square-cards', Card: BrowseSquareCard, Placeholder: BrowseSquareCardSkeleton },
   rect: { className: 'rect-cards', Card: BrowseRectCard, Placeholder: BrowseRectCardSkeleton },
 };
 

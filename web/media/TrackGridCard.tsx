@@ -25,12 +25,7 @@ export const TrackGridCard = memo(function TrackGridCard({ item, onClick, ...lis
   const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
   const dispatch = useAppDispatch();
   const context = chooseContext(item, list);
-  const press = {
-    context,
-    isCurrent,
-    image: item.coverImage || DEFAULT_COVER_IMAGE,
-    mediaName: item.title,
-  };
+  const press = { context, isCurrent, image: item.coverImage || DEFAULT_COVER_IMAGE, mediaName: item.title };
   return (
     <ItemContextMenu item={item}>
       <GridCard

@@ -23,13 +23,7 @@ export function ZoneStatusChip({ status, title, image }: ZoneStatusChipProps) {
   const openZones = (event: MouseEvent) => {
     event.stopPropagation();
     dispatch(
-      missingZonesModalActions.open({
-        type,
-        objectId,
-        objectName: title,
-        coverImage: image,
-        missingZones,
-      }),
+      missingZonesModalActions.open({ type, objectId, objectName: title, coverImage: image, missingZones }),
     );
   };
   const explanation = tLabel('Available in', { ns: 'zones', allowed: count, total });

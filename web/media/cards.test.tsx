@@ -81,9 +81,7 @@ it.each([
   { role: 'location', opensZones: true, path: '/' },
   { role: 'location-admin', opensZones: false, path: '/station/s1' },
 ] as const)('a click on "2/5" by a $role leads to $path', ({ role, opensZones, path }) => {
-  const { store } = draw(<MediaItemList items={[lateRoom]} />, {
-    auth: { user: { ...user, role } },
-  });
+  const { store } = draw(<MediaItemList items={[lateRoom]} />, { auth: { user: { ...user, role } } });
   fireEvent.click(screen.getByText('2/5'));
   expect(store.getState().missingZonesModal.open).toBe(opensZones);
   expect(place()).toBe(path);
