@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLoad } from '../../core/requests/useLoad';
+import { useAppSelector } from '../../core/store/hooks';
 import type { PageProps } from '../../kit/pageParts/pageProps';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { TintedHeader } from '../../kit/pageParts/TintedHeader';
@@ -37,7 +38,11 @@ const loadCharts = () => loadModule(() => Promise.all([import('./ShareCharts'), 
 
 function ConsoleContent() {
   const { t } = useTranslation('dashboard');
-  const [location, setLocation] = useState<SelectedLocation>();
+  const [chosen, setChosen] = useState<SelectedLocation>();
+  // Somebody else may have deleted it since.
+  const location = useAppSelector(({ locations }) =>
+    locations.locations.some(({ _id, id }) => (_id || id) === chosen) ? chosen : undefined,
+  );
   const [{ from, to }] = useState(getSummaryRange);
   const summary = usePlaybackSummary(from, to);
   // The numbers don't wait for the pictures.
@@ -50,7 +55,7 @@ function ConsoleContent() {
       <GuideCard />
       <div className="console-heading">
         <h2>{t('Overview')}</h2>
-        <ConsoleLocationFilter selectedLocation={location} onLocationChange={setLocation} />
+        <ConsoleLocationFilter selectedLocation={location} onLocationChange={setChosen} />
       </div>
       <ConsoleOverview selectedLocation={location} />
 

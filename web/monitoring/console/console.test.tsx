@@ -1,12 +1,14 @@
 // @vitest-environment happy-dom
-import { act, cleanup, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { fetchLocations } from '../../core/locations/locationsOperations';
 import { setServiceSilent } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import { noAnswer, refuse } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { draw, rest, testZone } from '../../zones/zoneTesting';
 import { foldSmallShares, selectConsoleCounts, selectSourceShares } from './consoleCounts';
+import { ConsolePage } from './ConsolePage';
 import { getSummaryRange, SUMMARY_CACHE_TTL_MS, toPlayTimePoints, usePlaybackSummary } from './playSummary';
 
 const state = (zones: Partial<Zone>[]) =>
@@ -44,6 +46,21 @@ it('counts a location with its own zones, and what all may play with it', () => 
     withIssues: 1,
     stations: 3,
   });
+});
+
+it('counts all locations again when somebody else has deleted the chosen one', async () => {
+  const served = ['Harbour', 'Station', 'Old Town'].map(name => ({ _id: name, location_name: name }));
+  const { store } = draw(<ConsolePage />, {
+    answers: { 'GET /locations': () => served, 'GET /zones': [], 'GET /last_played/summary': [] },
+  });
+  const count = () => screen.getByText('Active locations').closest('.console-card')?.textContent;
+  const filter = await screen.findByRole('combobox');
+  await act(async () => fireEvent.mouseDown(filter));
+  await act(async () => fireEvent.click(screen.getByTitle('Harbour')));
+  expect(count()).toBe('Active locations1');
+  served.shift();
+  await act(() => store.dispatch(fetchLocations()));
+  expect(count()).toBe('Active locations2');
 });
 
 it('tells of none only once that is known', () => {
