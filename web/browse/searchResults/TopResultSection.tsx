@@ -7,7 +7,7 @@ import { isExternalTrack } from '../../core/tracks/trackRules';
 import { TagChip } from '../../kit/chips/TagChip';
 import { ExplicitBadge, InstrumentalBadge } from '../../kit/chips/trackBadges';
 import { LazyImage } from '../../kit/pictures/LazyImage';
-import { useIsMobile } from '../../kit/screen/windowWidth';
+import { playsOnTap } from '../../kit/screen/playsOnTap';
 import { selectIsCurrent } from '../../media/currentItem';
 import { MediaSection } from '../../media/MediaSection';
 import { PlayButton } from '../../playback/playButton/PlayButton';
@@ -45,7 +45,6 @@ function TopResultCard({ item }: { item: FoundItem }) {
   const context = useTopContext(item);
   const canPlay = useCanPlay(item);
   const isCurrent = useAppSelector(state => selectIsCurrent(state, item.id));
-  const isMobile = useIsMobile();
   const open = useOpenSearchItem();
   const dispatch = useAppDispatch();
 
@@ -56,14 +55,14 @@ function TopResultCard({ item }: { item: FoundItem }) {
     if (item.type !== 'TRACK') return open(item);
     dispatch(searchHistoryActions.setItem(item));
     const isFromKeyboard = detail === 0;
-    if (isMobile || isFromKeyboard) play();
+    if (playsOnTap() || isFromKeyboard) play();
   };
   return (
     <div
       role="presentation"
       className="top-result"
       onClick={click}
-      onDoubleClick={() => item.type === 'TRACK' && !isMobile && play()}
+      onDoubleClick={() => item.type === 'TRACK' && !playsOnTap() && play()}
     >
       <button type="button" className="top-result-open" aria-label={title} />
       <div className="top-result-cover">

@@ -132,3 +132,17 @@ it('tells a search that failed from one without results, and searches again for 
   act(() => goTo('/search/other'));
   await waitFor(() => expect(readRows().join()).toContain('before'));
 });
+
+it.each([
+  { pointer: 'a finger', isTouched: true, played: 'jazz' },
+  { pointer: 'a mouse', isTouched: false, played: undefined },
+])('a single press with $pointer on the best result plays $played', async ({ isTouched, played }) => {
+  const { store } = open({ 'GET /search': { ...nothing, titles: [{ _id: 't1', title: 'jazz' }] } });
+  const card = await screen.findByRole('heading', { name: 'jazz', level: 3 });
+  const askWindow = matchMedia;
+  vi.stubGlobal('matchMedia', (query: string) =>
+    query.includes('coarse') ? { matches: isTouched } : askWindow(query),
+  );
+  await act(async () => fireEvent.click(card, { detail: 1 }));
+  expect(store.getState().player.currentTrack?.title).toBe(played);
+});
