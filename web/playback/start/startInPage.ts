@@ -62,6 +62,7 @@ export async function startInPage(
       isTold || dispatch(changeZoneContext(zone, context)),
     ]);
   } catch (error) {
+    assertWanted();
     if (!instant || !isServiceOut(error)) throw error;
     // It sounds already: the rest is told and asked for when the queue is filled.
     dispatch(oweContext(zone, context));

@@ -165,6 +165,23 @@ it('of two starts the later one counts, whichever is answered last', async () =>
   expect(player().queue.map(({ id }) => id)).toEqual(['p2', 'p3']);
 });
 
+it('a start that ends without an answer leaves the zone to the later one', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  let fail = () => {};
+  const held = new Promise<void>(resolve => (fail = resolve));
+  const { store, pass } = createPlayer(
+    { 'PATCH /playlists/:id': () => held.then(noAnswer) },
+    { state: openPlaylist },
+  );
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
+  await wait();
+  const station = { type: 'station', id: 's1' } as const;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: station }));
+  fail();
+  await pass(0.1);
+  expect(store.getState().zones.currentZone?.mediaToPlay).toEqual(station);
+});
+
 it('music that is asked for twice waits until the zone has been told', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
