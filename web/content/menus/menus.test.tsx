@@ -307,3 +307,16 @@ it('replaces a playlist that is in use, deletes it and leaves its page', async (
   ]);
   await waitFor(() => expect(place()).toBe('/'));
 });
+
+it.each([
+  { outcome: 'deletes it', answer: {} },
+  { outcome: 'finds that somebody else was faster', answer: refuse(404) },
+])('recent searches forget a schedule when its menu $outcome', async ({ answer }) => {
+  const { store } = await openMenu(week, {
+    answers: { 'DELETE /calendars/c1': answer },
+    state: { searchHistory: { items: [week] } },
+  });
+  await press('Delete schedule');
+  await answerYes('Delete');
+  expect(store.getState().searchHistory.items).toEqual([]);
+});

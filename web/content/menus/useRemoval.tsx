@@ -10,6 +10,7 @@ import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { useAppDispatch } from '../../core/store/hooks';
+import { itemGone } from '../../core/store/serviceEvents';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showGeneralError, showSuccessToast } from '../../core/toasts';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
@@ -46,6 +47,13 @@ type Question = {
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 const reload = (type: ItemType): AppThunk => LIBRARY[type].reload();
+
+const forget =
+  (type: ItemType, { id }: Removed): AppThunk =>
+  dispatch => {
+    dispatch(itemGone({ id }));
+    dispatch(reload(type));
+  };
 
 /** Nobody should stand on the page of something that is gone. */
 const leavePageOf =
@@ -85,7 +93,7 @@ export function useRemoval(type: ItemType) {
       logError(`Failed to delete a ${type}:`, error);
       return showErrorToast(t(`Failed to delete ${type}`), type);
     }
-    dispatch(reload(type));
+    dispatch(forget(type, item));
     showSuccessToast(t('Removed from Your Library'), type);
     setTimeout(() => dispatch(leavePageOf(type, item, navigate)), leavesAfterMs);
   };
@@ -110,7 +118,7 @@ export function useRemoval(type: ItemType) {
     }
     showSuccessToast(t('Item replaced successfully'), type);
     close();
-    dispatch(reload(type));
+    dispatch(forget(type, item));
     dispatch(reloadZones());
     dispatch(leavePageOf(type, item, navigate));
   };

@@ -3,7 +3,7 @@ import { isGone } from '../pages/leaveIfGone';
 import { fetchPlaylist, refreshPlaylist } from '../playlists/playlistOperations';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { fetchStation } from '../stations/stationOperations';
-import { trackLiked } from '../store/serviceEvents';
+import { itemGone, trackLiked } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { fetchLikeSongs, renewLibrary } from './libraryOperations';
 import { selectIsTrackLiked, selectLibraryItemById } from './librarySelectors';
@@ -29,7 +29,9 @@ export function startLibraryEffects(listen: Listen): void {
     listen({
       actionCreator: rejected,
       effect: ({ error, meta }, { getState, dispatch }) => {
-        if (isGone(error) && selectLibraryItemById(getState(), meta.arg)) dispatch(renewLibrary());
+        if (!isGone(error)) return;
+        dispatch(itemGone({ id: meta.arg }));
+        if (selectLibraryItemById(getState(), meta.arg)) dispatch(renewLibrary());
       },
     });
   }

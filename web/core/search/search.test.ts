@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
+import { fetchStation } from '../stations/stationOperations';
+import { createTestStore, refuse, type Answers, type FakeRequest } from '../store/testStore';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
 import {
   fetchMoreSongs,
@@ -9,6 +10,7 @@ import {
   fetchSongs,
   fetchStations,
 } from './searchOperations';
+import { searchHistoryActions } from './searchHistorySlice';
 import { mergeExternalTitles, pickTopResult, promoteExternalMatches } from './searchRules';
 import { selectHasResults, selectSearchStatus, selectSongsStatus } from './searchSelectors';
 
@@ -173,6 +175,20 @@ describe('the search state', () => {
     });
     await store.dispatch(fetchSearch('x'));
     expect(ids(store.getState().search.stations)).toEqual(['copy', 'm2']);
+  });
+
+  it('leads nowhere, nor do recent searches, where a station turned out to be gone', async () => {
+    const answers: Answers = {
+      'GET /search': found({ stations: named('x', 'xy') }),
+      'GET /stations/x': refuse(404),
+    };
+    const { store } = createTestStore({ answers });
+    await Promise.all([store.dispatch(fetchSearch('x')), store.dispatch(fetchStations('x'))]);
+    const { stations } = store.getState().search;
+    stations.forEach(item => store.dispatch(searchHistoryActions.setItem(item)));
+    await store.dispatch(fetchStation('x'));
+    await expect.poll(() => ids(store.getState().searchHistory.items)).toEqual(['xy']);
+    expect(store.getState().search).toMatchObject({ top: { id: 'xy' }, stations: [{ id: 'xy' }] });
   });
 
   it('goes on asking for tracks while full pages come', async () => {

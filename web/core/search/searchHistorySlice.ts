@@ -1,7 +1,12 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { itemGone } from '../store/serviceEvents';
 import type { SearchHistoryState, SearchItem } from './searchTypes';
 
 const initialState: SearchHistoryState = { items: [] };
+
+function remove(state: SearchHistoryState, { payload }: PayloadAction<{ id: string }>) {
+  state.items = state.items.filter(item => item.id !== payload.id);
+}
 
 /** What the user opened from search results, newest first. */
 export const searchHistorySlice = createSlice({
@@ -12,10 +17,9 @@ export const searchHistorySlice = createSlice({
     setItem(state, { payload }: PayloadAction<SearchItem>) {
       state.items = [payload, ...state.items.filter(item => item.id !== payload.id)];
     },
-    removeItem(state, { payload }: PayloadAction<{ id: string }>) {
-      state.items = state.items.filter(item => item.id !== payload.id);
-    },
+    removeItem: remove,
   },
+  extraReducers: builder => void builder.addCase(itemGone, remove),
 });
 
 export const searchHistoryActions = searchHistorySlice.actions;

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad, type LoadOperation } from '../store/followLoad';
+import { itemGone } from '../store/serviceEvents';
 import {
   fetchMoreSongs,
   fetchOutsideSongs,
@@ -111,6 +112,11 @@ export const searchSlice = createSlice({
       const merged = mergeExternalTitles(state.songs, songs, state.query);
       state.songs.push(...merged.filter(({ id }) => !shown.has(id)));
       state.moreSongsFrom = moreFrom;
+    });
+    builder.addCase(itemGone, (state, { payload: { id } }) => {
+      state.stations = state.stations.filter(station => station.id !== id);
+      state.playlists = state.playlists.filter(playlist => playlist.id !== id);
+      if (state.top?.id === id) chooseTop(state);
     });
   },
 });

@@ -28,6 +28,8 @@ export const contentCreated = createAction<CreatedContent>('service/contentCreat
 /** The copy on this computer follows. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
 export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
+/** Deleted by whomever, or nobody's business here any more: no list of what was found is to lead there. */
+export const itemGone = createAction<{ id: string }>('service/itemGone');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
 export const trackUnliked = createAction<{ id: string }>('service/trackUnliked');
 /** Removed here, or found missing after a reload: what leaves a list is not to be played from it any more. */
