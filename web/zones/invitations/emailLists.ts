@@ -1,5 +1,5 @@
-/** What people type or paste between addresses. */
-const SEPARATORS = /[,;\s]+/;
+/** What people type or paste between addresses. Mail programs copy them as "Name <address>". */
+const SEPARATORS = /[,;\s<>]+/;
 
 export const splitEmailText = (text: string) => text.split(SEPARATORS).filter(Boolean);
 

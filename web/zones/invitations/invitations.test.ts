@@ -7,6 +7,7 @@ import { sendInvitations } from './sendInvitations';
 it.each([
   ['a@x.test; b@x.test,\n c@x.test word', ['a@x.test', 'b@x.test', 'c@x.test']],
   [['A@x.test', 'a@x.test', 'two@at@x.test', 'no@dot'], ['a@x.test']],
+  ['"Ada B." <ada@x.test>, Bo<bo@x.test>', ['ada@x.test', 'bo@x.test']],
   [undefined, []],
 ])('finds the addresses in %j', (text, expected) => expect(uniqueLowercaseEmails(text)).toEqual(expected));
 
