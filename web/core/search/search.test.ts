@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { fetchMyPlaylists } from '../library/libraryOperations';
 import { fetchStation } from '../stations/stationOperations';
 import { createTestStore, refuse, type Answers, type FakeRequest } from '../store/testStore';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
@@ -189,6 +190,21 @@ describe('the search state', () => {
     await store.dispatch(fetchStation('x'));
     await expect.poll(() => ids(store.getState().searchHistory.items)).toEqual(['xy']);
     expect(store.getState().search).toMatchObject({ top: { id: 'xy' }, stations: [{ id: 'xy' }] });
+  });
+
+  it('shows a renamed playlist under its new name, as do recent searches', async () => {
+    const answers: Answers = {
+      'GET /search': found({ playlists: [{ _id: 'p', name: 'x' }] }),
+      'GET /playlists': [{ _id: 'p', name: 'new' }],
+    };
+    const { store } = createTestStore({ answers });
+    await store.dispatch(fetchSearch('x'));
+    store.getState().search.playlists.forEach(item => store.dispatch(searchHistoryActions.setItem(item)));
+    await store.dispatch(fetchMyPlaylists());
+    const { search, searchHistory } = store.getState();
+    expect([search.top, ...search.playlists, ...searchHistory.items]).toMatchObject(
+      Array(3).fill({ name: 'new' }),
+    );
   });
 
   it('goes on asking for tracks while full pages come', async () => {

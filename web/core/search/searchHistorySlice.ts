@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { itemGone } from '../store/serviceEvents';
+import { followLibrary } from './followLibrary';
 import type { SearchHistoryState, SearchItem } from './searchTypes';
 
 const initialState: SearchHistoryState = { items: [] };
@@ -19,7 +20,10 @@ export const searchHistorySlice = createSlice({
     },
     removeItem: remove,
   },
-  extraReducers: builder => void builder.addCase(itemGone, remove),
+  extraReducers(builder) {
+    builder.addCase(itemGone, remove);
+    followLibrary(builder, ({ items }) => items);
+  },
 });
 
 export const searchHistoryActions = searchHistorySlice.actions;

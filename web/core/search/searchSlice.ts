@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad, type LoadOperation } from '../store/followLoad';
 import { itemGone } from '../store/serviceEvents';
+import { followLibrary } from './followLibrary';
 import {
   fetchMoreSongs,
   fetchOutsideSongs,
@@ -113,6 +114,11 @@ export const searchSlice = createSlice({
       state.songs.push(...merged.filter(({ id }) => !shown.has(id)));
       state.moreSongsFrom = moreFrom;
     });
+    followLibrary(builder, ({ top, stations, playlists }) => [
+      ...(top ? [top] : []),
+      ...stations,
+      ...playlists,
+    ]);
     builder.addCase(itemGone, (state, { payload: { id } }) => {
       state.stations = state.stations.filter(station => station.id !== id);
       state.playlists = state.playlists.filter(playlist => playlist.id !== id);

@@ -1,0 +1,21 @@
+import { current, type ActionReducerMapBuilder, type Draft } from '@reduxjs/toolkit';
+import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../library/libraryOperations';
+import { reuseEqual } from '../store/reuseEqual';
+import type { SearchItem } from './searchTypes';
+
+/** What was found takes over the new name or cover that the library has loaded since. */
+export function followLibrary<State>(
+  builder: ActionReducerMapBuilder<State>,
+  readFound: (state: Draft<State>) => Draft<SearchItem>[],
+): void {
+  const renew = (state: Draft<State>, loaded: SearchItem[]) => {
+    const newest = new Map(loaded.map(item => [item.id, item]));
+    for (const item of readFound(state)) {
+      Object.assign(item, reuseEqual(current(item), newest.get(item.id)));
+    }
+  };
+  builder
+    .addCase(fetchMyStations.fulfilled, (state, { payload }) => renew(state, payload.stations))
+    .addCase(fetchMyPlaylists.fulfilled, (state, { payload }) => renew(state, payload.playlists))
+    .addCase(fetchMySchedules.fulfilled, (state, { payload }) => renew(state, payload.schedules));
+}
