@@ -32,7 +32,7 @@ export function MediaPageCover({ image, name, onEdit, canChoose = true, children
     <button
       type="button"
       className="media-page-cover has-parts"
-      aria-label={t('Choose image')}
+      aria-label={canChoose ? t('Choose image') : t('Edit details')}
       onClick={onEdit}
     >
       {picture}
