@@ -84,11 +84,13 @@ function HistoryDates({ disabled }: { disabled: boolean }) {
     () => DATE_PRESETS.map(({ textKey, range }) => ({ label: t(textKey), value: () => range(dateLib()) })),
     [t],
   );
+  const day = getDayPattern('DD-MM-YYYY');
   return (
     <DateRange
       size="large"
       allowClear={false}
-      format={getDayPattern('DD-MM-YYYY')}
+      // Nobody types the zeros that are shown.
+      format={[day, day.replace('DD', 'D').replace('MM', 'M')]}
       placeholder={[t('Start date', { ns: 'forms' }), t('End date', { ns: 'forms' })]}
       disabled={disabled}
       disabledDate={isInFuture}

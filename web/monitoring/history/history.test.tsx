@@ -71,6 +71,22 @@ it('takes the dates of the address, unless they make no sense', async () => {
   expect(Date.now() - Date.parse(from)).toBeLessThan(8 * 86_400_000);
 });
 
+it('takes days as people type them', async () => {
+  const { store } = open('/');
+  for (const [name, text] of [
+    ['Start date', '1-3-2025'],
+    ['End date', '12-3-2025'],
+  ] as const) {
+    const field = screen.getByPlaceholderText(name);
+    await act(async () => fireEvent.mouseDown(field));
+    await act(async () => fireEvent.focus(field));
+    fireEvent.change(field, { target: { value: text } });
+    await act(async () => fireEvent.keyDown(field, { key: 'Enter' }));
+  }
+  const days = store.getState().playbackHistory.dates.map(date => new Date(date).toDateString());
+  expect(days).toEqual(['Sat Mar 01 2025', 'Wed Mar 12 2025']);
+});
+
 it('does not take a failure for a silent week', async () => {
   let answer: unknown = refuse(500);
   open('/', { 'GET /last_played': () => answer });
