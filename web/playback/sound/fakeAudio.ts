@@ -103,6 +103,7 @@ class FakeAudio extends EventTarget {
   }
   play() {
     if (!this.maySound()) return Promise.reject(new DOMException('', 'NotAllowedError'));
+    if (this.paused) queueMicrotask(() => this.emit('play'));
     this.paused = false;
     if (this.ended) this.currentTime = 0;
     this.fetch();

@@ -15,6 +15,7 @@ function createSound({ hasNext = true, isPhone = false, isUnlocked = true } = {}
     crossfadePoint: () => hasNext && reports.push(`next at ${Math.round(sound.now / 100) / 10}`) > 0,
     ended: () => reports.push('ended'),
     blocked: () => reports.push('blocked'),
+    released: () => reports.push('released'),
     failed: isDead => reports.push(isDead ? 'dead' : 'failed'),
   });
   if (isUnlocked) engine.unlock();

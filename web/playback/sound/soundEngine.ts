@@ -34,6 +34,8 @@ type SoundReports = {
   ended(): void;
   /** The browser lets nothing sound, or has silenced it, until the user acts. */
   blocked(): void;
+  /** The browser goes on by itself with what it had silenced, as after a phone call. */
+  released(): void;
   /** `isDead`: the source is there, but nothing comes from it. */
   failed(isDead: boolean): void;
 };
@@ -275,6 +277,12 @@ export function createSoundEngine(
       // Not by this page: a phone call, the system's own controls.
       rest();
       report.blocked();
+    },
+    play() {
+      if (state.status !== 'idle' || active.paused) return;
+      report.released();
+      // Nobody wants it any more.
+      if (state.status === 'idle') active.pause();
     },
     error: () => fail(),
     progress() {

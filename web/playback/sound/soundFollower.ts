@@ -10,6 +10,7 @@ import type { Clock } from './clock';
 import { resetListenedSeconds } from '../reports/listenedTime';
 import {
   applyPause,
+  applyResumePlaying,
   setCurrentTrackFile,
   setDuration,
   setSilent,
@@ -123,6 +124,7 @@ export function createSoundFollower(
         }
       },
       blocked: () => dispatch(applyPause()),
+      released: () => heard.source === 'page' && dispatch(applyResumePlaying()),
       failed: isDead => lose(() => heard.track && void recovery.recover(heard.track, url, isDead)),
     },
     isDesktopApp() ? DEAD_ON_DESKTOP_S : undefined,

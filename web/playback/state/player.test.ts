@@ -667,6 +667,27 @@ it.each([
   expect([before, asked().filter(each => each === 'GET /track/b').length]).toEqual([1, 1]);
 });
 
+it.each([
+  { meanwhile: 'nothing', act: () => {}, heardNext: ['t2'] },
+  { meanwhile: 'a sign-out', act: (dispatch: AppDispatch) => dispatch(logout()), heardNext: [] },
+])(
+  'a browser goes on after a phone call; what follows after $meanwhile: $heardNext',
+  async ({ act, heardNext }) => {
+    const { store, player, heard, pass, sound } = createPlayer();
+    sound.files[fileOf('t1')] = { duration: 20 };
+    await store.dispatch(startSongs(3));
+    await pass(5);
+    const element = sound.elements.find(({ paused }) => !paused);
+    element?.pause();
+    await pass(1);
+    expect(player().playing).toBe(false);
+    await act(store.dispatch);
+    void element?.play().catch(() => {});
+    await pass(20);
+    expect(heard()).toEqual(heardNext);
+  },
+);
+
 it('shows Play when the browser lets nothing sound', async () => {
   const { store, player, pass, sound } = createPlayer();
   sound.pressedAt = -Infinity;
