@@ -82,7 +82,9 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
       void dispatch(nextTrack(track));
       return;
     }
-    const isPassing = isOffline() || (url !== '' && (await isServerOut(url, PATIENCE_MS.signOfLife)));
+    // What lies on this computer waits for no network.
+    const isPassing =
+      !isCutOff() && (isOffline() || (url !== '' && (await isServerOut(url, PATIENCE_MS.signOfLife))));
     if (!isWanted()) return;
     if (isPassing) {
       void waitForNetwork(track);

@@ -10,6 +10,7 @@ import { WEEKDAYS } from '../../core/schedules/slotClock';
 import { type Answers, createTestStore, noAnswer, refuse } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
+import * as toasts from '../../core/toasts';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
@@ -164,6 +165,18 @@ it('plays on what can be reached while the service alone gives no answer', async
   expect(Object.keys(sound.heard)).toEqual(['http://sound.test/y']);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'y' } });
   expect(player().queue.map(({ id }) => id)).toEqual(['z', 'x', 'y']);
+});
+
+it('passes over files that are damaged, however many follow each other', async () => {
+  vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
+  const ids = ['v', 'w', 'x', 'y', 'z'];
+  const playlists = { mine: copyOf('mine', 'u1', ...ids) };
+  vi.spyOn(bridge, 'getManifests').mockResolvedValue({ playlists } as never);
+  const { start, sound } = openOffline();
+  for (const id of ids.slice(0, 4)) sound.files[`orvalia-offline://tracks/${id}`] = { isBroken: true };
+  await start('playlist', 'mine');
+  await sound.pass(10);
+  expect(Object.keys(sound.heard)).toEqual(['orvalia-offline://tracks/z']);
 });
 
 it('begins the copy anew when its last track is over', async () => {
