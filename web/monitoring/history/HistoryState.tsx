@@ -2,7 +2,11 @@ import type { ReactNode } from 'react';
 import { fetchObjects, fetchTracks, fetchZone } from '../../core/history/playbackHistoryOperations';
 import { playbackHistoryActions } from '../../core/history/playbackHistorySlice';
 import { useLabelPreferences } from '../../core/labels';
+import { fetchLocations } from '../../core/locations/locationsOperations';
+import { selectLocationsStatus } from '../../core/locations/locationsSelectors';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
+import type { AppThunk } from '../../core/store/storeTypes';
+import { renewMissingZones } from '../../core/zones/zonesOperations';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState, LoadError } from '../../kit/pageParts/EmptyState';
 import { HISTORY_SEARCH_ID, type HistoryMode } from './historyPlace';
@@ -23,12 +27,20 @@ type HistoryStateProps = {
 const selectIsSilentPlayer = (zone: { playing?: { source?: string }; device?: { brand?: string } } | null) =>
   zone?.playing?.source === 'devodoZu' || zone?.device?.brand?.toLowerCase() === 'devodozu';
 
+/** The filters offer no zone before these are there. */
+const renewPlaces = (): AppThunk => dispatch => {
+  dispatch(renewMissingZones());
+  void dispatch(fetchLocations());
+};
+
 /** Both lists, when there is no zone or no answer. */
 export function HistoryState({ mode, isBusy, isBroken, isEmpty, children }: HistoryStateProps) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
   const { currentZone, wantedZoneId, search } = useAppSelector(state => state.playbackHistory);
+  const haveLocationsFailed = useAppSelector(state => selectLocationsStatus(state) === 'failed');
   if (!isBusy && !wantedZoneId) {
+    if (haveLocationsFailed) return <LoadError onRetry={() => dispatch(renewPlaces())} />;
     return (
       <EmptyState
         className="history-empty"

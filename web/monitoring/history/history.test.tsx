@@ -19,7 +19,9 @@ const ZONES = [
 const Query = () => <output data-testid="query">{useLocation().search}</output>;
 const query = () => Object.fromEntries(new URLSearchParams(screen.getByTestId('query').textContent ?? ''));
 
-function open(path: string, answers: Answers = {}) {
+const LOCATIONS = [place('harbour'), place('town')];
+
+function open(path: string, answers: Answers = {}, locations = LOCATIONS) {
   return draw(
     <>
       <LocationPlaybackHistoryPage />
@@ -30,10 +32,10 @@ function open(path: string, answers: Answers = {}) {
       state: {
         auth: { user: { _id: 'anna', email: '', role: 'brand-admin', isBrandAdmin: true } },
         zones: { zones: ZONES },
-        locations: { locations: [place('harbour'), place('town')], loading: false },
+        locations: { locations, loading: false },
       },
       answers: {
-        'GET /locations': [place('harbour'), place('town')],
+        'GET /locations': LOCATIONS,
         'GET /zones/:id': ({ path: asked }) => testZone(asked.split('/').at(-1) ?? ''),
         'GET /last_played': [],
         'GET /zone-events': [],
@@ -94,6 +96,15 @@ it('does not take a failure for a silent week', async () => {
   answer = [];
   await press('Try again');
   await screen.findByText('No playback recorded during this period');
+});
+
+it('tries again when there is no zone to choose from because the locations did not come', async () => {
+  let answer: unknown = refuse(500);
+  const { store } = open('/', { 'GET /locations': () => answer }, []);
+  await screen.findByText('Something went wrong. Please try again.');
+  answer = LOCATIONS;
+  await press('Try again');
+  await waitFor(() => expect(store.getState().playbackHistory.currentZone?.id).toBe('bar'));
 });
 
 it('says that a player does not report, also while something is searched for', async () => {
