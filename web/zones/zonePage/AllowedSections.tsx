@@ -3,11 +3,11 @@ import { inThisSession } from '../../core/auth/inThisSession';
 import { requirePermission } from '../../core/auth/permissions';
 import { useLabelPreferences } from '../../core/labels';
 import { isMediaListLoading } from '../../core/library/isMediaListLoading';
-import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
+import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { MEDIA_KINDS, OWN_KINDS } from '../../core/mediaKinds';
 import { ANCHORS } from '../../core/pages/anchors';
+import { listStatus } from '../../core/store/followLoad';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
 import {
@@ -17,8 +17,10 @@ import {
 } from '../../core/zones/authorizationOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType, Zone } from '../../core/zones/zoneTypes';
+import { LoadError } from '../../kit/pageParts/EmptyState';
 import { capitalize } from '../../kit/screen/text';
 import { getItemDescription, type MediaItem } from '../../media/mediaItem';
+import { MediaSection } from '../../media/MediaSection';
 import { SelectableItemList } from '../../media/SelectableItemList';
 import { useOfflineReason } from '../useOfflineReason';
 import { sharePlaylistsWithZone } from './sharePlaylists';
@@ -33,7 +35,8 @@ export function AllowedSections({ zone }: { zone: Zone }) {
 type Section = {
   title: string;
   subtitle: string;
-  selectItems: (state: RootState) => MediaItem[];
+  list: 'myStations' | 'myPlaylists' | 'mySchedules';
+  load: () => AppThunk<unknown>;
   update: (zoneId: string, ids: string[]) => AppThunk<{ unwrap: () => Promise<unknown> }>;
 };
 
@@ -41,19 +44,22 @@ const SECTIONS: Record<AuthorizedMediaType, Section> = {
   station: {
     title: 'Allowed stations',
     subtitle: 'These are the only stations that are allowed to be played in this zone',
-    selectItems: ({ yourLibrary }) => yourLibrary.myStations,
+    list: 'myStations',
+    load: fetchMyStations,
     update: (zoneId, stationIds) => updateAuthorizedStations({ zoneId, stationIds }),
   },
   playlist: {
     title: 'Allowed playlists',
     subtitle: 'These are the only playlists that are allowed to be played in this zone',
-    selectItems: selectAllMyPlaylists,
+    list: 'myPlaylists',
+    load: fetchMyPlaylists,
     update: (zoneId, playlistIds) => updateAuthorizedPlaylists({ zoneId, playlistIds }),
   },
   schedule: {
     title: 'Allowed schedules',
     subtitle: 'These are the only schedules that are allowed to be played in this zone',
-    selectItems: ({ yourLibrary }) => yourLibrary.mySchedules,
+    list: 'mySchedules',
+    load: fetchMySchedules,
     update: (zoneId, scheduleIds) => updateAuthorizedSchedules({ zoneId, scheduleIds }),
   },
 };
@@ -64,9 +70,10 @@ const isOffered = (item: MediaItem) => item.type !== 'PLAYLIST' || item.visibili
 function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone }) {
   const { tLabel } = useLabelPreferences();
   const dispatch = useAppDispatch();
-  const { title, subtitle, selectItems } = SECTIONS[type];
+  const { title, subtitle, list, load } = SECTIONS[type];
   const lockReason = useOfflineReason();
-  const held = useAppSelector(selectItems);
+  const held: MediaItem[] = useAppSelector(({ yourLibrary }) => yourLibrary[list]);
+  const hasFailed = useAppSelector(({ yourLibrary }) => listStatus(yourLibrary, list) === 'failed');
   const isLoading = useAppSelector(state => isMediaListLoading(state, { type }));
   const items = useMemo(() => held.filter(isOffered), [held]);
   const allowed = zone[MEDIA_KINDS[type].zoneList];
@@ -86,10 +93,17 @@ function AllowedSection({ type, zone }: { type: AuthorizedMediaType; zone: Zone 
       throw error;
     }
   };
-  const section = (
+  const titles = {
+    title: capitalize(tLabel(title, { ns: 'zones' })),
+    subtitle: tLabel(subtitle, { ns: 'zones' }),
+  };
+  const section = hasFailed ? (
+    <MediaSection {...titles}>
+      <LoadError onRetry={() => dispatch(load())} />
+    </MediaSection>
+  ) : (
     <SelectableItemList
-      title={capitalize(tLabel(title, { ns: 'zones' }))}
-      subtitle={tLabel(subtitle, { ns: 'zones' })}
+      {...titles}
       items={items}
       multipleRows
       hideZoneStatus

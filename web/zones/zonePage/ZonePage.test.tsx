@@ -3,6 +3,7 @@ import { act, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
+import { fetchMyStations } from '../../core/library/libraryOperations';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
 import type { PlaylistVisibility } from '../../core/playlists/playlistTypes';
 import { startSession } from '../../core/service/session';
@@ -112,4 +113,14 @@ it.each([
   await rest(10);
   expect(screen.getByText('Page not available')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Try again' }) !== null).toBe(mayComeBack);
+});
+
+it('does not take a list that failed to load for one without anything to allow', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let answer: unknown = refuse(500);
+  const { store } = open({ answers: { 'GET /stations': () => answer } });
+  await act(async () => void (await store.dispatch(fetchMyStations())));
+  answer = [{ _id: 'Tide', name: 'Tide' }];
+  await press('Try again');
+  expect(await screen.findByText('0/1')).toBeTruthy();
 });
