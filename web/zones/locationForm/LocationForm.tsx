@@ -1,6 +1,7 @@
 import { Button, Form, Input } from 'antd';
 import { useLabelPreferences } from '../../core/labels';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
+import { hasEdits } from '../../core/requests/keepOtherEdits';
 import { SimpleLocationMap } from '../map/LocationMap';
 import { readCoordinates } from '../map/mapView';
 import type { LocationValues } from './locationValues';
@@ -24,7 +25,7 @@ export function LocationForm({
 }: LocationFormProps) {
   const { t, tLocationLabel } = useLabelPreferences();
   const [form] = Form.useForm<LocationValues>();
-  useUnsavedWork(() => !isLoading && form.isFieldsTouched());
+  useUnsavedWork(() => !isLoading && hasEdits(initialValues ?? {}, form.getFieldsValue()));
   const cancel = () => {
     form.resetFields();
     handleCancel();

@@ -3,6 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { pageHistory } from '../../core/pages/pageHistory';
+import { hasUnsavedWork } from '../../core/pages/unsavedWork';
 import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeStation } from '../../core/stations/stationRecords';
@@ -63,6 +64,14 @@ it('creates a location whose zones may play the library', async () => {
     ['/zones/z2', lists],
   ]);
   expect(place()).toBe('/locations');
+});
+
+it('holds whoever leaves only for what is in it', () => {
+  open('/locations/new');
+  fill('Name', 'Quayside');
+  expect(hasUnsavedWork()).toBe(true);
+  fill('Name', '');
+  expect(hasUnsavedWork()).toBe(false);
 });
 
 it.each([
