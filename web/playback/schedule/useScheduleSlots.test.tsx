@@ -173,6 +173,19 @@ it('after a list of songs the slot counts that runs then', async () => {
   expect(await shop.endTrack()).toBe('plays lunch, then lunch');
 });
 
+it('Next that waits for the music of a new slot skips nothing of what is chosen meanwhile', async () => {
+  const slow = () => new Promise(resolve => setTimeout(resolve, 3_000, served('lunch')));
+  const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
+  const player = { playing: true, currentTrack, queue };
+  const shop = openShop({ now: '10:59:00', player, answers: { 'GET /next': slow } });
+  await shop.pass(61);
+  await shop.press(playerActions.nextTrack());
+  const songs = ['first', 'second'].map(id => normalizeTrack({ id }));
+  await shop.press(playerActions.startPlayingContext({ songs, index: 0 }));
+  await shop.pass(10);
+  expect(shop.read()).toContain('plays first,');
+});
+
 it('during an outage the music of the slot before goes on', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const [currentTrack, ...queue] = served('breakfast').map(track => ({ ...track, slotMediaId: 'breakfast' }));
