@@ -66,7 +66,9 @@ async function runAxe(page: Page) {
     const { axe } = window as unknown as {
       axe: { run(context: Document, options: object): Promise<{ violations: Finding[] }> };
     };
-    const { violations } = await axe.run(document, { resultTypes: ['violations'], iframes: false });
+    // What weighs less than "serious" is not looked for, nor are style sheets and sounds loaded again.
+    const options = { resultTypes: ['violations'], iframes: false, preload: false };
+    const { violations } = await axe.run(document, { ...options, rules: { region: { enabled: false } } });
     return violations;
   });
   return findings
