@@ -74,8 +74,10 @@ function LocationOptions() {
               device: words.zoneLabelSingular,
             })}
       </p>
-      {level === 'brand-admin' && (
+      {(level === 'brand-admin' || (isBrandAdmin && !isReady)) && (
         <KitAlert
+          // Its place is kept, or the buttons would move under the pointer.
+          className={isReady ? '' : 'is-awaited'}
           icon={<WarningIcon />}
           message={tLocationLabel(
             'Creating a new location will also create a new zone, which will impact your subscription.',
