@@ -2,10 +2,13 @@
 
 const LAST_MINUTE = '23:59';
 
-/** What people type for a time: "9", "9:00", "0900", "9.30". Null for what is none. */
+const TYPED_TIME = /^(\d{1,2})(?:[:.,h ]?(\d\d))? ?(?:([ap])\.?m\.?)?$/i;
+
+/** What people type for a time: "9", "9:00", "0900", "9.30", "9 pm". Null for what is none. */
 export function readTime(text = ''): string | null {
-  const [, hours = 'none', minutes = '00'] = /^(\d{1,2})(?:[:.,h ]?(\d\d))?$/.exec(text.trim()) ?? [];
-  const time = `${hours.padStart(2, '0')}:${minutes}`;
+  const [, typed = 'none', minutes = '00', half] = TYPED_TIME.exec(text.trim()) ?? [];
+  const hours = half ? (Number(typed) % 12) + (/p/i.test(half) ? 12 : 0) : typed;
+  const time = `${String(hours).padStart(2, '0')}:${minutes}`;
   // The end of a day is its last minute, which is meant whole.
   if (time === '24:00') return LAST_MINUTE;
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(time) ? time : null;
@@ -27,9 +30,11 @@ export const isUsual = (time: string) => /(00|15|30|45|59)$/.test(time);
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
 
-/** Whether somebody who has typed so far may mean this time: "1" may become "10:30" or "01:30". */
+/** Whether somebody who has typed so far may mean this time: "1" may become "10:30", "01:30" or "1 pm". */
 export const mayBecome = (typed: string, time: string) =>
-  [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
+  /[ap]/i.test(typed)
+    ? time === readTime(typed)
+    : [digitsOf(typed), `0${digitsOf(typed)}`].some(start => digitsOf(time).startsWith(start));
 
 /** Where most shops begin, if nothing else is known. */
 const OPENING = '08:00';
