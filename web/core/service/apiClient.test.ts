@@ -189,6 +189,18 @@ describe('renewal', () => {
     },
   );
 
+  it('waits only so long for a window that hangs in the middle of its own', async () => {
+    const page = await loadPage(session('a', 4), { 'GET /zones': [], 'POST /v1/token': () => session('b') });
+    vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort());
+    const request = (_: string, { signal }: LockOptions) => {
+      signal?.throwIfAborted();
+      return new Promise(() => {});
+    };
+    vi.stubGlobal('navigator', { onLine: true, locks: { request } });
+    await expect(page.apiClient.get('/zones')).resolves.toEqual([]);
+    expect(page.bearers('GET /zones')).toEqual(['Bearer b-access']);
+  });
+
   it('signs out when there is nothing to renew, but never for a 403', async () => {
     const page = await loadPage(undefined, { 'GET /zones': refuse(401), 'GET /alerts': refuse(403) });
     await expect(page.apiClient.get('/alerts')).rejects.toMatchObject({ status: 403 });

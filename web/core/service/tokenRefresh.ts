@@ -67,8 +67,10 @@ async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
   let run: Promise<T> | undefined;
   const begin = () => (run ??= task());
   try {
-    // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing.
-    await navigator.locks.request('renew-session', begin);
+    // Browsers have no locks on plain http pages, and refuse them to a page that may store nothing. A window that
+    // hangs, or sleeps in the background, never gives its turn back.
+    const signal = AbortSignal.timeout(PATIENCE_MS.renewal);
+    await navigator.locks.request('renew-session', { signal }, begin);
   } catch {
     // That of the task itself reaches whoever waits for it.
   }
