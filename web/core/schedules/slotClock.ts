@@ -11,14 +11,25 @@ export const WEEKDAYS = [
   'sunday',
 ] as const satisfies Weekday[];
 
+const createClock = (timeZone: string) => ({
+  day: new Intl.DateTimeFormat('en-GB', { timeZone, weekday: 'long' }),
+  time: new Intl.DateTimeFormat('en-GB', {
+    timeZone,
+    hour: '2-digit',
+    minute: '2-digit',
+    second: '2-digit',
+    hourCycle: 'h23',
+  }),
+});
+
+/** By time zone. They take long to make, and a player looks at its clock many times a second, for weeks. */
+const clocks = new Map<string, ReturnType<typeof createClock>>();
+
 /** Weekday and time of day in a time zone: "monday", "09:00:00". */
 export function readClock(now: Date, timeZone: string) {
-  const read = (options: Intl.DateTimeFormatOptions) =>
-    new Intl.DateTimeFormat('en-GB', { timeZone, ...options }).format(now);
-  return {
-    day: read({ weekday: 'long' }).toLowerCase(),
-    time: read({ hour: '2-digit', minute: '2-digit', second: '2-digit', hourCycle: 'h23' }),
-  };
+  const clock = clocks.get(timeZone) ?? createClock(timeZone);
+  clocks.set(timeZone, clock);
+  return { day: clock.day.format(now).toLowerCase(), time: clock.time.format(now) };
 }
 
 const isOn = ({ days }: TimeSlot, name: string | undefined) =>
