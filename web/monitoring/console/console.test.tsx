@@ -54,7 +54,9 @@ it('counts all locations again when somebody else has deleted the chosen one', a
     answers: { 'GET /locations': () => served, 'GET /zones': [], 'GET /last_played/summary': [] },
   });
   const count = () => screen.getByText('Active locations').closest('.console-card')?.textContent;
-  const filter = await screen.findByRole('combobox');
+  // The page itself asks only when nobody has a moment ago.
+  await act(() => store.dispatch(fetchLocations()));
+  const filter = screen.getByRole('combobox');
   await act(async () => fireEvent.mouseDown(filter));
   await act(async () => fireEvent.click(screen.getByTitle('Harbour')));
   expect(count()).toBe('Active locations1');
