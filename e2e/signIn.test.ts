@@ -252,18 +252,16 @@ test('the next user of the desktop application waits for nothing that the last o
   expect(await name.count()).toBe(1);
 });
 
-test('a part of the page that does not load can be asked for again', async ({ app }) => {
+test('a page whose frame was lost on the way loads itself again', async ({ app }) => {
   app.expect(/could not be loaded/);
   // The sign-in page fetches it early.
   await app.open('/get-app');
   await app.page.route(/\/frame-/, route => route.abort());
   await app.page.goto(`${app.service.origin}/login`);
   await accountFrame(app).getByRole('button', { name: 'One location' }).click();
-  const retry = app.page.getByRole('button', { name: 'Try again' });
-  await retry.waitFor();
+  await app.page.getByRole('button', { name: 'Try again' }).waitFor();
   await app.page.unroute(/\/frame-/);
-  await retry.click();
-  await app.page.locator('#main-content').waitFor();
+  await app.page.getByRole('heading', { name: 'Playlists created by you' }).waitFor();
 });
 
 test('a page whose first scripts were lost on the way loads itself again', async ({ app }) => {

@@ -6,7 +6,7 @@ import { loadedComponent } from './loadedPage';
 import { frame, lazy } from './modules';
 import { isImpersonationLink } from './sessionDecision';
 
-const Frame = loadedComponent(frame, { whileLoading: <Spinner loading /> });
+const Frame = loadedComponent(frame, { whileLoading: <Spinner loading />, isFrame: true });
 const Tours = loadedComponent(
   lazy(() => import('../monitoring/tours/ProductTour'), 'ProductTour'),
   { isQuiet: true },

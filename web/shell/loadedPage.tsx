@@ -87,17 +87,21 @@ export function Failure({ onRetry, isStubborn }: { onRetry: () => void; isStubbo
   );
 }
 
-type Manners = { whileLoading?: ReactNode; isQuiet?: boolean };
+type Manners = { whileLoading?: ReactNode; isQuiet?: boolean; isFrame?: boolean };
 
-/** Draws a component that is fetched on demand. A quiet one that fails leaves its place as it was before. */
+/**
+ * Draws a component that is fetched on demand. A quiet one that fails leaves its place as it was before. Without the
+ * frame nothing is lost by loading the page anew, and many files need its own, which browsers remember as missing.
+ */
 export function loadedComponent<Props extends object>(
   load: Load<Props>,
-  { whileLoading = null, isQuiet = false }: Manners = {},
+  { whileLoading = null, isQuiet = false, isFrame = false }: Manners = {},
 ): ComponentType<Props> {
   return function Loaded(props) {
     const { pathname } = useLocation();
     const { Arrived, isLoading, failures, retry } = useArrival(load);
-    useOwnRetry(Arrived ? 0 : failures, retry);
+    const retryAlone = useCallback(() => (isFrame ? void reloadIfServed(retry) : retry()), [retry]);
+    useOwnRetry(Arrived ? 0 : failures, retryAlone);
     /** How many failures there were when somebody last asked: a try that nobody asked for changes nothing. */
     const [failuresBefore, setFailuresBefore] = useState(0);
     if (Arrived) {
@@ -113,6 +117,6 @@ export function loadedComponent<Props extends object>(
       setFailuresBefore(failures);
       retry();
     };
-    return <Failure onRetry={askAgain} isStubborn={failuresBefore > 0} />;
+    return <Failure onRetry={askAgain} isStubborn={isFrame || failuresBefore > 0} />;
   };
 }

@@ -21,5 +21,8 @@ export const lazy =
   async () =>
     (await loadModule(load))[name];
 
-/** Everything around the signed-in pages, which alone knows how those are fetched. */
-export const frame: Load = lazy(() => import('./AppLayout'), 'AppLayout');
+/**
+ * Everything around the signed-in pages, which alone knows how those are fetched. They share files with it, and would
+ * look for them in vain if it had come from a new address.
+ */
+export const frame: Load = async () => (await import('./AppLayout')).AppLayout;
