@@ -289,12 +289,33 @@ describe('on a phone', () => {
     await topAfter(30, -30);
     await topAfter(150, -height);
     await topAfter(130, 20 - height);
-    await page.locator('.horizontal-scroll-grid__viewport').nth(1).hover();
+    const row = await page.locator('.horizontal-scroll-grid__viewport').nth(1).boundingBox();
+    await page.mouse.move(100, (row?.y ?? 0) + 10);
     await page.mouse.wheel(80, 0);
     await page.waitForTimeout(100); // a row that moves sideways leaves it alone
     expect((await bar.boundingBox())?.y).toBe(20 - height);
+    await page.keyboard.press('Tab');
+    await bar.getByRole('button').first().focus();
+    expect((await bar.boundingBox())?.y).toBe(0);
     await topAfter(0, 0);
   });
+});
+
+test('what has the focus lies neither under the player nor under the stuck header', async ({ app }) => {
+  const stations = await app.service.records<{ _id: string; name: string }>('stations');
+  const own = stations.find(({ name }) => name === 'Aperitivo Hour');
+  const page = await app.open(`/station/${own?._id}/edit`, { user: 'brand-admin' });
+  await page.getByLabel('Title').focus();
+  for (const key of [...Array<string>(30).fill('Tab'), ...Array<string>(20).fill('Shift+Tab')]) {
+    await page.keyboard.press(key);
+    const covering = await page.evaluate(() => {
+      const focused = document.activeElement as HTMLElement;
+      const { x, y, width, height } = focused.getBoundingClientRect();
+      const top = document.elementFromPoint(x + width / 2, y + height / 2);
+      return top?.closest('.admin-player, .page-header-bar')?.className ?? '';
+    });
+    expect(covering).toBe('');
+  }
 });
 
 describe('the assistant', () => {
