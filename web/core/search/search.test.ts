@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { fetchMyPlaylists } from '../library/libraryOperations';
 import { fetchStation } from '../stations/stationOperations';
+import { contentCreated } from '../store/serviceEvents';
 import { createTestStore, refuse, type Answers, type FakeRequest } from '../store/testStore';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
 import {
@@ -205,6 +206,21 @@ describe('the search state', () => {
     expect([search.top, ...search.playlists, ...searchHistory.items]).toMatchObject(
       Array(3).fill({ name: 'new' }),
     );
+  });
+
+  it('finds under the same words what was created or renamed since', async () => {
+    const answers: Answers = { 'GET /search': found() };
+    const { store } = createTestStore({ answers });
+    const search = () => Promise.all([store.dispatch(fetchSearch('x')), store.dispatch(fetchStations('x'))]);
+    await search();
+    answers['GET /search'] = found({ stations: named('x'), playlists: named('x') });
+    store.dispatch(contentCreated({ type: 'station', id: 'x' }));
+    await store.dispatch(fetchSearch('x'));
+    expect(store.getState().search).toMatchObject({ stations: [{ id: 'x' }], playlists: [{ id: 'x' }] });
+
+    answers['GET /search'] = found({ stations: named('x', 'xy') });
+    await search();
+    expect(ids(store.getState().search.stations)).toEqual(['x', 'xy']);
   });
 
   it('goes on asking for tracks while full pages come', async () => {

@@ -23,11 +23,12 @@ export const searchAllowed =
     };
   };
 
-/** Each part asks once per query, and again when that failed. */
+/** Each part asks once per query, and again when that failed or the library has changed. */
 const isMissing = (part: SearchPart) => ({
   condition: (query: string, { getState }: { getState: () => RootState }) => {
     const { search } = getState();
-    return search.query !== query || !search.loads[part] || hasFailed(search.loads, part);
+    if (search.query !== query || search.outdated.includes(part)) return true;
+    return !search.loads[part] || hasFailed(search.loads, part);
   },
 });
 

@@ -1,6 +1,6 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad, type LoadOperation } from '../store/followLoad';
-import { itemGone } from '../store/serviceEvents';
+import { contentCreated, itemGone, mediaEdited } from '../store/serviceEvents';
 import { followLibrary } from './followLibrary';
 import {
   fetchMoreSongs,
@@ -23,6 +23,7 @@ import type {
 const initialState: SearchState = {
   query: '',
   loads: {},
+  outdated: [],
   top: null,
   songs: [],
   moreSongsFrom: null,
@@ -82,14 +83,18 @@ export const searchSlice = createSlice({
       show: (state: SearchState, answer: Answer) => void,
     ) =>
       followLoad(builder, load, part, {
-        asked: (state, { meta }) => begin(state, meta.arg),
+        asked(state, { meta }) {
+          begin(state, meta.arg);
+          state.outdated = state.outdated.filter(each => each !== part);
+        },
         answered: (state, { payload }) => show(state, payload),
       });
 
     follow(fetchSearch, 'search', (state, { stations, playlists }) => {
       // Each has a page of its own, whose request finds more.
-      if (!state.loads.stations?.result) state.stations = stations;
-      if (!state.loads.playlists?.result) state.playlists = playlists;
+      const isComplete = (part: SearchPart) => state.loads[part]?.result && !state.outdated.includes(part);
+      if (!isComplete('stations')) state.stations = stations;
+      if (!isComplete('playlists')) state.playlists = playlists;
       chooseTop(state);
     });
     follow(fetchStations, 'stations', (state, stations) => {
@@ -123,6 +128,9 @@ export const searchSlice = createSlice({
       state.stations = state.stations.filter(station => station.id !== id);
       state.playlists = state.playlists.filter(playlist => playlist.id !== id);
       if (state.top?.id === id) chooseTop(state);
+    });
+    builder.addMatcher(isAnyOf(contentCreated, mediaEdited), state => {
+      state.outdated = ['search', 'stations', 'playlists'];
     });
   },
 });

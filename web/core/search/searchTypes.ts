@@ -50,6 +50,7 @@ export type SearchPart = 'search' | 'songs' | 'outsideSongs' | 'stations' | 'pla
 export type SearchState = {
   query: string; // what the results below belong to
   loads: Loads<SearchPart>;
+  outdated: SearchPart[]; // the library has changed since: to be asked for again
   top: SearchItem | null;
   songs: Track[];
   moreSongsFrom: number | null; // where the service goes on; null when it has no more
