@@ -151,7 +151,7 @@ describe('the sidebar', () => {
 });
 
 test('the zones stand at the right from the first moment', async ({ app }) => {
-  const page = await app.open('/', { user: 'location-admin' });
+  const page = await app.open('/', { user: 'location-admin', reducedMotion: 'no-preference' });
   await becomes(app, 'details-section', 292);
   // Closed, and opened again while it still closes.
   await page.evaluate(async () => {
@@ -165,7 +165,7 @@ test('the zones stand at the right from the first moment', async ({ app }) => {
 });
 
 test('the panel at the right keeps the width it was given, and can be dragged shut', async ({ app }) => {
-  const page = await app.open('/', { user: 'location', width: 1300 });
+  const page = await app.open('/', { user: 'location', reducedMotion: 'no-preference' });
   const button = page.locator('#playback-queue-button');
   await button.click();
   await becomes(app, 'details-section', 292);
@@ -217,10 +217,15 @@ describe('on a phone', () => {
 
   test('all customers show beside the user menu', async ({ app }) => {
     const admin = JSON.stringify(await app.service.session('super-admin'));
-    const page = await app.open('/login', { user: 'reseller', width: 375, height: 700 });
+    const page = await app.open('/login', { user: 'reseller', width: 375, height: 500 });
     await page.evaluate(session => localStorage.setItem('admin_token', session), admin);
     await page.goto(app.service.origin);
     await page.locator('#profile-button').click();
+    const menu = page.getByRole('menu').filter({ hasText: 'Users Management' });
+    await menu.evaluate(element => element.scrollBy(0, 20));
+    expect(await menu.evaluate(element => element.scrollTop)).toBe(20);
+    await page.waitForTimeout(100); // the page below stands still
+    expect(await page.locator('.top-bar').evaluate(({ style }) => style.opacity)).toBe('1');
     await page.getByText('Users Management').click();
     const customer = page.locator('.customer').first();
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
