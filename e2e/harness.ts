@@ -13,6 +13,8 @@ const FLAGS = [
   '--disable-quic',
   '--disable-sync',
   '--no-first-run',
+  // Else the browser reads a whole file again to tell us the line that asked for something.
+  '--js-flags=--no-enable-lazy-source-positions',
 ];
 
 /** Answers that a healthy page gets too: "not a reseller" is told by a 404. */
@@ -46,7 +48,9 @@ export class App {
     { user, hasTours = false, ...options }: OpenOptions & { user?: SeededUser; hasTours?: boolean } = {},
   ) {
     const { width = 1300, height = 800, ...rest } = options;
-    const context = await this.browser.newContext({ viewport: { width, height }, ...rest });
+    // What moves takes a quarter of the work of opening a page.
+    const still = { reducedMotion: 'reduce' } as const;
+    const context = await this.browser.newContext({ viewport: { width, height }, ...still, ...rest });
     if (!hasTours) await this.service.endTours(context);
     // Tests look up what was fetched, and browsers forget all after the first 250.
     await context.addInitScript(() => performance.setResourceTimingBufferSize(2_000));

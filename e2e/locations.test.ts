@@ -48,7 +48,11 @@ test('two quick presses add one zone, and its page opens', async ({ app }) => {
 test('a form that was begun is left only by whoever says so', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const name = page.getByLabel('Name', { exact: true });
-  const answer = (text: string) => page.getByRole('dialog').getByRole('button', { name: text }).click();
+  const dialog = page.getByRole('dialog');
+  const answer = async (text: string) => {
+    await dialog.getByRole('button', { name: text }).click();
+    await dialog.waitFor({ state: 'detached' });
+  };
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await answer('Create');
   await name.fill('Quayside');

@@ -27,8 +27,11 @@ test('a window of the browser shows what plays, steers it and outlives the bar',
   );
 
   await mini.setViewportSize({ width: 250, height: 400 });
-  await button(mini, 'Add to Liked Songs').click();
-  await button(mini, 'Remove from Liked Songs').waitFor();
+  // What plays at this hour may be liked already.
+  const like = mini.getByRole('button', { name: /Liked Songs$/ });
+  const name = await like.getAttribute('aria-label');
+  await like.click();
+  await until('the other button', async () => (await like.getAttribute('aria-label')) !== name);
   for (const [width, height, layout] of [
     [250, 300, 'mp-root mp-root--medium'],
     [250, 200, 'mp-root mp-root--tiny'],
