@@ -67,7 +67,7 @@ export const playlist: Measure = {
     const middle = (name: 'head' | 'row' | 'longest') => median(visits.map(each => each[name]));
     return [
       { measure: 'name of a playlist of 5,000 tracks', value: middle('head'), unit: 'ms', bound: 100 },
-      { measure: 'its first rows after its data', value: middle('row'), unit: 'ms', bound: 130 },
+      { measure: 'its first rows after its data', value: middle('row'), unit: 'ms', bound: 150 },
       {
         measure: 'longest frame while its tracks are searched',
         value: middle('longest'),

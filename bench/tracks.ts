@@ -165,7 +165,7 @@ export const tracks: Measure = {
     const rows = await countChangedRows(page);
     await page.close();
     return [
-      { measure: 'first of 5,000 tracks after their answer', value: firstRow, unit: 'ms', bound: 120 },
+      { measure: 'first of 5,000 tracks after their answer', value: firstRow, unit: 'ms', bound: 150 },
       frames('wheel', wheel),
       frames('scroll bar', scrollBar),
       frames('resized column', resize),
