@@ -13,8 +13,9 @@ const FLAGS = [
   '--disable-quic',
   '--disable-sync',
   '--no-first-run',
-  // Else the browser reads a whole file again to tell us the line that asked for something.
-  '--js-flags=--no-enable-lazy-source-positions',
+  // No test lives long enough to gain from the faster code that the browser makes of ours, and it reads a whole file
+  // again to tell us the line that asked for something.
+  '--js-flags=--no-opt --no-maglev --no-enable-lazy-source-positions',
 ];
 
 /** Answers that a healthy page gets too: "not a reseller" is told by a 404. */
