@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import type { Locator, Page } from 'playwright-core';
 import { describe, expect } from 'vitest';
 import { test, until, type App } from './harness';
 
@@ -204,6 +205,14 @@ test('Escape takes a tooltip away, and then the drawer in which it shows', async
   await drawer.waitFor({ state: 'detached' });
 });
 
+/** What lies over the page may be long, too. */
+async function staysWhileScrolling(page: Page, part: Locator) {
+  await part.evaluate(element => element.scrollBy(0, 20));
+  expect(await part.evaluate(element => element.scrollTop)).toBe(20);
+  await page.waitForTimeout(100);
+  expect(await page.locator('.top-bar').evaluate(({ style }) => style.opacity)).toBe('1');
+}
+
 describe('on a phone', () => {
   test('the menu is there although nothing around it loads', async ({ app }) => {
     app.expect(/could not be loaded/);
@@ -221,11 +230,7 @@ describe('on a phone', () => {
     await page.evaluate(session => localStorage.setItem('admin_token', session), admin);
     await page.goto(app.service.origin);
     await page.locator('#profile-button').click();
-    const menu = page.getByRole('menu').filter({ hasText: 'Users Management' });
-    await menu.evaluate(element => element.scrollBy(0, 20));
-    expect(await menu.evaluate(element => element.scrollTop)).toBe(20);
-    await page.waitForTimeout(100); // the page below stands still
-    expect(await page.locator('.top-bar').evaluate(({ style }) => style.opacity)).toBe('1');
+    await staysWhileScrolling(page, page.getByRole('menu').filter({ hasText: 'Users Management' }));
     await page.getByText('Users Management').click();
     const customer = page.locator('.customer').first();
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
@@ -237,6 +242,7 @@ describe('on a phone', () => {
     await page.getByRole('button', { name: 'Your Library' }).click();
     await drawer.waitFor();
     await app.checkAccessibility();
+    await staysWhileScrolling(page, drawer.locator('.library-panel-rows'));
     await page.getByRole('button', { name: 'Explore' }).click();
     await drawer.waitFor({ state: 'detached' });
     expect(page.url()).toMatch(/\/search$/);

@@ -18,8 +18,8 @@ export function useHideOnScroll(height = 56) {
     };
     const follow = ({ target }: Event) => {
       const scrolled = target instanceof Document ? target.documentElement : target;
-      // A long menu moves over a page that stands still.
-      if (!(scrolled instanceof Element) || scrolled.closest('[role="menu"]')) return;
+      // A long menu, dialog or drawer moves over a page that stands still.
+      if (!(scrolled instanceof Element) || scrolled.closest('[role="menu"], [role="dialog"]')) return;
       const { scrollTop, scrollWidth, clientWidth, scrollHeight, clientHeight } = scrolled;
       // A row of cards moves sideways only.
       if (scrollWidth > clientWidth && scrollHeight <= clientHeight) return;
