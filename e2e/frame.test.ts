@@ -305,9 +305,11 @@ describe('on a phone', () => {
     await page.mouse.wheel(80, 0);
     await page.waitForTimeout(100); // a row that moves sideways leaves it alone
     expect((await bar.boundingBox())?.y).toBe(20 - height);
-    await page.keyboard.press('Tab');
+    await page.keyboard.press('Shift'); // from now on the focus is the keyboard's
     await bar.getByRole('button').first().focus();
-    expect((await bar.boundingBox())?.y).toBe(0);
+    await until('the bar with the focus', async () => (await bar.boundingBox())?.y === 0);
+    // Nothing holds it there: the page would move under the finger that takes the focus away.
+    await topAfter(160, -30);
     await topAfter(0, 0);
   });
 });

@@ -29,8 +29,16 @@ export function useHideOnScroll(height = 56) {
       latest = next;
       frame ||= requestAnimationFrame(publish);
     };
+    /** The keyboard also leads into a bar that has left. */
+    const comeBack = ({ target }: FocusEvent) => {
+      if (!(target instanceof Element) || !target.matches('.top-bar :focus-visible')) return;
+      latest = 0;
+      publish();
+    };
+    addEventListener('focusin', comeBack);
     addEventListener('scroll', follow, { capture: true, passive: true });
     return () => {
+      removeEventListener('focusin', comeBack);
       removeEventListener('scroll', follow, { capture: true });
       cancelAnimationFrame(frame);
       setHidden(0);
