@@ -5,7 +5,7 @@ import { apiPath } from './service/apiPath';
 import { inOrder } from './requests/inOrder';
 import { startLatest } from './requests/latest';
 import { logError, setReportedUser, setUserReporter } from './log';
-import { onlyOnce } from './requests/onlyOnce';
+import { shareRun } from './requests/shareRun';
 import { openAppPage, openOutside } from './pages/openPage';
 import { readRecords } from './service/readRecords';
 import { startSession } from './service/session';
@@ -45,11 +45,11 @@ it('lets nobody do what waits for its turn since an earlier sign-in', async () =
   expect(second).not.toHaveBeenCalled();
 });
 
-it('begins nothing anew that is under way, save for the next user', () => {
+it('shares what is under way, save with the next user', () => {
   const task = vi.fn(() => new Promise(() => {}));
   for (const user of ['anna', 'anna', 'bob']) {
     startSession(user);
-    void onlyOnce('copy', task);
+    void shareRun('copy', task);
   }
   expect(task).toHaveBeenCalledTimes(2);
 });

@@ -9,7 +9,7 @@ import { refreshUser } from '../../core/auth/refreshUser';
 import { userApi } from '../../core/auth/userApi';
 import { logError } from '../../core/log';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
-import { hasEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError, showSuccessToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';

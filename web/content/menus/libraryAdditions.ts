@@ -4,7 +4,7 @@ import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { onlyOnce } from '../../core/requests/onlyOnce';
+import { shareRun } from '../../core/requests/shareRun';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import { stationCreationErrorMessage } from '../../core/stations/stationRules';
 import { stationsApi } from '../../core/stations/stationsApi';
@@ -30,7 +30,7 @@ type Addition<T> = {
 const addToLibrary =
   <T>({ key, menu, add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
   dispatch =>
-    onlyOnce(key, async () => {
+    shareRun(key, async () => {
       try {
         const added = await add();
         dispatch(reload());

@@ -1,9 +1,5 @@
 import { isEqual } from '../store/reuseEqual';
 
-/** Whether an editor holds anything to save. A field that was typed into and emptied again holds an empty text. */
-export const hasEdits = <T extends Record<string, unknown>>(before: Partial<T>, edited: T) =>
-  Object.keys(edited).some(field => !isEqual(edited[field] ?? '', before[field] ?? ''));
-
 /**
  * The fields of an item to save. What the user left alone stays as it is `now`: another computer may have
  * changed it since the editor opened.

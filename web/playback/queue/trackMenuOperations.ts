@@ -5,7 +5,7 @@ import { sendAddition } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { onlyOnce } from '../../core/requests/onlyOnce';
+import { shareRun } from '../../core/requests/shareRun';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
@@ -47,7 +47,7 @@ export const addToPlaylist =
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
   dispatch =>
-    onlyOnce(`playlist from track ${track.id}`, async () => {
+    shareRun(`playlist from track ${track.id}`, async () => {
       try {
         const { id } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
         await add(id, track);

@@ -1,7 +1,7 @@
 import { Button, Form, Input } from 'antd';
 import { useLabelPreferences } from '../../core/labels';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
-import { hasEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits } from '../../core/requests/edits';
 import { SimpleLocationMap } from '../map/LocationMap';
 import { readCoordinates } from '../map/mapView';
 import type { LocationValues } from './locationValues';

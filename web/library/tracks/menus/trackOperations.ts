@@ -7,7 +7,7 @@ import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
 import type { PlaylistTrackEntry } from '../../../core/playlists/playlistTypes';
-import { onlyOnce } from '../../../core/requests/onlyOnce';
+import { shareRun } from '../../../core/requests/shareRun';
 import { settleAll } from '../../../core/requests/settleAll';
 import { currentSession } from '../../../core/service/session';
 import { stationCreationErrorMessage } from '../../../core/stations/stationRules';
@@ -74,7 +74,7 @@ export const changeMarks =
 export const createStationFromTrack =
   ({ id, title }: Track): AppThunk<Promise<string | undefined>> =>
   dispatch =>
-    onlyOnce(`station from track ${id}`, async () => {
+    shareRun(`station from track ${id}`, async () => {
       const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
       try {
         const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
@@ -170,7 +170,7 @@ export const addSelectedToNewPlaylist =
       const name = tracks[0]?.title || translate('New playlist');
       return (await playlistsApi.createPlaylist(name)).id;
     };
-    return onlyOnce(`playlist from tracks ${tracks.map(({ id }) => id).join()}`, () =>
+    return shareRun(`playlist from tracks ${tracks.map(({ id }) => id).join()}`, () =>
       dispatch(addTracks(tracks, create)),
     );
   };
