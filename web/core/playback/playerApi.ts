@@ -22,7 +22,7 @@ type NextTracksQuery = {
 };
 
 /** `commandFailed`: the service took over the change, but the zone's device was not reached. */
-export type ZoneContextReply = ServedZone & { commandFailed?: true };
+export type ZoneContextReply = Partial<ServedZone> & { commandFailed?: true };
 
 type CommandReply = { success?: boolean; message?: string } | undefined;
 
@@ -77,7 +77,7 @@ async function changeZoneMusic(
   patch: ZonePatch,
   options: DeviceOption = {},
 ): Promise<ZoneContextReply> {
-  const reply: ServedZone = await zonesApi.editZone(zoneId, patch);
+  const reply = await zonesApi.editZone(zoneId, patch);
   if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return reply;
   try {
     await sendZoneCommand(zoneId, { type: 'refresh_content', params: {} });

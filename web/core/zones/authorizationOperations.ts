@@ -1,10 +1,10 @@
-import { selectIsBrandAdmin, selectUserId } from '../auth/authSelectors';
+import { selectIsBrandAdmin } from '../auth/authSelectors';
 import { fetchMyLibrary, type MyLibrary } from '../library/libraryOperations';
-import { MEDIA_KINDS } from '../mediaKinds';
+import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
+import { settleAll } from '../requests/settleAll';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
-import { editZone, editZones } from './editZones';
-import { endOffers, noteOffers, readUnfinishedOffers } from './unfinishedOffers';
+import { editZone } from './editZones';
 import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';
@@ -48,7 +48,8 @@ type ListChange = { added?: string[]; removed?: string[] };
 
 const changeList = (zoneId: string, list: AuthorizedList, { added = [], removed = [] }: ListChange) =>
   editZone(zoneId, zone => {
-    const kept = zone[list]?.filter(id => !removed.includes(id)) ?? [];
+    const kept = zone[list]?.filter(id => !removed.includes(id));
+    if (!kept) throw new Error(`Nobody knows the ${list} of this zone`);
     return { [list]: [...new Set([...kept, ...added])] };
   });
 
@@ -105,34 +106,31 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
 
 /** Reloads the zones when any had to change; fails when one of them was refused. */
 const editAll =
-  (zones: readonly Zone[], build: (zone: Zone) => ZonePatch | null): AppThunk<Promise<void>> =>
+  (
+    zones: readonly Zone[],
+    build: (zone: Zone) => ZonePatch | null,
+    signal?: AbortSignal,
+  ): AppThunk<Promise<void>> =>
   async dispatch => {
-    const ids = zones.map(({ id }) => id);
-    const outcomes = await dispatch(editZones(ids, build));
+    const outcomes = await settleAll(zones, async ({ id }) =>
+      signal?.aborted ? null : dispatch(editZone(id, build)),
+    );
     if (outcomes.some(outcome => outcome.status === 'fulfilled' && outcome.value))
       void dispatch(fetchUserZones());
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) throw refusal.reason;
   };
 
-/** Lets all zones of a brand play the content; what is left undone is done after the next sign-in. */
-const offer =
-  (contentIds: readonly string[], ...edit: Parameters<typeof editAll>): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    const userId = selectUserId(getState());
-    noteOffers(userId, contentIds);
-    await dispatch(editAll(...edit));
-    endOffers(userId, contentIds);
-  };
-
 /** New content may be played where its creator expects it: brand admins manage all zones. */
 export const authorizeContentInAllZones = createAppAsyncThunk(
   'zones/authorizeContentInAllZones',
-  async ({ type, contentId }: { type: AuthorizedMediaType; contentId: string }, { dispatch, getState }) => {
+  async (
+    { type, contentId }: { type: AuthorizedMediaType; contentId: string },
+    { dispatch, getState, signal },
+  ) => {
     const { zones, currentZone } = getState().zones;
-    const build = (zone: Zone) => buildAuthorizationPatch(zone, type, contentId);
-    const own = zones.filter(({ id }) => id === currentZone?.id);
-    await dispatch(selectIsBrandAdmin(getState()) ? offer([contentId], zones, build) : editAll(own, build));
+    const managed = selectIsBrandAdmin(getState()) ? zones : zones.filter(({ id }) => id === currentZone?.id);
+    await dispatch(editAll(managed, zone => buildAuthorizationPatch(zone, type, contentId), signal));
   },
 );
 
@@ -145,16 +143,17 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   async (loaded: MyLibrary | undefined, { dispatch, getState }) => {
     if (!selectIsBrandAdmin(getState())) return;
     if (selectZones(getState()).length === 0) await dispatch(fetchUserZones()).unwrap();
-    const zones = selectZones(getState());
-    if (zones.length === 0) return;
+    const { zones, hasFailed } = getState().zones;
+    // Who misses a list, or has those of the last visit only, can't tell what is new.
+    if (hasFailed || zones.some(zone => ZONE_LISTS.some(list => !zone[list]))) return;
     const library = loaded ?? (await dispatch(fetchMyLibrary()));
     const ids = {
       stations: library.stations.map(({ id }) => id),
       playlists: library.playlists.map(({ id }) => id),
       schedules: library.schedules.map(({ id }) => id),
     };
-    const unoffered = findUnoffered(zones, ids, readUnfinishedOffers(selectUserId(getState())));
+    const unoffered = findUnoffered(zones, ids);
     const build = (zone: Zone) => buildLibraryPatch(zone, ids, unoffered);
-    await dispatch(offer(Object.values(unoffered).flat(), zones.filter(build), build));
+    await dispatch(editAll(zones.filter(build), build));
   },
 );

@@ -2,8 +2,10 @@ import { inOrder } from '../requests/inOrder';
 import { settleAll } from '../requests/settleAll';
 import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
+import { mergeZoneRecord } from './zoneRules';
 import { zoneSaved } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
+import { selectZone } from './zonesSelectors';
 import type { Zone, ZonePatch } from './zoneTypes';
 
 type BuildPatch = (zone: Zone) => ZonePatch | null;
@@ -15,13 +17,15 @@ type BuildPatch = (zone: Zone) => ZonePatch | null;
  */
 export const editZone =
   (zoneId: string, build: BuildPatch): AppThunk<Promise<ServedZone | null>> =>
-  dispatch =>
+  (dispatch, getState) =>
     inOrder(`zone ${zoneId}`, async () => {
-      const patch = build(await noticeMissingZone(zonesApi.getZone(zoneId)));
+      const fresh = await noticeMissingZone(zonesApi.getZone(zoneId));
+      const zone = mergeZoneRecord(selectZone(getState(), zoneId), fresh);
+      const patch = build(zone);
       if (!patch || Object.keys(patch).length === 0) return null;
-      const served = await zonesApi.editZone(zoneId, patch);
+      const answer = await zonesApi.editZone(zoneId, patch);
       dispatch(zoneSaved({ zoneId, patch }));
-      return served;
+      return { ...zone, ...answer };
     });
 
 /** The same for any number of zones, beside what the user does meanwhile. */

@@ -1,60 +1,44 @@
-import { currentSession } from '../service/session';
+import { shareRun } from '../requests/shareRun';
 import { streamingDevicesApi } from './streamingDevicesApi';
 import { getZoneStreamingDeviceId, isDeviceSource, withStreamingState } from './zoneRules';
-import type { AuthorizedList, StreamingDevice, Zone } from './zoneTypes';
+import type { AuthorizedList, MediaContext, StreamingDevice, Zone } from './zoneTypes';
 
-type ServedEntry = string | { id: string };
+type ServedEntry = string | { id?: string; _id?: string };
 
 /** A zone as the service sends it. */
-export type ServedZone = Omit<Zone, 'isStreaming' | 'source' | 'device' | AuthorizedList> &
-  Partial<Record<AuthorizedList, ServedEntry[] | null>>;
+export type ServedZone = Omit<Zone, 'isStreaming' | 'source' | 'device' | 'mediaToPlay' | AuthorizedList> &
+  Partial<Record<AuthorizedList, ServedEntry[] | null>> & { mediaToPlay?: Partial<MediaContext> | null };
 
 const DEVICE_LIFETIME_MS = 30 * 60_000;
 
-type Lookup = { startedAt: number; device: Promise<StreamingDevice | undefined> };
-const lookups = new Map<string, Lookup>();
+const known = new Map<string, { device: StreamingDevice; since: number }>();
 
-let listing: { session: number; devices: Promise<StreamingDevice[]> } | undefined;
+const remember = (device: StreamingDevice) =>
+  void known.set(device.id || device._id || '', { device, since: Date.now() });
 
-/** All devices of the account, linked or not. Whoever needs them meanwhile shares the answer. */
-export function listDevices(): Promise<StreamingDevice[]> {
-  const session = currentSession();
-  if (listing?.session === session) return listing.devices;
-  const ask = async () => {
-    try {
-      const devices = await streamingDevicesApi.getStreamingDevices();
-      for (const device of devices)
-        lookups.set(device.id ?? device._id ?? '', {
-          startedAt: Date.now(),
-          device: Promise.resolve(device),
-        });
-      return devices;
-    } finally {
-      if (listing?.session === session) listing = undefined;
-    }
-  };
-  listing = { session, devices: ask() };
-  return listing.devices;
-}
+/** All devices of the account, linked or not. */
+export const listDevices = (): Promise<StreamingDevice[]> =>
+  shareRun('streaming devices', async () => {
+    const devices = await streamingDevicesApi.getStreamingDevices();
+    for (const device of devices) remember(device);
+    return devices;
+  });
 
 /** A chain has hundreds of devices: one request brings them all, and only those that it lacks are asked for singly. */
 async function lookUp(id: string): Promise<StreamingDevice> {
   const devices = await listDevices().catch(() => []);
   const listed = devices.find(device => device.id === id || device._id === id);
-  return listed ?? streamingDevicesApi.getStreamDevice(id);
+  if (listed) return listed;
+  const device = await streamingDevicesApi.getStreamDevice(id);
+  remember(device);
+  return device;
 }
 
 /** A zone can do without the record of its device, so a failed look-up gives the last known one or none. */
-function findDevice(id: string): Promise<StreamingDevice | undefined> {
-  const known = lookups.get(id);
-  if (known && Date.now() - known.startedAt < DEVICE_LIFETIME_MS) return known.device;
-  const device = lookUp(id).catch(() => {
-    if (known) lookups.set(id, known);
-    else lookups.delete(id);
-    return known?.device;
-  });
-  lookups.set(id, { startedAt: Date.now(), device });
-  return device;
+async function findDevice(id: string): Promise<StreamingDevice | undefined> {
+  const held = known.get(id);
+  if (held && Date.now() - held.since < DEVICE_LIFETIME_MS) return held.device;
+  return shareRun(`streaming device ${id}`, () => lookUp(id)).catch(() => held?.device);
 }
 
 export async function normalizeZone(served: ServedZone): Promise<Zone> {
@@ -72,10 +56,13 @@ export async function normalizeZoneList(served: ServedZone[]): Promise<Zone[]> {
 
 function buildZone(served: ServedZone, device: StreamingDevice | undefined): Zone {
   const playingSource = served.playing?.source;
+  const { type, id } = served.mediaToPlay ?? {};
   return withStreamingState({
     ...served,
     ...(device && { device }),
     id: served.id || served._id,
+    name: served.name ?? '',
+    mediaToPlay: type && id ? { type, id } : undefined,
     source: (isDeviceSource(playingSource) && device?.serialNumber) || playingSource,
     authorizedStations: readIds(served.authorizedStations),
     authorizedPlaylists: readIds(served.authorizedPlaylists),
@@ -88,5 +75,6 @@ const isIds = (list: ServedEntry[]): list is string[] => list.every(entry => typ
 /** The service may send whole records where ids are enough. */
 function readIds(list: ServedEntry[] | null | undefined): string[] | undefined {
   if (!list) return undefined;
-  return isIds(list) ? list : list.map(entry => (typeof entry === 'string' ? entry : entry.id));
+  if (isIds(list)) return list;
+  return list.flatMap(entry => (typeof entry === 'string' ? entry : entry.id || entry._id || []));
 }

@@ -49,24 +49,23 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
   return now - Date.parse(playing.started) <= limit;
 }
 
-/** The list of zones leaves out what only a zone's own record or its device reports. */
+/** What an answer leaves out is as it was: the list of zones lacks much that only their own records tell. */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
-  if (!previous) return fresh;
-  const { online, crossfade, isZoneNewlyInactive, isMediaOwed, mediaToPlay } = previous;
-  const keepsOnline = fresh.online === undefined && online !== undefined;
-  const isStreaming = fresh.isStreaming && !(keepsOnline && online === false);
-  // Music that plays again has ended the trouble, whether or not the answer speaks of it.
-  const keepsTrouble =
-    fresh.isZoneNewlyInactive === undefined && isZoneNewlyInactive !== undefined && !isStreaming;
-  const keepsCrossfade = fresh.crossfade === undefined && crossfade !== undefined;
-  if (!keepsOnline && !keepsTrouble && !keepsCrossfade && !isMediaOwed) return fresh;
+  const held: Partial<Zone> = previous ?? {};
+  const online = fresh.online ?? held.online;
+  const isStreaming = fresh.isStreaming && online !== false;
   return {
     ...fresh,
+    online,
+    isStreaming,
+    crossfade: fresh.crossfade ?? held.crossfade,
+    authorizedStations: fresh.authorizedStations ?? held.authorizedStations,
+    authorizedPlaylists: fresh.authorizedPlaylists ?? held.authorizedPlaylists,
+    authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
+    // Music that plays again has ended the trouble, whether or not the answer speaks of it.
+    isZoneNewlyInactive: fresh.isZoneNewlyInactive ?? (isStreaming ? undefined : held.isZoneNewlyInactive),
     // The service does not know of it yet.
-    ...(isMediaOwed && { isMediaOwed, mediaToPlay }),
-    ...(keepsCrossfade && { crossfade }),
-    ...(keepsOnline && { online, isStreaming }),
-    ...(keepsTrouble && { isZoneNewlyInactive }),
+    ...(held.isMediaOwed && { isMediaOwed: true, mediaToPlay: held.mediaToPlay }),
   };
 }
 
@@ -98,10 +97,14 @@ function mergePlaying(old: ZonePlaying | undefined, fresh: ZonePlaying | undefin
 export const isMediaAuthorizedOnZone = (zone: Zone, type: AuthorizedMediaType, id: string) =>
   Boolean(zone[MEDIA_KINDS[type].zoneList]?.includes(id));
 
-/** What to change in a zone so that it may play the item; empty when it may already. */
+/**
+ * What to change in a zone so that it may play the item; empty when it may already. A list that never came is left
+ * alone: written anew, it would hold this item only.
+ */
 export function buildAuthorizationPatch(zone: Zone, type: AuthorizedMediaType, id: string): ZonePatch {
   const list = MEDIA_KINDS[type].zoneList;
-  return isMediaAuthorizedOnZone(zone, type, id) ? {} : { [list]: [...(zone[list] ?? []), id] };
+  const held = zone[list];
+  return !held || held.includes(id) ? {} : { [list]: [...held, id] };
 }
 
 type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[] };
@@ -110,6 +113,7 @@ type LibraryIds = { stations: string[]; playlists: string[]; schedules: string[]
 export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): ZonePatch | null {
   const patch: ZonePatch = {};
   const authorize = (list: AuthorizedList, wanted: string[]) => {
+    if (!zone[list]) return;
     const held = new Set(zone[list]);
     const missing = wanted.filter(id => !held.has(id));
     if (missing.length > 0) patch[list] = [...held, ...missing];
@@ -120,15 +124,11 @@ export function buildMissingAuthorizationsPatch(zone: Zone, ids: LibraryIds): Zo
   return Object.keys(patch).length > 0 ? patch : null;
 }
 
-/** The items that no zone may play yet, and those that were on their way to all of them. */
-export function findUnoffered(
-  zones: readonly Zone[],
-  { stations, playlists, schedules }: LibraryIds,
-  unfinished: readonly string[],
-) {
+/** The items that no zone may play yet. */
+export function findUnoffered(zones: readonly Zone[], { stations, playlists, schedules }: LibraryIds) {
   const leaveOut = (list: AuthorizedList, ids: string[]) => {
-    const offered = new Set(zones.flatMap(zone => zone[list] ?? []));
-    return ids.filter(id => !offered.has(id) || unfinished.includes(id));
+    const offered = new Set(zones.flatMap(zone => zone[list]));
+    return ids.filter(id => !offered.has(id));
   };
   return {
     stations: leaveOut('authorizedStations', stations),

@@ -3,7 +3,7 @@ import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
 import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
-import { contentCreated } from '../store/serviceEvents';
+import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import * as lists from './authorizationOperations';
 import { editZone } from './editZones';
@@ -45,6 +45,12 @@ async function openPage(served: Zone[], answers: Answers = {}, user: User | null
   const shown = () => page.store.getState().zones;
   return { ...page, served, shown };
 }
+
+const holdLibrary = (playlists: string[]): Answers => ({
+  'GET /playlists': playlists.map(id => ({ _id: id, id })),
+  'GET /stations': [],
+  'GET /calendars': [],
+});
 
 const settle = () => new Promise(resolve => setTimeout(resolve, 10));
 
@@ -172,23 +178,53 @@ describe('the lists of what a zone may play', () => {
     expect(store.getState().zones.loading).toBe(false);
   });
 
-  it('take up after the next sign-in what the first attempt has not brought to them', async () => {
-    let refusals = 1;
+  it('are not written when they did not come: an addition is laid over the last that did', async () => {
+    const lacking = { authorizedStations: undefined, authorizedPlaylists: undefined };
+    const { store, served, shown, sentTo } = await openPage(
+      [zone('a', { authorizedPlaylists: ['held'] }), zone('b', lacking)],
+      { 'GET /zones/:id': lacking, ...holdLibrary(['held', 'new']) },
+      brandAdmin,
+    );
+    await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
+    expect(sentTo('PATCH /zones/:id')).toEqual([]);
+
+    store.dispatch(contentCreated({ type: 'playlist', id: 'new' }));
+    await settle();
+    const byHand = await store.dispatch(lists.addAuthorizedPlaylist({ zoneId: 'b', playlistId: 'new' }));
+    expect(byHand.meta.requestStatus).toBe('rejected');
+    const sent = sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body]);
+    expect(sent).toEqual([['/zones/a', { authorizedPlaylists: ['held', 'new'] }]]);
+
+    served[0] = zone('a', lacking);
+    await store.dispatch(fetchUserZones());
+    expect(shown().zones.map(each => each.authorizedPlaylists)).toEqual([['held', 'new'], undefined]);
+  });
+
+  it('are offered new content once: what a zone refused is not brought at the next sign-in', async () => {
     const { store, served } = await openPage(
       [zone('a', { authorizedPlaylists: ['p'] }), zone('b', { authorizedPlaylists: ['p'] })],
-      {
-        'PATCH /zones/b': ({ body }) => (refusals-- > 0 ? refuse(503) : Object.assign(served[1] ?? {}, body)),
-        'GET /playlists': ['p', 'new'].map(id => ({ _id: id, id })),
-        'GET /stations': [],
-        'GET /calendars': [],
-      },
+      { 'PATCH /zones/b': refuse(503), ...holdLibrary(['p', 'new']) },
       brandAdmin,
     );
     store.dispatch(contentCreated({ type: 'playlist', id: 'new' }));
     await settle();
-    expect(served.map(each => each.authorizedPlaylists)).toEqual([['p', 'new'], ['p']]);
     await store.dispatch(lists.syncBrandAdminZoneAuthorizations());
-    expect(served[1]?.authorizedPlaylists).toEqual(['p', 'new']);
+    expect(served.map(each => each.authorizedPlaylists)).toEqual([['p', 'new'], ['p']]);
+  });
+
+  it('are no longer offered what is deleted meanwhile', async () => {
+    const held: (() => void)[] = [];
+    const { store, sentTo } = await openPage(
+      [...'abcdefgh'].map(id => zone(id)),
+      { 'PATCH /zones/:id': () => new Promise<object>(answer => held.push(() => answer({}))) },
+      brandAdmin,
+    );
+    store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
+    await vi.waitFor(() => expect(held).toHaveLength(4));
+    store.dispatch(itemGone({ id: 'p' }));
+    for (const answer of held) answer();
+    await settle();
+    expect(sentTo('GET /zones/:id')).toHaveLength(4);
   });
 
   it("take up what is new in a brand admin's library, and keep what was chosen for them", async () => {

@@ -33,13 +33,15 @@ export const zonesApi = {
     }),
   getDeviceStatus: (id: string) => apiClient.get<DeviceStatus>(apiPath`/zones/${id}/device-status`),
   newZoneForLocation: async (locationId: string, zone: ZonePatch) =>
-    normalizeZone(await apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone)),
-  /** Gives the service's own record, which says whether a device plays the zone. */
-  editZone: (id: string, patch: ZonePatch) =>
-    edit(noticeMissingZone(apiClient.patch<ServedZone>(apiPath`/zones/${id}`, patch)), { id, patch }),
+    normalizeZone(await edit(apiClient.post<ServedZone>(apiPath`/zones/${locationId}`, zone))),
+  /** Gives the service's own record, which says whether a device plays the zone; it may be empty. */
+  editZone: async (id: string, patch: ZonePatch): Promise<Partial<ServedZone>> => {
+    const request = apiClient.patch<ServedZone | undefined>(apiPath`/zones/${id}`, patch);
+    return (await edit(noticeMissingZone(request), { id, patch })) ?? {};
+  },
   deleteZone: (id: string) => edit(noticeMissingZone(apiClient.delete<unknown>(apiPath`/zones/${id}`))),
   linkStreamingDevice: (zoneId: string, streamingDeviceId: string) =>
-    apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId }),
+    edit(apiClient.put<unknown>(apiPath`/zones/${zoneId}/streaming-device`, { streamingDeviceId })),
   unlinkStreamingDevice: (zoneId: string) =>
-    apiClient.delete<unknown>(apiPath`/zones/${zoneId}/streaming-device`),
+    edit(apiClient.delete<unknown>(apiPath`/zones/${zoneId}/streaming-device`)),
 };

@@ -1,5 +1,5 @@
 import { startLatest } from '../requests/latest';
-import { contentCreated, zoneMissed } from '../store/serviceEvents';
+import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
@@ -10,9 +10,12 @@ const LONGEST_PAUSE_MS = 15_000;
 export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: contentCreated,
-    effect: ({ payload: { type, id, isAllowed } }, { dispatch }) => {
-      if (isAllowed) void dispatch(fetchUserZones());
-      else void dispatch(authorizeContentInAllZones({ type, contentId: id }));
+    effect: async ({ payload: { type, id, isAllowed } }, { dispatch, take }) => {
+      if (isAllowed) return void dispatch(fetchUserZones());
+      const offer = dispatch(authorizeContentInAllZones({ type, contentId: id }));
+      // A chain has hundreds of zones: what is deleted again meanwhile is not offered to the rest of them.
+      await Promise.race([offer, take(action => itemGone.match(action) && action.payload.id === id)]);
+      offer.abort();
     },
   });
   listen({ actionCreator: zoneMissed, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });

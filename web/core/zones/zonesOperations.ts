@@ -19,22 +19,7 @@ import type { Zone } from './zoneTypes';
 /** Of two choices of a zone the later one counts, whichever is answered last. */
 const startChoice = () => startLatest('current zone');
 
-let listsAsked = 0;
-let newestAnswered = 0;
 let lastAskedAt = -Infinity;
-
-/** Reloads overlap: an answer that comes after a newer one gives way to what is held by then. */
-const loadZones = (): AppThunk<Promise<Zone[]>> => async (dispatch, getState) => {
-  const asked = ++listsAsked;
-  lastAskedAt = performance.now();
-  // The service marks zones that fell silent when it is asked to.
-  const zones = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
-  if (asked > newestAnswered) {
-    newestAnswered = asked;
-    dispatch(zonesAnswered(zones));
-  }
-  return selectZones(getState());
-};
 
 /** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */
 const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
@@ -58,7 +43,11 @@ export const fetchUserZones = createAppAsyncThunk(
     const isLatestChoice = shouldRefresh ? startChoice() : () => false;
     // Zones that a device plays wait for its record, too.
     void dispatch(fetchStreamingDevices());
-    const zones = await dispatch(loadZones());
+    lastAskedAt = performance.now();
+    // The service marks zones that fell silent when it is asked to.
+    const answer = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
+    dispatch(zonesAnswered(answer));
+    const zones = selectZones(getState());
     const { currentZone } = getState().zones;
     const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
     const isCurrentGone = currentZone !== null && !isCurrentThere;

@@ -34,7 +34,7 @@ function changeZone(state: ZonesState, id: string, change: (zone: Zone) => Zone)
 /** What the user was shown as done stays on screen until the service has answered. */
 const withWishes = (zone: Zone, wishes: AuthorizationWish[]) =>
   wishes
-    .filter(({ zoneId, list, id }) => zoneId === zone.id && !zone[list]?.includes(id))
+    .filter(({ zoneId, list, id }) => zoneId === zone.id && zone[list]?.includes(id) === false)
     .reduce<Zone>((shown, { list, id }) => ({ ...shown, [list]: [...(shown[list] ?? []), id] }), zone);
 
 /** A fresh record over the held one; what did not change stays the same object. */
