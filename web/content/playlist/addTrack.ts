@@ -1,8 +1,12 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { sendAddition } from '../../core/playlists/editPlaylist';
-import { refresh, renewPlaylist } from '../../core/playlists/playlistOperations';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
+import {
+  refreshPlaylist,
+  refreshRecommendations,
+  renewPlaylist,
+} from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
@@ -32,7 +36,7 @@ export const addTrack =
   async dispatch => {
     const { id, source, isrc } = track;
     try {
-      await sendAddition(playlistId, [track], () =>
+      await editPlaylist(playlistId, () =>
         playlistsApi.addTrackBulk(id, source || 'internal', [playlistId], describeOutsideTrack(track), isrc),
       );
     } catch (error) {
@@ -42,7 +46,8 @@ export const addTrack =
     }
     showSuccessToast(translate(isExternalTrack(track) ? 'requestQueued' : 'Added to playlist'));
     show(() => dispatch(showAdded(playlistId, track)));
-    void dispatch(refresh(playlistId));
+    void dispatch(refreshPlaylist(playlistId));
+    void dispatch(refreshRecommendations());
     void dispatch(fetchMyPlaylists());
     return true;
   };

@@ -341,28 +341,14 @@ it('adds what is recommended, and offers it again after a refusal', async () => 
   await waitFor(() => expect(add).toHaveProperty('disabled', false));
   isRefused = false;
   fireEvent.click(add);
-  await waitFor(() => expect(screen.queryByTitle('Song n')).toBeNull());
-  expect(sentTo('POST /playlists/addTrackBulk')[1]?.body).toMatchObject({
-    sourceId: 'n',
-    source: 'internal',
-    playlistsIds: ['p'],
-  });
-});
-
-it('adds a track again when an order of another computer has written over it', async () => {
-  const { list, answers } = serveList('a');
-  const taken: unknown[] = [];
-  const { sentTo } = open({
-    ...answers,
-    'GET /tracks': toTracks('n'),
-    'POST /playlists/addTrackBulk': ({ body }: { body: unknown }) => {
-      if (taken.push(body) > 1) list.ids = ['a', 'n'];
-    },
-  });
-  fireEvent.click(await screen.findByRole('button', { name: 'Add' }));
-  await waitFor(() => expect(sentTo('POST /playlists/addTrackBulk')).toHaveLength(2));
-  expect(taken[1]).toEqual(taken[0]);
-  await waitFor(() => expect(readTitles()).toContain('Song n'));
+  // It stands there although the service lists it only later, and is not sent again.
+  await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song a', 'Song c', 'Song n', '-']));
+  await waitFor(() => expect(sentTo('GET /playlists').length).toBeGreaterThan(0));
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  expect(sentTo('POST /playlists/addTrackBulk').slice(1)).toMatchObject([
+    { body: { sourceId: 'n', source: 'internal', playlistsIds: ['p'] } },
+  ]);
+  expect(readTitles()).toContain('Song n');
 });
 
 it('asks for no track twice that waits for its licence', async () => {

@@ -34,7 +34,7 @@ export const changeSetting =
     const isLatest = startLatest(key);
     const isSettled = startLatest(`settings of playlist ${id}`);
     const before = held.get(key) ?? shown;
-    const change = editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
+    const change = editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }), 'details');
     const after = change.then(
       () => value,
       () => before,
@@ -60,9 +60,8 @@ export const withdrawPlaylist =
   ({ id }: Playlist): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      const playlist = await editPlaylist(id, () =>
-        playlistsApi.updatePlaylist(id, { visibility: 'private' }),
-      );
+      const withdraw = () => playlistsApi.updatePlaylist(id, { visibility: 'private' });
+      const playlist = await editPlaylist(id, withdraw, 'sharing');
       dispatch(playlistActions.updatePlaylist({ playlist }));
     } catch (error) {
       logError('Failed to update playlist visibility', error);

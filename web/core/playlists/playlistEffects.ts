@@ -3,7 +3,6 @@ import type { Listen } from '../store/storeTypes';
 import { endOfChanges } from './editPlaylist';
 import {
   fetchPlaylist,
-  refresh,
   refreshPlaylist,
   refreshRecommendations,
   refreshTracks,
@@ -12,14 +11,12 @@ import {
 
 export function startPlaylistEffects(listen: Listen): void {
   // Recommendations follow the playlist just loaded.
-  for (const actionCreator of [fetchPlaylist.fulfilled, refresh.fulfilled]) {
-    listen({
-      actionCreator,
-      effect: ({ meta }, { getState, dispatch }) => {
-        if (getState().playlist.playlist?.id === meta.arg) void dispatch(refreshRecommendations());
-      },
-    });
-  }
+  listen({
+    actionCreator: fetchPlaylist.fulfilled,
+    effect: ({ meta }, { getState, dispatch }) => {
+      if (getState().playlist.playlist?.id === meta.arg) void dispatch(refreshRecommendations());
+    },
+  });
 
   // It was opened as the service had it, while something was still being changed.
   listen({
@@ -31,18 +28,16 @@ export function startPlaylistEffects(listen: Listen): void {
   });
 
   // Another computer has removed them, or an edit of this one that ended on another page.
-  for (const actionCreator of [refresh.fulfilled, refreshTracks.fulfilled]) {
-    listen({
-      actionCreator,
-      effect: ({ meta, payload }, { getOriginalState, dispatch }) => {
-        const { playlist, tracks } = getOriginalState().playlist;
-        if (playlist?.id !== meta.arg) return;
-        const held = new Set(payload.tracks.map(({ id }) => id));
-        const trackIds = tracks.map(({ id }) => id).filter(id => !held.has(id));
-        if (trackIds.length > 0) dispatch(tracksLeftPlaylist({ playlistId: meta.arg, trackIds }));
-      },
-    });
-  }
+  listen({
+    actionCreator: refreshTracks.fulfilled,
+    effect: ({ meta, payload }, { getOriginalState, dispatch }) => {
+      const { playlist, tracks } = getOriginalState().playlist;
+      if (playlist?.id !== meta.arg) return;
+      const held = new Set(payload.tracks.map(({ id }) => id));
+      const trackIds = tracks.map(({ id }) => id).filter(id => !held.has(id));
+      if (trackIds.length > 0) dispatch(tracksLeftPlaylist({ playlistId: meta.arg, trackIds }));
+    },
+  });
 
   // The record lists and measures the tracks, too: once an import has brought some, it is out of date.
   listen({

@@ -52,10 +52,10 @@ const loadBy =
   };
 
 /** The page shows changes before the service has taken them over: a reload must not take them back. */
-const renewBy = <T>(ask: (id: string) => Promise<T>) =>
+const renewBy = <T>(ask: (id: string) => Promise<T>, part?: 'details') =>
   loadBy(async id => {
     const answer = await ask(id);
-    await endOfChanges(id);
+    await endOfChanges(id, part);
     return answer;
   });
 
@@ -79,12 +79,9 @@ const whileOpen = {
   condition: (id: string, { getState }: Pick<Access, 'getState'>) => getState().playlist.playlist?.id === id,
 };
 
-/** Loads the open playlist again, with the present tracks on screen meanwhile and after a failure. */
-export const refresh = createAppAsyncThunk('playlist/refresh', renewBy(loadPlaylist), whileOpen);
-
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',
-  renewBy(playlistsApi.getPlaylist),
+  renewBy(playlistsApi.getPlaylist, 'details'),
   whileOpen,
 );
 

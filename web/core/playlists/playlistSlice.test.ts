@@ -6,7 +6,13 @@ import { hasFailed } from '../store/followLoad';
 import { tracksLeftPlaylist } from '../store/serviceEvents';
 import { type Answers, createTestStore, noAnswer, refuse } from '../store/testStore';
 import { editPlaylist } from './editPlaylist';
-import { fetchPlaylist, refresh, refreshTracks, renewPlaylist, searchTracks } from './playlistOperations';
+import {
+  fetchPlaylist,
+  refreshPlaylist,
+  refreshTracks,
+  renewPlaylist,
+  searchTracks,
+} from './playlistOperations';
 import { playlistActions } from './playlistSlice';
 
 const { setPlaylist } = playlistActions;
@@ -173,7 +179,7 @@ it('shows the newest of two reloads, whichever answers last', async () => {
   const older = store.dispatch(refreshTracks('a'));
   await waitFor(1);
   answers['GET /playlists/a/tracks'] = () => hold(tracksOf('a1', 'a2', 'a3'));
-  const newer = store.dispatch(refresh('a'));
+  const newer = store.dispatch(refreshTracks('a'));
   await waitFor(2);
   release(1);
   await newer;
@@ -186,7 +192,7 @@ it('reloads only the playlist that is open', async () => {
   const { store, requests } = openStore();
   await store.dispatch(fetchPlaylist('a'));
   const before = requests.length;
-  await Promise.all([store.dispatch(refresh('b')), store.dispatch(refreshTracks('b'))]);
+  await Promise.all([store.dispatch(refreshPlaylist('b')), store.dispatch(refreshTracks('b'))]);
   expect(requests).toHaveLength(before);
 });
 
@@ -208,7 +214,7 @@ it('keeps every record that a reload brings back unchanged', async () => {
   const { store, read } = openStore();
   await store.dispatch(fetchPlaylist('a'));
   const { playlist, tracks, waitingTracks } = read();
-  await store.dispatch(refresh('a'));
+  await Promise.all([store.dispatch(refreshPlaylist('a')), store.dispatch(refreshTracks('a'))]);
   expect(read().playlist).toBe(playlist);
   expect(read().tracks).toBe(tracks);
   expect(read().waitingTracks).toBe(waitingTracks);

@@ -1,13 +1,12 @@
 import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolkit';
 import type { ViewMode } from '../listTypes';
-import { awaitLoad, followLoad, settleLoad } from '../store/followLoad';
+import { followLoad } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import {
   fetchPlaylist,
   fetchPremadePlaylist,
-  refresh,
   refreshPlaylist,
   refreshRecommendations,
   refreshTracks,
@@ -158,19 +157,6 @@ export const playlistSlice = createSlice({
         state.searchResults = [];
       },
     });
-    builder
-      .addCase(refresh.pending, ({ loads }, action) => {
-        awaitLoad(loads, 'record', action);
-        awaitLoad(loads, 'tracks', action);
-      })
-      .addCase(refresh.fulfilled, (state, action) => {
-        const { playlist, tracks, waitingTracks } = action.payload;
-        if (settleLoad(state.loads, 'record', action)) showRecord(state, playlist);
-        if (!settleLoad(state.loads, 'tracks', action)) return;
-        showTracks(state, { tracks, waitingTracks });
-        const ids = new Set(tracks.map(track => track.id));
-        state.recommedations = state.recommedations.filter(track => !ids.has(track.id));
-      });
   },
 });
 

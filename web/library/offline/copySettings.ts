@@ -26,7 +26,7 @@ export async function sendSettings(id: string, { metadata }: OfflineEntry): Prom
     if (!metadata[unsentName(setting)]) continue;
     const value = metadata[setting] === true;
     try {
-      await editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
+      await editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }), 'details');
       await keepSetting(id, setting, value);
     } catch (error) {
       if (!isRefusal(error)) throw error;

@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { sendAddition } from '../../core/playlists/editPlaylist';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -16,7 +16,7 @@ import { applyLikeBanChange } from '../likeBan/likeBanOperations';
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
 const add = (playlistId: string, track: Track) =>
-  sendAddition(playlistId, [track], () =>
+  editPlaylist(playlistId, () =>
     playlistsApi.addTrackToPlaylist(
       playlistId,
       track.id,

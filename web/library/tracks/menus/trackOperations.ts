@@ -1,7 +1,7 @@
 import i18next from 'i18next';
 import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
-import { editPlaylist, sendAddition } from '../../../core/playlists/editPlaylist';
+import { editPlaylist } from '../../../core/playlists/editPlaylist';
 import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
@@ -109,7 +109,6 @@ export const removeFromPlaylist =
     }
     if (removed.length > 0) dispatch(tracksLeftPlaylist({ playlistId, trackIds: removed }));
     void dispatch(refreshPlaylist(playlistId));
-    if (ids.length > 1) void dispatch(refreshTracks(playlistId));
     void dispatch(fetchMyPlaylists());
 
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
@@ -119,6 +118,7 @@ export const removeFromPlaylist =
     }
     logError('Failed to remove tracks from a playlist:', refusal.reason);
     showErrorToast(translate('Failed to remove from playlist'));
+    void dispatch(refreshTracks(playlistId));
     return false;
   };
 
@@ -146,9 +146,7 @@ const addTracks =
     if (tracks.length === 0) return;
     try {
       const playlistId = await findPlaylist();
-      await sendAddition(playlistId, tracks, () =>
-        playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)),
-      );
+      await editPlaylist(playlistId, () => playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)));
       void dispatch(refreshTracks(playlistId));
       void dispatch(fetchMyPlaylists());
       showSuccessToast(translate('Added to playlist'));
