@@ -114,7 +114,7 @@ const whatStays = ({ auth, enums, language, player, schedule, ui }: RootState): 
       lastNonZeroVolume: player.lastNonZeroVolume,
     }),
     // Work that the player still does for the former user is dropped.
-    generation: player.generation + 1,
+    startNumber: player.startNumber + 1,
   },
   auth: { tokenData: auth.tokenData, requesting: auth.requesting, loggingOut: auth.loggingOut },
 });

@@ -81,12 +81,12 @@ export const resumePlaying = createAppAsyncThunk(
       await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, change));
       return;
     }
-    const { currentTrack, generation } = getState().player;
+    const { currentTrack, startNumber } = getState().player;
     if (currentTrack && !isPausedMusicOver(getState())) return dispatch(goOnWith(currentTrack));
     await dispatch(nextTrack(currentTrack));
     const { player } = getState();
     // In a zone that was still being taken over the first track stands ready by now.
-    const isReady = !currentTrack && !player.playing && player.generation === generation;
+    const isReady = !currentTrack && !player.playing && player.startNumber === startNumber;
     if (isReady && player.currentTrack && !player.pausedWhileLoading)
       await dispatch(goOnWith(player.currentTrack));
   },

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useAppSelector } from '../../core/store/hooks';
 import { selectPauseLock } from '../controls/controlSelectors';
 import { useLockReason } from '../controls/useLockReason';
-import { isSongRefused, SONG_REFUSAL } from '../start/songRefusal';
+import { isSongRefused, SONG_REFUSAL } from '../start/tellObstacle';
 import type { PlayRequest } from '../state/playerTypes';
 
 /** Why an item or a song can't be played or paused while a device plays the zone. */

@@ -3,11 +3,13 @@ import { type Answers, createTestStore } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
-import { playContext } from '../start/playContext';
+import { pressPlay, type PlayContext } from '../start/pressPlay';
 import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
 import { fetchPreviewUrl, invalidatePreviewUrl } from './previewCache';
+
+const press = (context: PlayContext) => pressPlay({ context, isCurrent: false });
 
 const zone: Zone = { _id: 'z1', id: 'z1', name: 'Bar', active: true, isStreaming: true };
 const queued = { ...normalizeTrack({ id: 'q', title: 'Queued' }), queueId: 1 };
@@ -56,10 +58,10 @@ it.each([
   { url: '', source: 'catalogue', file: 'whole' },
 ])('previews a catalogue track from $source, and leaves the queue alone', async ({ url, source, file }) => {
   const { store, player } = open(previewsOf(url));
-  await store.dispatch(playContext({ previewTrack: song }));
+  await store.dispatch(press({ previewTrack: song }));
   expect(player()).toMatchObject({ playing: true, duration: 20, queue: [queued] });
   expect(player().currentTrack).toMatchObject({ id: 't1', isPreview: true, previewSource: source, file });
-  await store.dispatch(playContext({ previewTrack: song }));
+  await store.dispatch(press({ previewTrack: song }));
   expect(player().playing).toBe(false);
 
   await store.dispatch(playerActions.nextTrack());
@@ -69,16 +71,16 @@ it.each([
 it('of two previews the later one is heard', async () => {
   const { store, player } = open();
   await Promise.all([
-    store.dispatch(playContext({ previewTrack: song })),
-    store.dispatch(playContext({ songs: [outside] })),
+    store.dispatch(press({ previewTrack: song })),
+    store.dispatch(press({ songs: [outside] })),
   ]);
   expect(player().currentTrack).toMatchObject({ id: outside.id, isPreview: true });
 });
 
 it('previews nothing beside a device', async () => {
   const { store, player, requests } = open(undefined, { brand: 'dudezid' });
-  await store.dispatch(playContext({ previewTrack: song }));
-  await store.dispatch(playContext({ songs: [outside] }));
+  await store.dispatch(press({ previewTrack: song }));
+  await store.dispatch(press({ songs: [outside] }));
   expect(player().currentTrack?.id).toBe('c');
   expect(requests).toEqual([]);
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(2);
@@ -86,8 +88,8 @@ it('previews nothing beside a device', async () => {
 
 it('previews nothing that the user may not hear', async () => {
   const { store, player, requests } = open();
-  await store.dispatch(playContext({ previewTrack: { ...song, isExplicit: true } }));
-  await store.dispatch(playContext({ songs: [{ ...outside, isExplicit: true }] }));
+  await store.dispatch(press({ previewTrack: { ...song, isExplicit: true } }));
+  await store.dispatch(press({ songs: [{ ...outside, isExplicit: true }] }));
   expect(player().currentTrack?.id).toBe('c');
   expect(requests).toEqual([]);
 });

@@ -7,6 +7,6 @@ import { refillQueue } from './refillQueue';
 /** The network is back: the zones learn what was chosen without it, and the queue gets what it lacks. */
 export const catchUp = (): AppThunk => (dispatch, getState) => {
   dispatch(payContexts());
-  dispatch(takeOutOfQueue(({ isStandIn = false, isWish }) => isStandIn && !isWish));
+  dispatch(takeOutOfQueue(({ isFromDisk = false, isAddedByHand }) => isFromDisk && !isAddedByHand));
   if (selectCurrentZone(getState()) && getState().player.isQueueAwaited) void dispatch(refillQueue());
 };

@@ -1,14 +1,14 @@
 import type { AppThunk } from '../../core/store/storeTypes';
 
 /** What fills the queue now: a start, a change of zone, a refill. Never two of them at a time. */
-let filling: { generation: number; run: Promise<unknown> } | undefined;
+let filling: { startNumber: number; run: Promise<unknown> } | undefined;
 
 export const fillQueueBy =
   (run: Promise<unknown>): AppThunk<Promise<unknown>> =>
   (_, getState) => {
-    const { generation } = getState().player;
+    const { startNumber } = getState().player;
     const own = {
-      generation,
+      startNumber,
       run: run.finally(() => {
         if (filling === own) filling = undefined;
       }),
@@ -19,7 +19,7 @@ export const fillQueueBy =
 
 /** What fills the queue already, if anything does. */
 export const findFilling = (): AppThunk<Promise<unknown> | undefined> => (_, getState) =>
-  filling?.generation === getState().player.generation ? filling.run : undefined;
+  filling?.startNumber === getState().player.startNumber ? filling.run : undefined;
 
 export const fillQueueOnce =
   (begin: () => Promise<unknown>): AppThunk<Promise<unknown>> =>

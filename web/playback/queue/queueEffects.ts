@@ -28,7 +28,7 @@ const mayBeHeard = (state: RootState, entry: QueuedTrack) =>
   findObstacle(entry, selectListening(state, findContext(state, entry))) === null;
 
 const isWelcome = (state: RootState, entry: QueuedTrack) =>
-  (entry.isWish || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
+  (entry.isAddedByHand || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
 
 /** What `isWelcome` depends on. */
 const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
@@ -55,7 +55,7 @@ function hasGained(now: RootState, before: RootState) {
 
 /** What of the queue follows the end of its playlist, from the beginning on. */
 function findNextRound(order: readonly string[], { currentTrack, queue }: PlayerState) {
-  const served = queue.filter(({ isWish }) => !isWish);
+  const served = queue.filter(({ isAddedByHand }) => !isAddedByHand);
   let last = currentTrack ? order.indexOf(currentTrack.id) : -1;
   const end = served.findIndex(({ id }) => {
     const place = order.indexOf(id);
@@ -105,7 +105,7 @@ export function startQueueEffects(listen: Listen): void {
     actionCreator: tracksLeftPlaylist,
     async effect({ payload: { playlistId, trackIds } }, { getState, dispatch }) {
       const isFrom = (entry: QueuedTrack) =>
-        !entry.isWish && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
+        !entry.isAddedByHand && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
       const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
       takeOut();
       // An answer on its way may still hold them.

@@ -41,7 +41,7 @@ function playList(id: string, ids: string[], answers: Answers = {}) {
   let [list, index] = [ids, 0];
   const records = new Map([...tracksOf(...ids, ...many('new ', 5)), rude].map(track => [track.id, track]));
   const toTracks = (some: string[]) => some.flatMap(each => records.get(each) ?? []);
-  const record = () => ({ ...playlist, id, _id: id, tracks: list, skipExplicit: false }) as Playlist;
+  const record = () => ({ ...playlist, id, _id: id, tracks: list }) as Playlist;
   const isPlaylist = id === 'p1';
   const page = createPlayer(
     {

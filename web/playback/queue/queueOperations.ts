@@ -76,11 +76,11 @@ export const moveToNext = createPlayerOperation(
 /** With `ended` only on from that entry, or from silence: somebody may have moved on already. */
 export const nextTrack = (ended?: QueuedTrack | null): AppThunk<Promise<unknown>> =>
   takeTurn(async (dispatch, getState) => {
-    const { currentTrack, generation } = getState().player;
+    const { currentTrack, startNumber } = getState().player;
     if (ended !== undefined && !isSameEntry(ended, currentTrack)) return;
     await inTime(dispatch(enterSlot()), PATIENCE_MS.silence).catch(() => {});
     // Music that was chosen meanwhile begins with its own first track.
-    if (getState().player.generation !== generation) return;
+    if (getState().player.startNumber !== startNumber) return;
     const outcome = await dispatch(moveToNext());
     if (!moveToNext.fulfilled.match(outcome) || !outcome.payload) return;
     dispatch(reportNowPlaying(outcome.payload));

@@ -6,7 +6,7 @@ export const toQueued = (track: Track): QueuedTrack => ({
   ...track,
   queueId: Math.random() * 100_000,
   media: undefined,
-  isWish: undefined,
+  isAddedByHand: undefined,
 });
 
 type Entry = Pick<QueuedTrack, 'id' | 'queueId'> | null | undefined;

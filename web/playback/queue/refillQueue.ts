@@ -19,7 +19,7 @@ import { buildShuffledQueue } from './shuffleCycle';
 const adoptMedia =
   (mediaToPlay: MediaContext): AppThunk =>
   (dispatch, getState) => {
-    const served = getState().player.queue.filter(({ isWish }) => !isWish);
+    const served = getState().player.queue.filter(({ isAddedByHand }) => !isAddedByHand);
     dispatch(removeTracksFromQueue({ queueIds: served.map(({ queueId }) => queueId) }));
     dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
   };
@@ -56,7 +56,9 @@ export const fetchNewTracksForQueue = createPlayerOperation(
     const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
     // The songs of that list, wishes and stand-ins may stand in the zone's playlist too, and don't move it on.
     const served = mediaToPlay
-      ? [...lastPlayedTracks, ...upcoming].filter(({ isWish, isStandIn }) => !isWish && !isStandIn)
+      ? [...lastPlayedTracks, ...upcoming].filter(
+          ({ isAddedByHand, isFromDisk }) => !isAddedByHand && !isFromDisk,
+        )
       : queue.filter(({ media }) => media);
     await dispatch(advancePlaylistIndex(context, toIds(served)));
     assertWanted();
@@ -75,9 +77,9 @@ export const fetchNewTracksForQueue = createPlayerOperation(
 /** Asks until the service answers, beside the music. A device has its own queue. */
 export const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
   if (selectSoundSource(getState()) === 'device') return;
-  const { generation } = getState().player;
+  const { startNumber } = getState().player;
   const ask = async () => {
-    for (let tries = 0; getState().player.generation === generation; tries += 1) {
+    for (let tries = 0; getState().player.startNumber === startNumber; tries += 1) {
       await dispatch(fetchNewTracksForQueue());
       if (!getState().player.isQueueAwaited || isCutOff()) return;
       await nextTry(tries);

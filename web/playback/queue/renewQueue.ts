@@ -22,8 +22,8 @@ export const renewQueue = createPlayerOperation(
     const source = findSource(getState(), context);
     if (source?.type === 'playlist') {
       // The slots of a schedule may share songs, and each playlist has a place of its own.
-      const isServed = ({ isWish, isStandIn, slotMediaId = source.id }: QueuedTrack) =>
-        !isWish && !isStandIn && slotMediaId === source.id;
+      const isServed = ({ isAddedByHand, isFromDisk, slotMediaId = source.id }: QueuedTrack) =>
+        !isAddedByHand && !isFromDisk && slotMediaId === source.id;
       const served = [...lastPlayedTracks, ...before].filter(isServed);
       await dispatch(advancePlaylistIndex(source, toIds(served)));
       assertWanted();

@@ -10,14 +10,14 @@ import type { QueuedTrack } from '../state/playerTypes';
 import { selectFollowedSchedule } from './followedSchedule';
 import { findSlotMedia } from './slotRules';
 
-const selectServed = ({ player }: RootState) => player.queue.filter(({ isWish }) => !isWish);
+const selectServed = ({ player }: RootState) => player.queue.filter(({ isAddedByHand }) => !isAddedByHand);
 
 /** The playlist of a slot goes on there the next time, and not with the first of its tracks that were never heard. */
 export const keepPlace = (): AppThunk => (dispatch, getState) => {
   const { lastPlayedTracks, currentTrack, mediaToPlay } = getState().player;
   if (mediaToPlay?.type !== 'schedule') return;
   const heard = currentTrack ? [...lastPlayedTracks, currentTrack] : lastPlayedTracks;
-  const last = heard.findLast(({ isWish }) => !isWish);
+  const last = heard.findLast(({ isAddedByHand }) => !isAddedByHand);
   // What the page found in the zone when it was opened is of the present slot, or in none of its playlists.
   const id = last?.slotMediaId ?? findSlotMedia(getState())?.id;
   if (last && id) void dispatch(advancePlaylistIndex({ type: 'playlist', id }, [last.id]));

@@ -17,7 +17,7 @@ export function isPausedMusicOver(state: RootState): boolean {
   const planned = findSlotMedia(state);
   if (planned === undefined || !currentTrack || currentTrack.isPreview) return false;
   if (planned === null) return true;
-  if (currentTrack.isWish) return false;
+  if (currentTrack.isAddedByHand) return false;
   if (currentTrack.slotMediaId) return currentTrack.slotMediaId !== planned.id;
   // The page found it in the zone when it was opened.
   const begun = Date.parse(selectCurrentZone(state)?.playing?.started ?? '');

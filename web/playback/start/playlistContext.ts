@@ -49,8 +49,7 @@ export function selectListening(
 ): Listening {
   return {
     user: state.auth.user,
-    // An own playlist leaves explicit tracks out unless it says otherwise.
-    skipExplicit: playlist?.skipExplicit ?? playlist?.type === 'PLAYLIST',
+    skipExplicit: playlist?.skipExplicit,
     // Whoever plays the banned tracks themselves wants to hear them.
     banned: context?.id === BANNED_TRACKS_ID ? {} : state.bannedSongs.ids,
   };

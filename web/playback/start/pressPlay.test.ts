@@ -6,7 +6,7 @@ import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerSlice } from '../state/playerSlice';
 import { pressPlay, type PlayPress } from './pressPlay';
-import * as start from './playContext';
+import * as start from './startOperations';
 
 const premade = {
   context: { mediaToPlay: { type: 'premadeStation', id: 'pm1' } },
@@ -26,7 +26,7 @@ const remoteZone: Zone = {
 type State = { [K in keyof RootState]?: Partial<RootState[K]> };
 
 async function press(request: PlayPress, state: State = {}) {
-  const played = vi.spyOn(start, 'playContext').mockReturnValue(() => Promise.resolve());
+  const played = vi.spyOn(start, 'startPlayingContext').mockReturnValue(() => Promise.resolve());
   const service = createTestStore({
     playerReducer: playerSlice.reducer,
     answers: { 'POST /stations/from-pre-made': { _id: 's8' }, 'GET /stations': [] },

@@ -4,16 +4,19 @@ import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
+import { isExternalTrack } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { uiActions } from '../../core/ui/uiActions';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { resumePlaying, setPause } from '../commands/commandOperations';
-import { playContext } from './playContext';
-import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 import { selectRemotePlayTargets } from '../playTo/playTo';
+import { playExternalTrackPreview, playTrackPreview } from '../previews/previewOperations';
+import { isRemotePlaybackActive, remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest } from '../state/playerTypes';
+import { startPlayingContext } from './startOperations';
+import { findRefusal, tellObstacle } from './tellObstacle';
 
 /** What a card or header hands to its play button. */
 export type PlayContext = PlayRequest & { previewTrack?: Track };
@@ -36,6 +39,23 @@ function asksForDevice(state: RootState) {
   return !playsHere && selectRemotePlayTargets(state).hasRemoteTargets;
 }
 
+const preview =
+  (track: Track, run: (track: Track) => AppThunk<Promise<void>>): AppThunk<Promise<unknown>> =>
+  async (dispatch, getState) => {
+    const refusal = findRefusal(getState(), track, null);
+    if (refusal) tellObstacle(refusal);
+    else await dispatch(run(track));
+  };
+
+const begin =
+  ({ previewTrack, ...request }: PlayContext): AppThunk<Promise<unknown>> =>
+  dispatch => {
+    if (previewTrack) return dispatch(preview(previewTrack, playTrackPreview));
+    const song = request.songs?.[request.index ?? 0];
+    if (song && isExternalTrack(song)) return dispatch(preview(song, playExternalTrackPreview));
+    return dispatch(startPlayingContext(request));
+  };
+
 /** What a press on a play button does. Gives a promise when the user has to wait for it. */
 export const pressPlay =
   ({
@@ -56,7 +76,7 @@ export const pressPlay =
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {
-      return dispatch(playContext(context));
+      return dispatch(begin(context));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
     } else if (canResume) {
@@ -66,7 +86,7 @@ export const pressPlay =
     } else if (media?.type === 'premadePlaylist' || media?.type === 'premadeStation') {
       return dispatch(playFromLibrary(context, media));
     } else {
-      return dispatch(playContext(context));
+      return dispatch(begin(context));
     }
   };
 
@@ -82,5 +102,5 @@ const playFromLibrary =
       logError('Error adding to the library:', error);
       return showGeneralError();
     }
-    return dispatch(playContext({ ...context, mediaToPlay: { type, id } }));
+    return dispatch(begin({ ...context, mediaToPlay: { type, id } }));
   };

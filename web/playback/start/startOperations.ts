@@ -22,11 +22,10 @@ import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { contextTracksOffline, findPlayableOffline } from './offlineContext';
 import { isShuffledPlaylistContext, selectListening } from './playlistContext';
-import { isSongRefused, SONG_REFUSAL } from './songRefusal';
 import { splitAt } from './splitAt';
 import { startInPage } from './startInPage';
 import { startOnDevice } from './startOnDevice';
-import { findRefusal, tellObstacle, tellSilence } from './tellObstacle';
+import { findRefusal, isSongRefused, SONG_REFUSAL, tellObstacle, tellSilence } from './tellObstacle';
 import { oweContext, payContext } from './zoneContext';
 
 /**

@@ -45,5 +45,5 @@ export async function findStoredBatch(
   }
   const kept = withoutObstacles(await findKeptTracks(state), selectListening(state, context));
   if (kept.length === 0) return null;
-  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isStandIn: true }));
+  return inAnyOrderAfter(kept, served).map(track => ({ ...toQueued(track), isFromDisk: true }));
 }

@@ -6,6 +6,7 @@ import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import { describeNextStart } from '../schedule/nextStart';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
+import type { PlayRequest } from '../state/playerTypes';
 import { selectListening } from './playlistContext';
 
 const REASONS: Record<Obstacle, string> = {
@@ -33,3 +34,11 @@ export function tellSilence(state: RootState, context: MediaContext | null) {
   if (nextStart) showInfoToast(nextStart);
   else showWarningToast(i18next.t('No songs available', { ns: 'station' }));
 }
+
+/** A device takes stations, playlists and schedules, no songs by themselves. */
+export const isSongRefused = (state: RootState, { mediaToPlay, songs }: PlayRequest) =>
+  songs !== undefined && !mediaToPlay && isRemotePlaybackActive(state);
+
+/** Among the texts of the playing bar. */
+export const SONG_REFUSAL =
+  "To change what's playing, select a playlist, station, or schedule. That refreshes the content on the device.";

@@ -849,7 +849,7 @@ it.each([
   );
   await store.dispatch(playerActions.startPlayingContext(request));
   expect(warn).toHaveBeenCalledOnce();
-  expect(player().generation).toBe(0);
+  expect(player().startNumber).toBe(0);
   expect(requests).toEqual([]);
 });
 

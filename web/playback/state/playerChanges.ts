@@ -19,12 +19,12 @@ export const setCurrentTrack = createAction('player/setCurrentTrack', (track: Tr
 export const setCurrentTrackFile = createAction<string>('player/setCurrentTrackFile');
 
 export const addTrackToQueue = createAction('player/addTrackToQueue', ({ track }: { track: Track }) => ({
-  payload: { track: { ...toQueued(track), isWish: true } },
+  payload: { track: { ...toQueued(track), isAddedByHand: true } },
 }));
 export const addTracksToQueue = createAction(
   'player/addTracksToQueue',
-  ({ tracks, isWish = true }: { tracks: Track[]; isWish?: boolean }) => ({
-    payload: { tracks: tracks.map(track => ({ ...toQueued(track), isWish })) },
+  ({ tracks, isAddedByHand = true }: { tracks: Track[]; isAddedByHand?: boolean }) => ({
+    payload: { tracks: tracks.map(track => ({ ...toQueued(track), isAddedByHand })) },
   }),
 );
 export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');

@@ -22,9 +22,9 @@ export const createPlayerOperation = <Result, Request = void>(
   createAppAsyncThunk(
     `player/${name}`,
     (request: Request, { getState, dispatch }) => {
-      const { generation } = getState().player;
+      const { startNumber } = getState().player;
       const assertWanted = () => {
-        if (getState().player.generation === generation) return;
+        if (getState().player.startNumber === startNumber) return;
         throw new DOMException('The player has begun something else', 'AbortError');
       };
       return run(request, { getState, dispatch, assertWanted }).finally(assertWanted);
@@ -57,8 +57,8 @@ export const takeTurn =
   (dispatch, getState) => {
     dispatch(moveAsked());
     if (leadsOn) announceMove();
-    const { generation } = getState().player;
+    const { startNumber } = getState().player;
     return beginTurn(
-      lastTurn.then(() => (getState().player.generation === generation ? dispatch(move) : undefined)),
+      lastTurn.then(() => (getState().player.startNumber === startNumber ? dispatch(move) : undefined)),
     );
   };

@@ -35,7 +35,7 @@ function beforeCurrent({ currentTrack, queue }: PlayerState, played: QueuedTrack
 export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) =>
   builder
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
-      state.generation += 1;
+      state.startNumber += 1;
       state.replaced = null;
       restartShuffleCycle(state);
       state.isQueueAwaited = true;
@@ -48,7 +48,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.isQueueAwaited = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
-      const known = playedInstantly ? state.queue.filter(({ isWish }) => !isWish) : [];
+      const known = playedInstantly ? state.queue.filter(({ isAddedByHand }) => !isAddedByHand) : [];
       // Somebody may have moved on by now, through the tracks that the page knew already.
       const hasMovedOn = playedInstantly && !isSameEntry(state.currentTrack, current);
       if (hasMovedOn && known.length > 0) return;
@@ -78,7 +78,7 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
       const isRemote = isStreamingDeviceZone(zone);
-      state.generation += 1;
+      state.startNumber += 1;
       state.replaced = null;
       restartShuffleCycle(state);
       endLoading(state);

@@ -7,7 +7,7 @@ const HISTORY_SIZE = 20;
 export const USUAL_DURATION_S = 118.93551;
 
 export const initialState: PlayerState = {
-  generation: 0,
+  startNumber: 0,
   playing: false,
   isSilent: false,
   muted: false,
@@ -65,7 +65,7 @@ export function clearTrack(state: PlayerState) {
 
 /** Nothing follows now. A schedule waits for its next slot, anything else is over. */
 export function endMusic(state: PlayerState) {
-  const wishes = state.queue.filter(({ isWish }) => isWish);
+  const wishes = state.queue.filter(({ isAddedByHand }) => isAddedByHand);
   clearTrack(state);
   if (state.mediaToPlay?.type !== 'schedule') return;
   state.queue = wishes;
@@ -74,7 +74,9 @@ export function endMusic(state: PlayerState) {
 
 /** What somebody put into the queue stays there, before what the music brings now, and doesn't come twice. */
 export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
-  const wishes = state.queue.filter(entry => entry.isWish && !served.some(each => isSameEntry(each, entry)));
+  const wishes = state.queue.filter(
+    entry => entry.isAddedByHand && !served.some(each => isSameEntry(each, entry)),
+  );
   state.queue = [...wishes, ...served.filter(({ id }) => !wishes.some(wish => wish.id === id))];
 }
 

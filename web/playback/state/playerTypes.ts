@@ -7,9 +7,9 @@ export type QueuedTrack = Track & {
   /** Where the zone's own music follows a list of songs: what it plays as. */
   media?: MediaContext;
   /** Somebody put it into the queue, and it stays there when that is renewed. */
-  isWish?: boolean;
+  isAddedByHand?: boolean;
   /** Other music than was chosen, because that isn't kept: it gives way as soon as there is a network. */
-  isStandIn?: boolean;
+  isFromDisk?: boolean;
   /** From a schedule: what the slot names that it was asked for. */
   slotMediaId?: string;
 };
@@ -70,7 +70,7 @@ type HeardMusic = Pick<
 
 export type PlayerState = {
   /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
-  generation: number;
+  startNumber: number;
   playing: boolean;
   /** It plays, but nothing has been heard for seconds. */
   isSilent: boolean;

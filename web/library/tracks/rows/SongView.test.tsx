@@ -86,7 +86,7 @@ it.each([
   const { store, current } = show();
   start();
   await waitFor(() => expect(current()).toBe('b'));
-  expect(store.getState().player).toMatchObject({ playing: true, generation: 1 });
+  expect(store.getState().player).toMatchObject({ playing: true, startNumber: 1 });
 });
 
 it('a press on the playing row pauses it, the next one goes on', () => {
@@ -118,7 +118,7 @@ it.each([
 ])('two clicks $name start nothing', async ({ start, more }) => {
   const { store } = show({ more });
   await act(async () => start());
-  expect(store.getState().player.generation).toBe(0);
+  expect(store.getState().player.startNumber).toBe(0);
 });
 
 it.each([
