@@ -56,9 +56,7 @@ export const setPause = createAppAsyncThunk(
 const goOnWith =
   (track: QueuedTrack): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    // What the page found in the zone was heard long ago, or never.
-    const isNews = !track.isPreview && !selectCurrentZone(getState())?.isStreaming;
-    if (isNews) dispatch(reportNowPlaying(track));
+    dispatch(reportNowPlaying(track));
     const hasExpired = isLicensedPreview(track) && !isPreviewUrlCurrent(track.isrc, track.file);
     if (!getState().player.casting && hasExpired) {
       dispatch(updatePlayingStatus(true));

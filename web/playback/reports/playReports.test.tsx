@@ -3,7 +3,7 @@ import { renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { createTestStore, noAnswer } from '../../core/store/testStore';
+import { createTestStore, noAnswer, refuse } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { audioEngine } from '../sound/audioEngine';
@@ -56,14 +56,27 @@ it('reports a play once, after more than 30 seconds that were heard', async () =
   expect(store.getState().player.wasTracked).toBe(true);
 });
 
-it('tries again every second until the report is taken', async () => {
-  let isDown = true;
-  const { reports } = listen({ answer: () => (isDown ? noAnswer() : {}) });
-  await pass(33.5);
-  expect(reports()).toHaveLength(3);
-  isDown = false;
-  await pass(10);
-  expect(reports()).toHaveLength(4);
+it.each([
+  { what: 'without an answer', answer: noAnswer, reported: [31, 32, 34, 38, 46] },
+  { what: 'that the service refuses', answer: () => refuse(404), reported: [31] },
+])('a report $what goes out after $reported seconds', async ({ answer, reported }) => {
+  const seconds: number[] = [];
+  let second = 0;
+  listen({
+    answer() {
+      seconds.push(second);
+      return answer();
+    },
+  });
+  for (second = 1; second <= 60; second += 1) await pass(1);
+  expect(seconds).toEqual(reported);
+});
+
+it('tells the service once what the zone hears, however often that is paused', async () => {
+  const { store, sentTo } = listen();
+  for (const press of ['setPause', 'resumePlaying', 'setPause', 'resumePlaying'] as const)
+    await store.dispatch(playerActions[press]());
+  expect(sentTo('POST /zones/:id/playing')).toMatchObject([{ body: { trackId: 't1' } }]);
 });
 
 it('then reports what this user has heard without a network, and forgets that alone', async () => {

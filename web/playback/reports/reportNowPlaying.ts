@@ -1,19 +1,24 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { isCutOff } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
-import type { Track } from '../../core/tracks/trackTypes';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
+import type { QueuedTrack } from '../state/playerTypes';
+
+/** The entry of the queue that the service was told of last. */
+let toldId: number | undefined;
 
 /**
- * Tells the service what the zone hears now. Nothing waits for it: the music goes on either way. It comes after
+ * Tells the service what the zone hears now, once. Nothing waits for it: the music goes on either way. It comes after
  * the sound, since a browser takes milliseconds to send anything.
  */
 export const reportNowPlaying =
-  (track: Track): AppThunk =>
+  (track: QueuedTrack): AppThunk =>
   (_, getState) => {
     const zone = selectCurrentZone(getState());
-    if (!zone || isCutOff() || isRemotePlaybackActive(getState())) return;
+    const isNews = !track.isPreview && track.queueId !== toldId;
+    if (!zone || !isNews || isCutOff() || isRemotePlaybackActive(getState())) return;
+    toldId = track.queueId;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});
   };

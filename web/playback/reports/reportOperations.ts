@@ -5,7 +5,7 @@ import { getOfflineManager } from '../../core/offline';
 import { playerApi } from '../../core/playback/playerApi';
 import { inOrder } from '../../core/requests/inOrder';
 import { isCutOff } from '../../core/service/network';
-import { inTime } from '../../core/service/outages';
+import { inTime, isRefusal } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
 import type { RootState } from '../../core/store/rootState';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
@@ -40,6 +40,16 @@ async function reportOfflinePlays(userId: string): Promise<void> {
   }
 }
 
+async function tellPlay(trackId: string, zoneId: string, userId: string): Promise<void> {
+  if (isCutOff()) {
+    await getOfflineManager()?.enqueuePlayedTrack(trackId, userId);
+    return;
+  }
+  // One that is merely slow would count twice if it were sent again; one on a line that died ends with that.
+  await inTime(playerApi.setLastPlayed(trackId, zoneId), PATIENCE_MS.longWork);
+  void reportOfflinePlays(userId);
+}
+
 /** Reports the current track's play; gives the place in the queue of the entry that is done with it. */
 export const reportPlay = createPlayerOperation(
   'increaseTime',
@@ -49,16 +59,11 @@ export const reportPlay = createPlayerOperation(
     const userId = selectUserId(getState());
     if (!currentTrack || !zone || !userId || isRemotePlaybackActive(getState())) return undefined;
     dispatch(sendingLastTrack(true));
-    try {
-      // A failure leaves the play unreported, and the next second tries again.
-      if (isCutOff()) await getOfflineManager()?.enqueuePlayedTrack(currentTrack.id, userId);
-      // One that is merely slow would count twice if it were sent again; one on a line that died ends with that.
-      else await inTime(playerApi.setLastPlayed(currentTrack.id, zone.id), PATIENCE_MS.longWork);
-    } finally {
-      // The next track may be sending its own report by now.
-      if (isSameEntry(getState().player.currentTrack, currentTrack)) dispatch(sendingLastTrack(false));
+    for (let pauseMs = 1_000; isSameEntry(getState().player.currentTrack, currentTrack); pauseMs *= 2) {
+      const isOver = await tellPlay(currentTrack.id, zone.id, userId).then(() => true, isRefusal);
+      if (isOver) break;
+      await new Promise(resolve => setTimeout(resolve, pauseMs));
     }
-    if (!isCutOff()) void reportOfflinePlays(userId);
     return currentTrack.queueId;
   },
   { condition: (_, { getState }) => isDue(getState()) },

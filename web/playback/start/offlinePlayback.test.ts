@@ -278,8 +278,6 @@ it('leaves plays with the host, and tries again when that fails', async () => {
   for (let second = 0; second < 31; second += 1) tickListenedSeconds();
   bridge.enqueuePlayedTrack.mockRejectedValueOnce(new Error('disk full')).mockResolvedValueOnce(true);
   await store.dispatch(playerActions.increaseTime());
-  expect(player()).toMatchObject({ wasTracked: false, sendingTrack: false });
-  await store.dispatch(playerActions.increaseTime());
   expect(player().wasTracked).toBe(true);
   expect(bridge.enqueuePlayedTrack.mock.calls).toEqual([
     ['a', 'u1'],
