@@ -48,11 +48,11 @@ const LOCAL = 'http://localhost:4300';
 export function withPolicy(html, settings, place) {
   const isDesktop = place === 'desktop';
   const features = (isDesktop ? FEATURES : WEB_FEATURES).filter(({ setting }) => settings[setting]);
-  const { API_URL = LOCAL, CRASH_DSN, GEO_URL_1, GEO_URL_2, PRICING_SCRIPT_URL } = settings;
-  const { ACCOUNT_ORVALIA_URL, SOUND_HOSTS } = settings;
+  const { API_URL = LOCAL, CRASH_DSN, GEO_URL_1, GEO_URL_2, ADDRESS_LOOKUP_URL } = settings;
+  const { ACCOUNT_ORVALIA_URL, PRICING_SCRIPT_URL, SOUND_HOSTS } = settings;
   const connections = [
     ...(isDesktop ? ['orvalia-offline:'] : ["'self'"]),
-    ...origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2]),
+    ...origins([API_URL, CRASH_DSN, GEO_URL_1, GEO_URL_2, ADDRESS_LOOKUP_URL]),
     ...features.flatMap(feature => feature.connections),
     // On the web the page looks itself whether the sign-in page and the sounds can be reached.
     ...(isDesktop ? [] : origins([ACCOUNT_ORVALIA_URL, PRICING_SCRIPT_URL])),

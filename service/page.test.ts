@@ -9,6 +9,7 @@ const pageDir = path.join(folder, 'page');
 mkdirSync(pageDir);
 writeFileSync(path.join(folder, 'secret.txt'), 'secret');
 writeFileSync(path.join(pageDir, 'start-ab12CD34.js'), 'start()');
+writeFileSync(path.join(pageDir, 'sitemap.xml'), '<urlset/>');
 writeFileSync(
   path.join(pageDir, 'web.html'),
   '<meta http-equiv="Content-Security-Policy" content="script-src *">' +
@@ -49,6 +50,7 @@ describe('the built page', () => {
       'start()',
       'max-age=31536000, immutable',
     ]);
+    expect(await (await open('/sitemap.xml')).text()).toBe('<urlset/>');
     for (const name of ['start-gone0000.js', 'app/linux/latest-linux.yml'])
       expect((await fetch(`${service.origin}/${name}`)).status).toBe(404);
     expect(await (await open('/..%2fsecret.txt')).text()).not.toContain('secret');

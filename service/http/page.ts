@@ -20,6 +20,7 @@ const TYPES: Record<string, string> = {
   '.webp': 'image/webp',
   '.woff': 'font/woff',
   '.woff2': 'font/woff2',
+  '.xml': 'application/xml',
 };
 
 /** What every web server has to send with the entry document; README.md names them, too. */
@@ -41,6 +42,7 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
   PRICING_SCRIPT_URL: `${filesOrigin}/pricing-table.js`,
   GEO_URL_1: `${filesOrigin}/geo/country_code`,
   GEO_URL_2: `${filesOrigin}/geo/countryCode`,
+  ADDRESS_LOOKUP_URL: `${filesOrigin}/geo/addresses`,
   SOUND_HOSTS: filesOrigin,
 });
 export type LocalSettings = ReturnType<typeof localSettings>;

@@ -19,6 +19,7 @@ const defaults = {
   PRICING_SCRIPT_URL: '',
   GEO_URL_1: '',
   GEO_URL_2: '',
+  ADDRESS_LOOKUP_URL: '',
   ADDRESS_LOOKUP_KEY: '',
   CAST_RECEIVER_ID: '',
   MOBILE_APP_SCHEME: '',
