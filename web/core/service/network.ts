@@ -29,9 +29,6 @@ type Watch = { doubt(): void; hear(): void };
 let watch: Watch | undefined;
 let firstLook = Promise.resolve();
 
-/** For those who can do without the service, and would rather not wait for it. */
-export const doubtService = () => watch?.doubt();
-
 /** After a request without an answer: whether that was an outage, as soon as it is known. */
 export async function isOutage(): Promise<boolean> {
   await firstLook;

@@ -1,3 +1,4 @@
+import { pageClock } from '../clock';
 import { ApiError, getErrorStatus } from './apiError';
 import { PATIENCE_MS } from './patience';
 
@@ -34,19 +35,14 @@ export function isRefusal(error: unknown): boolean {
   return status >= 400 && status < 500 && !isServiceOut(error);
 }
 
-const afterOnPage = (ms: number, run: () => void) => {
-  const timer = setTimeout(run, ms);
-  return () => clearTimeout(timer);
-};
-
 /** Ends when the network is worth another try: after pauses that grow, and at once when it is back. */
-export const nextTry = (tries: number, after = afterOnPage) =>
+export const nextTry = (tries: number) =>
   new Promise<void>(resolve => {
     const begin = () => {
       cancel();
       globalThis.removeEventListener?.('online', begin);
       resolve();
     };
-    const cancel = after(PAUSES_MS[tries] ?? LAST_PAUSE_MS, begin);
+    const cancel = pageClock().after(PAUSES_MS[tries] ?? LAST_PAUSE_MS, begin);
     globalThis.addEventListener?.('online', begin);
   });

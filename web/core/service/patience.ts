@@ -1,3 +1,5 @@
+import { isDesktopApp } from '../config';
+
 /** How long an answer is waited for, in milliseconds: every such limit of the page stands here. */
 export const PATIENCE_MS = {
   /** Any request to the service, also that for a large list on a slow line. */
@@ -6,10 +8,10 @@ export const PATIENCE_MS = {
   renewal: 30_000,
   /** Requests with much to carry or much to do: uploads, imports, suggestions. */
   longWork: 600_000,
-  /** Then the page looks whether the service is there at all. */
-  doubt: 6_000,
-  /** The same where the music lies on this computer, too. */
-  doubtBesideCopy: 2_000,
+  /** Then the page looks whether the service is there at all: soon where the music lies on this computer, too. */
+  get doubt() {
+    return isDesktopApp() ? 2_000 : 6_000;
+  },
   /** A sign of life from the service, or from where a sound lies. */
   signOfLife: 6_000,
   /** The same from the account's pages, which are shown in a frame. */

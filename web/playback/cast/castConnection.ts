@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { logError } from '../../core/log';
 import type { AppStore } from '../../core/store/storeTypes';
-import { pageClock } from '../sound/clock';
+import { pageClock } from '../../core/clock';
 import { createCastFollower, leaveCast } from './castFollower';
 import { openCastSender } from './castSender';
 

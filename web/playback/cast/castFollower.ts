@@ -8,7 +8,7 @@ import { setCasting, setCastMedia, setTime, updatePlayingStatus } from '../state
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { nextTrack, playFromQueue } from '../queue/queueOperations';
-import type { Clock } from '../sound/clock';
+import type { Clock } from '../../core/clock';
 import { toIds } from '../queue/queuedTracks';
 import { resolveTrackUrl } from '../sound/resolveTrackUrl';
 import type { CastSession, ReceiverMedia } from './castSender';

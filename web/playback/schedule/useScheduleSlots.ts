@@ -3,7 +3,7 @@ import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { nextTrack } from '../queue/queueOperations';
-import { pageClock } from '../sound/clock';
+import { pageClock } from '../../core/clock';
 import { selectPlayableQueue } from '../state/playerSelectors';
 import { enterSlot } from './enterSlot';
 import { selectFollowedSchedule, selectWaitingSchedule } from './followedSchedule';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { isOffline } from '../../core/service/network';
 import { useAppDispatch } from '../../core/store/hooks';
-import { pageClock } from '../sound/clock';
+import { pageClock } from '../../core/clock';
 
 const READ_MS = 60_000;
 

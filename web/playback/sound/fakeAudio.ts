@@ -1,7 +1,8 @@
 import { isAction, type Middleware } from '@reduxjs/toolkit';
 import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
-import type { Clock } from './clock';
+import { vi } from 'vitest';
+import * as clocks from '../../core/clock';
 import { createSoundFollower } from './soundFollower';
 
 // Audio elements and a clock for tests: time passes only when a test lets it.
@@ -169,7 +170,7 @@ export class FakeSound {
   // Only what the engine uses is there.
   readonly elements = this.audios as unknown as readonly [HTMLAudioElement, HTMLAudioElement];
 
-  readonly clock: Clock = {
+  readonly clock: clocks.Clock = {
     now: () => this.now,
     every: (ms, run) => {
       const timer = { due: this.now + ms, ms, run };
@@ -187,6 +188,8 @@ export class FakeSound {
 
   /** Has the sound follow a store, as in the page. */
   readonly middleware: Middleware<object, RootState, AppDispatch> = api => {
+    // What waits for another try goes by the same clock.
+    vi.spyOn(clocks, 'pageClock').mockReturnValue(this.clock);
     const { follow } = createSoundFollower(api, this.elements, this.clock);
     return next => action => {
       const result = next(action);

@@ -1,4 +1,4 @@
-import type { Clock } from './clock';
+import type { Clock } from '../../core/clock';
 
 const CHECK_MS = 1_000;
 /** Most tracks sound before anybody notices that they were awaited. */

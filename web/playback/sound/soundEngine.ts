@@ -1,4 +1,4 @@
-import type { Clock } from './clock';
+import type { Clock } from '../../core/clock';
 
 const FADE_STEP_MS = 50;
 const PREVIEW_STEP_MS = 25;

@@ -6,7 +6,7 @@ import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { createSoundEngine } from './soundEngine';
-import type { Clock } from './clock';
+import type { Clock } from '../../core/clock';
 import { resetListenedSeconds } from '../reports/listenedTime';
 import {
   applyPause,
@@ -73,7 +73,7 @@ export function createSoundFollower(
   /** The entry of the queue that was given an address ahead. */
   let renewed: number | undefined;
 
-  const recovery = createRecovery(dispatch, clock);
+  const recovery = createRecovery(dispatch);
   const lose = (goOn: () => void) => {
     address = 'lost';
     // What is paused can wait until it is played.

@@ -5,7 +5,6 @@ import { isRefusal, nextTry } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
-import type { Clock } from './clock';
 import { applyPause, setCurrentTrackFile } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { fallbackCurrentPreview, reloadCurrentTrack } from '../previews/previewReload';
@@ -20,7 +19,7 @@ const isNetworkThere = async (url: string) =>
   !url || url.startsWith(OFFLINE_TRACKS) || canReach(url, PATIENCE_MS.signOfLife);
 
 /** The player says that it plays and the file does not sound: finds a way to go on with the music. */
-export function createRecovery(dispatch: AppDispatch, clock: Clock) {
+export function createRecovery(dispatch: AppDispatch) {
   let waits = 0;
   let brokenInARow = 0;
   /** The entry that has had its second chance, and the one that was looked for on disk. */
@@ -69,7 +68,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
 
   async function waitForNetwork(track: QueuedTrack) {
     const isWanted = begin();
-    await nextTry(waits, clock.after);
+    await nextTry(waits);
     if (!isWanted()) return;
     waits += 1;
     void renewAddress(track);
@@ -92,7 +91,7 @@ export function createRecovery(dispatch: AppDispatch, clock: Clock) {
     }
     // Whoever stands at the screen may know why. A shop gets its music back without anybody's help.
     if (brokenInARow % MOST_BROKEN === 0) showGeneralError();
-    await nextTry(waits, clock.after);
+    await nextTry(waits);
     if (!isWanted()) return;
     waits += 1;
     void dispatch(nextTrack(track));

@@ -2,7 +2,7 @@ import i18next from 'i18next';
 import { isDesktopApp } from '../../core/config';
 import { startLatest } from '../../core/requests/latest';
 import { getErrorStatus } from '../../core/service/apiError';
-import { doubtService, isCutOff } from '../../core/service/network';
+import { isCutOff } from '../../core/service/network';
 import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -90,7 +90,6 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
   if (context && isOnDisk && isCutOff()) return startOffline(zone, context, request, api);
   if (songs.length > 0) return startSongs(request, api);
   if (!context || !zone) return { context: context ?? null, current: null, queue: [], lastPlayedTracks: [] };
-  const doubt = setTimeout(() => isOnDisk && doubtService(), PATIENCE_MS.doubtBesideCopy);
   try {
     return await startInPage(zone, context, request, api);
   } catch (error) {
@@ -102,8 +101,6 @@ async function startHere(request: PlayRequest, api: PlayerApi, tries = 0): Promi
       showGeneralError();
       throw error;
     }
-  } finally {
-    clearTimeout(doubt);
   }
   // What played before goes on meanwhile.
   if (!isOnDisk || !isCutOff()) await nextTry(tries);

@@ -12,7 +12,7 @@ import { registerPlayer } from '../../core/store/playerPort';
 import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
-import { pageClock } from '../sound/clock';
+import { pageClock } from '../../core/clock';
 import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
 import { moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
 import { catchUp } from '../queue/catchUp';
