@@ -2,8 +2,7 @@ import { Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
-import { hasEdits } from '../../core/requests/edits';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { useLoad } from '../../core/requests/useLoad';
 import { getErrorReason } from '../../core/service/apiError';
 import { billingApi } from '../../core/users/billingApi';
@@ -41,16 +40,12 @@ export function BillingAddressTab() {
 
   useUnsavedWork(() => !isBusy && hasEdits(stored, form.getFieldsValue()));
 
-  // Fields that were never touched have no value; one that was emptied has an empty text.
   const save = async (values: BillingAddress) => {
     setIsSaving(true);
     setSaved(undefined);
     try {
-      const now = hasFailed ? stored : await billingApi.getBillingAddress();
-      const edited = keepOtherEdits(stored, values, now);
-      await billingApi.updateBillingAddress(edited);
-      setStored(edited);
-      form.setFieldsValue(edited);
+      await billingApi.updateBillingAddress(pickEdits(stored, values));
+      setStored(values);
       setSaved({ kind: 'success', text: t('billingAddressSaveSuccess') });
     } catch (error) {
       setSaved({ kind: 'error', text: getErrorReason(error) ?? t('billingAddressSaveError') });

@@ -75,49 +75,42 @@ it('leads back to where the question came from', async () => {
   expect(sentTo('POST /user/settings')).toEqual([]);
 });
 
-it('sends a line of the billing address that was emptied, and none that was never there', async () => {
-  const address = {
-    first_name: 'A',
-    last_name: 'B',
-    line1: 'Pier 1',
-    line2: 'Left',
-    city: 'C',
-    zip: '1',
-    country: 'DE',
-  };
+const ADDRESS = { first_name: 'A', last_name: 'B', line1: 'Pier 1', city: 'C', zip: '1', country: 'DE' };
+
+it.each([
+  { what: 'a first address', stored: new Response(''), typed: ADDRESS },
+  { what: 'an address that could not be loaded', stored: refuse(503), typed: ADDRESS },
+  { what: 'only a changed line', stored: { ...ADDRESS, line3: null }, typed: { line1: 'Pier 2' } },
+  { what: 'a line that was emptied', stored: { ...ADDRESS, line2: 'Left' }, typed: { line2: '' } },
+])('saves $what of those who pay for themselves', async ({ stored, typed }) => {
+  vi.spyOn(console, 'error').mockReturnValue();
   const { sentTo } = draw(<BillingAddressTab />, {
+    answers: { 'GET /billing/billing-address': stored, 'PATCH /billing/billing-address': {} },
+  });
+  await rest(10);
+  for (const [name, value] of Object.entries(typed)) {
+    const field = document.getElementById(name);
+    if (field) fireEvent.change(field, { target: { value } });
+  }
+  await press('Save');
+  await rest(50);
+  expect(sentTo('PATCH /billing/billing-address').map(({ body }) => body)).toEqual([typed]);
+  expect(screen.getByText('Billing address saved successfully.')).toBeTruthy();
+});
+
+it('keeps a billing address that is refused in its form, and gives the reason', async () => {
+  draw(<BillingAddressTab />, {
     answers: {
-      'GET /billing/billing-address': { ...address, line3: null },
+      'GET /billing/billing-address': ADDRESS,
       'PATCH /billing/billing-address': refuse(400, { message: 'No such zip' }),
     },
   });
   await rest(10);
-  fireEvent.change(screen.getByLabelText('Address line 2'), { target: { value: '' } });
+  fireEvent.change(screen.getByLabelText('Zip code'), { target: { value: '0' } });
   await press('Save');
   await rest(50);
-  expect(sentTo('PATCH /billing/billing-address').map(({ body }) => body)).toEqual([
-    { ...address, line2: '' },
-  ]);
   expect(screen.getByRole('alert').textContent).toBe('No such zip');
-  expect(screen.getByLabelText<HTMLInputElement>('City').value).toBe('C');
-});
-
-it('leaves alone what another computer has changed in the billing address', async () => {
-  let held = { first_name: 'A', last_name: 'B', line1: 'Pier 1', city: 'C', zip: '1', country: 'DE' };
-  draw(<BillingAddressTab />, {
-    answers: {
-      'GET /billing/billing-address': () => held,
-      'PATCH /billing/billing-address': ({ body }) => (held = body as typeof held),
-    },
-  });
-  await rest(10);
-  held = { ...held, zip: '2' };
-  for (const city of ['D', 'C']) {
-    fireEvent.change(screen.getByLabelText('City'), { target: { value: city } });
-    await press('Save');
-    await rest(50);
-    expect(held).toMatchObject({ city, zip: '2' });
-  }
+  expect(screen.getByLabelText<HTMLInputElement>('Zip code').value).toBe('0');
 });
 
 it('a closed checkout renews the user and the zones, and the current zone stays', async () => {

@@ -60,7 +60,7 @@ it('saves what has a field, and keeps the rest of the address', async () => {
       first_name: 'Ada',
       last_name: 'Byron',
       company_name: 'Café',
-      company_address: { street_house: 'Pier 1', zip_city: '', country: 'DE', city: 'Hamburg', lat: 53.5 },
+      company_address: { street_house: 'Pier 1', country: 'DE', city: 'Hamburg', lat: 53.5 },
       business_type: 'hotel',
       sub_business_type: null,
     },
@@ -105,34 +105,34 @@ it('asks once more for kinds of business that failed to load', async () => {
   expect(isChosen('Bar')).toBe(true);
 });
 
-it('does not undo what another computer has saved meanwhile', async () => {
+it('shows and saves what another computer has changed meanwhile, beside what was typed', async () => {
+  const { store, saved } = open();
   const address = { ...USER.company_address, zip_city: '20459' };
-  const brand = { role: 'brand-admin', brandName: 'Velmira' };
-  const { store, saved } = open({
-    'GET /user/me': {
-      ...USER,
-      ...brand,
-      last_name: 'King',
-      company_address: address,
-      business_type: 'hotel',
-    },
-  });
   fill('First name', 'Augusta');
   act(
-    // The rest was changed after the record was last renewed.
-    () => void store.dispatch(patchUser({ first_name: 'A.', company_address: address })),
+    () => void store.dispatch(patchUser({ first_name: 'A.', last_name: 'King', company_address: address })),
   );
   await press('Save');
   await rest(50);
-  expect(saved()).toMatchObject([
-    {
-      first_name: 'Augusta',
-      last_name: 'King',
-      brandName: 'Velmira',
-      company_address: address,
-      business_type: 'hotel',
-    },
-  ]);
+  expect(saved()).toMatchObject([{ first_name: 'Augusta', last_name: 'King', company_address: address }]);
+});
+
+it('writes nothing over what the record came without', async () => {
+  const unknown = { company_name: undefined, company_address: undefined, business_type: undefined };
+  const { saved } = open({}, { ...unknown, sub_business_type: undefined, role: 'brand-admin' });
+  fill('First name', 'Augusta');
+  await press('Save');
+  await rest(50);
+  expect(saved()).toEqual([{ first_name: 'Augusta', last_name: 'Byron' }]);
+});
+
+it('saves a specialty that is no longer offered as none, and asks nobody to', async () => {
+  const { saved } = open({}, { sub_business_type: 'gone' });
+  expect(screen.getByRole('button', { name: 'Other' }).getAttribute('aria-pressed')).toBe('true');
+  expect(hasUnsavedWork()).toBe(false);
+  await press('Save');
+  await rest(50);
+  expect(saved()).toMatchObject([{ business_type: 'bar', sub_business_type: null }]);
 });
 
 it('asks before the address to sign in with changes; what else was accepted shows although that is refused', async () => {

@@ -9,7 +9,7 @@ import { refreshUser } from '../../core/auth/refreshUser';
 import { userApi } from '../../core/auth/userApi';
 import { logError } from '../../core/log';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
-import { hasEdits } from '../../core/requests/edits';
+import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showGeneralError, showSuccessToast } from '../../core/toasts';
 import { showConfirmModal } from '../../kit/dialogs/showConfirmModal';
@@ -17,7 +17,6 @@ import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import { BusinessTypeSection } from './BusinessTypeSection';
 import { CompanyDetails } from './CompanyDetails';
 import {
-  followRecord,
   toChoice,
   toDetailsValues,
   toSettings,
@@ -37,13 +36,9 @@ export function BusinessDetailsTab() {
 function BusinessDetailsForm({ user }: { user: User }) {
   const { t } = useTranslation('account');
   const form = useDetailsForm(user);
-  const [choice, setChoice] = useBusinessChoice();
+  const { choice, choose, isChanged } = useBusinessChoice(user);
   const { isSaving, save, recommended, closeRecommended } = useDetailsSave(user, choice, form);
-  useUnsavedWork(() => {
-    const isEdited =
-      hasEdits(toDetailsValues(user), form.getFieldsValue()) || hasEdits(toChoice(user), choice);
-    return !isSaving && isEdited;
-  });
+  useUnsavedWork(() => !isSaving && (isChanged || hasEdits(toDetailsValues(user), form.getFieldsValue())));
   const text = (name: 'first_name' | 'last_name', label: string, placeholder: string, missing: string) => (
     <Form.Item name={name} label={label} rules={[{ required: true, whitespace: true, message: missing }]}>
       <Input placeholder={placeholder} />
@@ -71,7 +66,7 @@ function BusinessDetailsForm({ user }: { user: User }) {
           </div>
         </SettingsSection>
         <CompanyDetails user={user} />
-        <BusinessTypeSection choice={choice} onChange={setChoice} disabled={isSaving} />
+        <BusinessTypeSection choice={choice} onChange={choose} disabled={isSaving} />
         <footer className="details-save">
           <Button type="primary" size="large" htmlType="submit" loading={isSaving}>
             {t('Save')}
@@ -87,9 +82,10 @@ function useDetailsForm(user: User) {
   const [form] = Form.useForm<DetailsValues>();
   const shown = useRef(user);
   useEffect(() => {
-    const before = shown.current;
+    // What the user has not changed follows the record.
+    const edits = pickEdits(toDetailsValues(shown.current), form.getFieldsValue());
     shown.current = user;
-    if (before !== user) form.setFieldsValue(followRecord(form.getFieldsValue(), before, user));
+    form.setFieldsValue({ ...toDetailsValues(user), ...edits });
   }, [form, user]);
   return form;
 }
@@ -106,10 +102,7 @@ function useDetailsSave(user: User, choice: BusinessChoice, form: FormInstance<D
     const isOtherSpecialty = choice.specialty !== stored.specialty;
     setIsSaving(true);
     try {
-      // All fields are saved, also those that another computer has changed since the record was loaded.
-      const now = await userApi.fetchUser();
-      const chosen = isOtherType || isOtherSpecialty ? choice : toChoice(now);
-      const settings = toSettings(now, followRecord(values, user, now), chosen);
+      const settings = toSettings(user, values, choice);
       await userApi.updateUserSettings(settings);
       dispatch(patchUser(settings));
       try {

@@ -1,10 +1,9 @@
-import { useEffect, useMemo, type CSSProperties } from 'react';
+import type { CSSProperties } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectUser } from '../../core/auth/authSelectors';
-import { findBusinessType, nameSubBusinessType } from '../../core/enums/enumRules';
-import type { SubBusinessType } from '../../core/enums/enumTypes';
+import { findBusinessType } from '../../core/enums/enumRules';
 import { useAppSelector } from '../../core/store/hooks';
-import { useBusinessTypes, useSubBusinessTypes } from '../../browse/businessTypes';
+import { useBusinessTypes } from '../../browse/businessTypes';
 import { ListLoadError } from '../../browse/ListLoadError';
 import { Chip } from '../../kit/chips/Chip';
 import { ChipsSkeleton } from '../../kit/chips/ChipsSkeleton';
@@ -12,6 +11,7 @@ import { ChoiceCards } from '../../kit/fields/ChoiceCards';
 import { SettingsSection } from '../../kit/pageParts/SettingsSection';
 import type { BusinessChoice } from './detailsValues';
 import { Picture } from '../../kit/pictures/Picture';
+import { useSpecialties } from './useSpecialties';
 import './BusinessTypeSection.css';
 
 type BusinessTypeSectionProps = {
@@ -80,12 +80,7 @@ const LAST_DELAYED = 12;
 function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProps) {
   const { t } = useTranslation('account');
   const { type, specialty } = choice;
-  const { specialties, isLoading, isLoaded } = useSpecialties(type);
-  const isUnknown = isLoaded && specialty !== null && !specialties.some(({ key }) => key === specialty);
-  useEffect(() => {
-    if (isUnknown) onChange({ type, specialty: null });
-  }, [isUnknown, type, onChange]);
-
+  const { specialties, isLoading } = useSpecialties(type);
   const chips = [...specialties, { key: null, name: t('Other') }];
   return (
     <div className="settings-box is-padded specialty">
@@ -113,22 +108,4 @@ function SpecialtyPicker({ choice, onChange, disabled }: BusinessTypeSectionProp
       </div>
     </div>
   );
-}
-
-const isOffered = ({ active, isActive }: SubBusinessType) => active !== false && isActive !== false;
-
-/** The refinements of a kind of business, by their names in the interface language. */
-function useSpecialties(type: string) {
-  const language = useAppSelector(state => state.language.language);
-  const isLoaded = useAppSelector(({ enums }) => type in enums.subBusinessTypesByBusinessType);
-  const { subBusinessTypes, loading: isLoading } = useSubBusinessTypes(type || undefined);
-  const specialties = useMemo(
-    () =>
-      subBusinessTypes
-        .filter(isOffered)
-        .map(type => ({ key: type.key, name: nameSubBusinessType(type, language) }))
-        .sort((a, b) => a.name.localeCompare(b.name)),
-    [subBusinessTypes, language],
-  );
-  return { specialties, isLoading, isLoaded };
 }

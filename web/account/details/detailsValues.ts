@@ -29,33 +29,25 @@ export const toChoice = ({ business_type, sub_business_type }: User): BusinessCh
   specialty: sub_business_type ?? null,
 });
 
-/** Fields that hold what was stored take over what another computer has stored since. */
-export function followRecord(values: DetailsValues, before: User, now: User): DetailsValues {
-  const [old, fresh] = [toDetailsValues(before), toDetailsValues(now)];
-  return {
-    ...follow(values, old, fresh),
-    company_address: follow(values.company_address, old.company_address, fresh.company_address),
+/** All that the form shows. What neither it nor the record holds is unknown: it is left out, and stays as it is. */
+export function toSettings(user: User, values: DetailsValues, { type, specialty }: BusinessChoice) {
+  const { first_name, last_name, company_name, brandName, company_address } = values;
+  const settings: UserSettings = {
+    first_name,
+    last_name,
+    company_name,
+    // The service takes an address as a whole: what has no field here stays as it was.
+    company_address: { ...user.company_address, ...dropUnknown(company_address, user.company_address) },
+    business_type: type,
+    sub_business_type: specialty,
+    ...(mayNameBrand(user) && { brandName: brandName.trim() || null }),
   };
+  return dropUnknown(settings, user);
 }
 
-const follow = <Fields extends object>(values: Fields, before: Fields, now: Fields): Fields => {
-  // What the user may not change has no field, and no value.
-  const isUntouched = ([key]: [string, unknown]) =>
-    [undefined, Reflect.get(before, key)].includes(Reflect.get(values, key));
-  return { ...values, ...Object.fromEntries(Object.entries(now).filter(isUntouched)) };
-};
+const isFilled = (value: unknown) => Object.keys(value ?? '').length > 0;
 
-export const toSettings = (
-  user: User,
-  { first_name, last_name, company_name, brandName, company_address }: DetailsValues,
-  { type, specialty }: BusinessChoice,
-): UserSettings => ({
-  first_name,
-  last_name,
-  company_name,
-  // The service takes an address as a whole: what has no field here stays as it was.
-  company_address: { ...user.company_address, ...company_address },
-  business_type: type,
-  sub_business_type: specialty,
-  ...(mayNameBrand(user) && { brandName: brandName.trim() || null }),
-});
+const dropUnknown = <Fields extends object>(fields: Fields, record: object = {}) =>
+  Object.fromEntries(
+    Object.entries(fields).filter(([name, value]) => isFilled(value) || isFilled(Reflect.get(record, name))),
+  ) as Partial<Fields>;

@@ -1,17 +1,21 @@
 import { useState } from 'react';
-import { selectUser } from '../../core/auth/authSelectors';
-import { useAppSelector } from '../../core/store/hooks';
-import type { BusinessChoice } from './detailsValues';
+import type { User } from '../../core/auth/authTypes';
+import { hasEdits } from '../../core/requests/edits';
+import { toChoice } from './detailsValues';
+import { useSpecialties } from './useSpecialties';
 
 /** What is chosen but not yet saved, as long as nobody saves something else. */
-export function useBusinessChoice() {
-  const type = useAppSelector(state => selectUser(state)?.business_type ?? '');
-  const specialty = useAppSelector(state => selectUser(state)?.sub_business_type ?? null);
-  const [held, setHeld] = useState({ type, specialty });
-  const [choice, setChoice] = useState<BusinessChoice>(held);
-  if (held.type !== type || held.specialty !== specialty) {
-    setHeld({ type, specialty });
-    setChoice({ type, specialty });
+export function useBusinessChoice(user: User) {
+  const stored = toChoice(user);
+  const [held, setHeld] = useState(stored);
+  const [chosen, choose] = useState(stored);
+  if (hasEdits(held, stored)) {
+    setHeld(stored);
+    choose(stored);
   }
-  return [choice, setChoice] as const;
+  const { specialties } = useSpecialties(chosen.type);
+  // A specialty that is no longer offered counts as none, which is no change of the user's.
+  const isOffered = specialties.length === 0 || specialties.some(({ key }) => key === chosen.specialty);
+  const choice = isOffered ? chosen : { ...chosen, specialty: null };
+  return { choice, choose, isChanged: hasEdits(stored, chosen) };
 }

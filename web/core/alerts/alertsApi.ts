@@ -9,6 +9,9 @@ export const alertsApi = {
   fetchAlerts: () => afterEdits(() => apiClient.get<Alert[]>('/alerts')),
   fetchAlert: (id: string) => apiClient.get<Alert>(apiPath`/alerts/${id}`),
   createAlert: (alert: AlertFields) => edit(apiClient.post<Alert>('/alerts', alert)),
-  editAlert: (id: string, alert: AlertFields) => edit(apiClient.put<Alert>(apiPath`/alerts/${id}`, alert)),
+  editAlert: async (id: string, alert: AlertFields): Promise<Alert> => {
+    const saved = await edit(apiClient.put<Alert | undefined>(apiPath`/alerts/${id}`, alert));
+    return { id, ...alert, ...saved };
+  },
   deleteAlert: (id: string) => edit(apiClient.delete(apiPath`/alerts/${id}`)),
 };

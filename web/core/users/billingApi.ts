@@ -70,13 +70,14 @@ export const billingApi = {
       'Error creating checkout:',
       apiClient.post<{ url?: string }>('/billing/full-page-checkout', { planId }),
     ),
-  getBillingAddress: async () =>
+  /** Nothing, as long as nobody has filled it in. */
+  getBillingAddress: async (): Promise<BillingAddress> =>
     withoutNulls(
       await logged(
         'Error fetching billing address:',
-        apiClient.get<BillingAddress>('/billing/billing-address'),
+        apiClient.get<BillingAddress | undefined>('/billing/billing-address'),
       ),
-    ),
+    ) ?? {},
   updateBillingAddress: (address: BillingAddress) =>
     logged(
       'Error updating billing address:',

@@ -33,14 +33,12 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
   { condition: (_, { getState }) => !getState().permissions.loading },
 );
 
-const sendPermissions = async (permissions: Permission[]) => {
-  await locationsApi.updateLocationsPermissions(permissions);
-  return permissions;
-};
-
 export const updatePermissions = createAppAsyncThunk(
   'permissions/updatePermissions',
-  (permissions: Permission[]) => inOrder('permissions', () => sendPermissions(permissions)),
+  async (permissions: Permission[]) => {
+    await locationsApi.updateLocationsPermissions(permissions);
+    return permissions;
+  },
   { condition: (_, { getState }) => !getState().permissions.readOnly },
 );
 
@@ -52,15 +50,14 @@ const applyChange = (permissions: readonly Permission[], { add = [], remove = []
 };
 
 /**
- * Switches some rights and leaves all others as they are. The service takes the list only as a whole, so
- * each change waits for its turn and is laid over the list as it is by then, also on other computers.
+ * Switches some rights and leaves all others as they stand on screen. The service takes the list only as a whole, so
+ * the changes take turns.
  */
 export const changePermissions = createAppAsyncThunk(
   'permissions/changePermissions',
-  (change: PermissionsChange) =>
-    inOrder('permissions', async () => {
-      const newest = await locationsApi.getLocationsPermissions();
-      return sendPermissions(applyChange(newest, change));
-    }),
+  (change: PermissionsChange, { dispatch, getState }) =>
+    inOrder('permissions', () =>
+      dispatch(updatePermissions(applyChange(getState().permissions.permissions, change))).unwrap(),
+    ),
   { condition: (_, { getState }) => selectCanChangePermissions(getState()) },
 );

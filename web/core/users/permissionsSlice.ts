@@ -1,4 +1,4 @@
-import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import type { Permission } from '../auth/authTypes';
 import * as operations from './permissionsOperations';
 import type { PermissionsState } from './userTypes';
@@ -32,12 +32,9 @@ export const permissionsSlice = createSlice({
         state.readOnly = payload.status === 403;
         delete state.isLoaded;
       })
-      .addMatcher(
-        isAnyOf(operations.updatePermissions.fulfilled, operations.changePermissions.fulfilled),
-        (state, { payload }) => {
-          state.permissions = payload;
-        },
-      ),
+      .addCase(operations.updatePermissions.fulfilled, (state, { payload }) => {
+        state.permissions = payload;
+      }),
 });
 
 export const permissionsActions = permissionsSlice.actions;

@@ -31,8 +31,8 @@ it.each([
   },
 );
 
-it('lays every change of the rights over the newest list, and drops a refused one alone', async () => {
-  let held = ['track:ban'];
+it('lays every change of the rights over the list on screen, and drops a refused one alone', async () => {
+  let held = ['track:ban', 'genre:pop'];
   const { store, sentTo } = createTestStore({
     answers: {
       'GET /locations/permissions': () => held,
@@ -49,10 +49,10 @@ it('lays every change of the rights over the newest list, and drops a refused on
   expect(sentTo('PUT /locations/permissions/replace')).toHaveLength(0);
 
   await store.dispatch(fetchPermissions());
-  held.push('genre:pop'); // on another computer
   await Promise.all([change('track:like'), change('zone:delete'), change('track:search')]);
   expect(held).toEqual(['genre:pop', 'track:like', 'track:search']);
   expect(store.getState().permissions.permissions).toEqual(held);
+  expect(sentTo('GET /locations/permissions')).toHaveLength(1);
 });
 
 const CLIENT = { id: 'c1', email: 'c@x.test' };

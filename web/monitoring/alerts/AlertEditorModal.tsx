@@ -1,7 +1,6 @@
 import { Button, Form, Input, Modal } from 'antd';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { alertsApi } from '../../core/alerts/alertsApi';
 import { createAlert, editAlert } from '../../core/alerts/alertsOperations';
 import { alertsActions } from '../../core/alerts/alertsSlice';
 import type { Alert } from '../../core/alerts/alertTypes';
@@ -18,7 +17,6 @@ import {
   areSlackHooks,
   DAYS,
   HOOK_EXAMPLE,
-  mergeAlert,
   splitHooks,
   toAlertFields,
   type AlertFormValues,
@@ -64,15 +62,12 @@ function AlertForm({ alert, onClose }: { alert: Partial<Alert>; onClose: () => v
     slackHooks: alert.slackHooks?.join('\n') ?? '',
   };
 
-  const send = async (id: string | undefined, values: AlertFormValues) => {
-    if (!id) return dispatch(createAlert(toAlertFields(values))).unwrap();
-    const data = mergeAlert(opened, values, await alertsApi.fetchAlert(id));
-    return dispatch(editAlert({ id, data })).unwrap();
-  };
   const save = async (values: AlertFormValues) => {
     setIsSaving(true);
+    const data = toAlertFields(values);
     try {
-      await send(alert.id, values);
+      if (alert.id) await dispatch(editAlert({ id: alert.id, data })).unwrap();
+      else await dispatch(createAlert(data)).unwrap();
       showSuccessToast(t(alert.id ? 'Alert updated successfully' : 'Alert created successfully'));
       // Whoever did not wait may be editing another one.
       if (isMounted.current) onClose();

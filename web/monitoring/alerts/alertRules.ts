@@ -1,6 +1,5 @@
 import type { AlertFields } from '../../core/alerts/alertTypes';
 import { AppConfig } from '../../core/config';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
 
 /** As they stand in the form. Without Slack there is no field for its webhooks. */
 export type AlertFormValues = Omit<AlertFields, 'slackHooks'> & { slackHooks?: string };
@@ -16,18 +15,13 @@ export const splitHooks = (text = ''): string[] =>
 export const areSlackHooks = (text: string) =>
   splitHooks(text).every(line => line.startsWith(AppConfig.SLACK_HOOKS_URL));
 
-/** A webhook is a secret: the service keeps none that the alert doesn't use. */
-const dropUnusedHooks = (fields: AlertFields): AlertFields => ({
-  ...fields,
-  slackHooks: fields.channels.includes('slack') ? fields.slackHooks : [],
+export const toAlertFields = ({ type, channels, daysOfWeek, slackHooks }: AlertFormValues): AlertFields => ({
+  type,
+  channels,
+  daysOfWeek,
+  // A webhook is a secret: the service keeps none that the alert doesn't use.
+  slackHooks: channels.includes('slack') ? splitHooks(slackHooks) : [],
 });
-
-export const toAlertFields = ({ type, channels, daysOfWeek, slackHooks }: AlertFormValues): AlertFields =>
-  dropUnusedHooks({ type, channels, daysOfWeek, slackHooks: splitHooks(slackHooks) });
-
-/** What was changed in the form, in the alert as it is `now`. */
-export const mergeAlert = (opened: AlertFormValues, values: AlertFormValues, now: AlertFields): AlertFields =>
-  dropUnusedHooks(keepOtherEdits(toAlertFields(opened), toAlertFields(values), now));
 
 /** Texts of "alerts" by the service's number. */
 export const SHORT_DAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];

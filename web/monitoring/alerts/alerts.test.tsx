@@ -46,7 +46,6 @@ it('takes only addresses of Slack, one in a line', async () => {
   const { sentTo } = draw(<AlertsPage />, {
     answers: {
       'GET /alerts': [alert('a', { channels: ['slack'], slackHooks: [HOOK] })],
-      'GET /alerts/a': alert('a', { channels: ['slack'], slackHooks: [HOOK] }),
       'PUT /alerts/a': refuse(500),
     },
   });
@@ -74,7 +73,6 @@ it('keeps the form of another alert open when an earlier one has been saved', as
   draw(<AlertsPage />, {
     answers: {
       'GET /alerts': [alert('a', {})],
-      'GET /alerts/a': alert('a', {}),
       'PUT /alerts/a': () => saved,
     },
   });
@@ -85,22 +83,6 @@ it('keeps the form of another alert open when an earlier one has been saved', as
   await act(async () => answer());
   await screen.findByText('Alert updated successfully');
   expect(screen.getByRole('dialog', { name: 'Create Alert' })).toBeTruthy();
-});
-
-it('keeps what another computer has changed since the form opened', async () => {
-  const { sentTo } = draw(<AlertsPage />, {
-    answers: {
-      'GET /alerts': [alert('a', { channels: ['slack'], slackHooks: [HOOK] })],
-      'GET /alerts/a': alert('a', { channels: ['slack'], slackHooks: [HOOK], daysOfWeek: [0, 6] }),
-      'PUT /alerts/a': alert('a', {}),
-    },
-  });
-  await act(async () => fireEvent.click(await screen.findByRole('button', { name: /stop playing/i })));
-  const hooks = { target: { value: `${HOOK}2` } };
-  fireEvent.change(screen.getByLabelText(/Slack Webhook URLs/), hooks);
-  await press('Update Alert');
-  await rest(20);
-  expect(sentTo('PUT /alerts/a')[0]?.body).toMatchObject({ daysOfWeek: [0, 6], slackHooks: [`${HOOK}2`] });
 });
 
 it('leaves no webhook with an alert that does not use it', () => {
