@@ -110,7 +110,7 @@ export function reuseLocations(held: Location[], fresh: Location[]): Location[] 
 
 const rankLocation = ({ zones }: Location) => Math.min(2, ...zones.map(rankActivity));
 const nameKey = ({ location_name }: Location) => comparable(location_name);
-const idKey = ({ id, _id }: Location) => comparable(id || _id);
+const idKey = ({ id }: Location) => comparable(id);
 
 /** By character codes, so that the order is the same in every language. */
 const compareTexts = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);

@@ -18,8 +18,8 @@ export type LocationRecord = {
 
 export type Location = LocationRecord & { zones: Zone[]; zonesUsed: number };
 
-/** The answer to a creation: the location with the zone made for it. */
-export type CreatedLocation = LocationRecord & { zones?: { _id: string; id: string }[] };
+/** The answer to a creation, as far as it is read: the zones made with the location. */
+export type CreatedLocation = { zones?: { _id?: string; id?: string }[] };
 
 export type LocationChanges = {
   location_name: string;

@@ -2,7 +2,6 @@ import type { Permission, TokenData } from '../auth/authTypes';
 import { followEdits } from '../requests/followEdits';
 import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
-import type { CompanyAddress } from './addressTypes';
 import type {
   CreatedLocation,
   LocationChanges,
@@ -11,24 +10,41 @@ import type {
   NewLocation,
 } from './locationTypes';
 
-type ServedLocation = Omit<LocationRecord, 'company_address'> & { company_address?: CompanyAddress | null };
+/** A location as the service sends it: any field may be missing or null. */
+type ServedLocation = { [Field in keyof LocationRecord]?: LocationRecord[Field] | null };
 
-const readLocation = (served: ServedLocation): LocationRecord => ({
-  ...served,
-  id: served._id || served.id,
-  company_address: served.company_address ?? undefined,
-});
+function readLocation(served: ServedLocation): LocationRecord {
+  const id = served._id || served.id || '';
+  return {
+    ...served,
+    _id: id,
+    id,
+    location_name: served.location_name ?? '',
+    description: served.description ?? '',
+    email: served.email ?? '',
+    is_default: served.is_default ?? false,
+    permissions: served.permissions ?? [],
+    company_address: served.company_address ?? {},
+  };
+}
 
 const { edit, afterEdits } = followEdits();
 
 export const locationsApi = {
   getUserLocations: () =>
-    afterEdits(async () => (await apiClient.get<ServedLocation[]>('/locations')).map(readLocation)),
+    afterEdits(async () => {
+      const served = await apiClient.get<ServedLocation[]>('/locations');
+      return served.map(readLocation).filter(({ id }) => id);
+    }),
   getUserLocation: (id: string) =>
     afterEdits(async () => readLocation(await apiClient.get<ServedLocation>(apiPath`/locations/${id}`))),
-  createLocation: (location: NewLocation) => edit(apiClient.post<CreatedLocation>('/locations', location)),
-  updateLocation: (id: string, changes: LocationChanges) =>
-    edit(apiClient.patch<Partial<LocationRecord>>(apiPath`/locations/${id}`, changes)),
+  /** Gives the ids of the zones that were made with it. */
+  async createLocation(location: NewLocation): Promise<string[]> {
+    const created = await edit(apiClient.post<CreatedLocation | undefined>('/locations', location));
+    return created?.zones?.flatMap(({ _id, id }) => _id || id || []) ?? [];
+  },
+  updateLocation: (id: string, changes: Partial<LocationChanges>) =>
+    edit(apiClient.patch<unknown>(apiPath`/locations/${id}`, changes)),
   deleteLocation: (id: string) => edit(apiClient.delete(apiPath`/locations/${id}`)),
 
   getLocationsPermissions: () => apiClient.get<Permission[]>('/locations/permissions'),

@@ -10,22 +10,29 @@ import type { Zone, ZonePatch } from './zoneTypes';
 
 type BuildPatch = (zone: Zone) => ZonePatch | null;
 
+/** Sends what was changed. Resolves to the service's answer, or to null when there is nothing to change. */
+export const saveZone =
+  (zoneId: string, patch: ZonePatch | null): AppThunk<Promise<Partial<ServedZone> | null>> =>
+  async dispatch => {
+    if (!patch || Object.keys(patch).length === 0) return null;
+    const answer = await zonesApi.editZone(zoneId, patch);
+    dispatch(zoneSaved({ zoneId, patch }));
+    return answer;
+  };
+
 /**
  * Changes a zone from what the service holds of it: other computers, and the service itself, edit the same
  * lists, which it takes only as wholes. Edits of one zone take turns. Resolves to the zone's record, or to
  * null when there was nothing to change.
  */
 export const editZone =
-  (zoneId: string, build: BuildPatch): AppThunk<Promise<ServedZone | null>> =>
+  (zoneId: string, build: BuildPatch): AppThunk<Promise<Partial<ServedZone> | null>> =>
   (dispatch, getState) =>
     inOrder(`zone ${zoneId}`, async () => {
       const fresh = await noticeMissingZone(zonesApi.getZone(zoneId));
       const zone = mergeZoneRecord(selectZone(getState(), zoneId), fresh);
-      const patch = build(zone);
-      if (!patch || Object.keys(patch).length === 0) return null;
-      const answer = await zonesApi.editZone(zoneId, patch);
-      dispatch(zoneSaved({ zoneId, patch }));
-      return { ...zone, ...answer };
+      const answer = await dispatch(saveZone(zoneId, build(zone)));
+      return answer && { ...zone, ...answer };
     });
 
 /** The same for any number of zones, beside what the user does meanwhile. */
@@ -34,6 +41,6 @@ export const editZones =
     zoneIds: readonly string[],
     build: BuildPatch,
     onSettled?: () => void,
-  ): AppThunk<Promise<PromiseSettledResult<ServedZone | null>[]>> =>
+  ): AppThunk<Promise<PromiseSettledResult<Partial<ServedZone> | null>[]>> =>
   dispatch =>
     settleAll(zoneIds, id => dispatch(editZone(id, build)), onSettled);

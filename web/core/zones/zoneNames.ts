@@ -5,13 +5,10 @@ import type { Zone } from './zoneTypes';
 
 export type LocationNames = ReadonlyMap<string | undefined, string>;
 
-/** By the id of the location, in both of its forms. */
+/** By the id of the location. */
 export const selectLocationNames = createSelector(
   [({ locations }: RootState) => locations.locations],
-  (locations): LocationNames =>
-    new Map(
-      locations.flatMap(({ _id, id, location_name }) => [_id, id].map(each => [each, location_name.trim()])),
-    ),
+  (locations): LocationNames => new Map(locations.map(({ id, location_name }) => [id, location_name.trim()])),
 );
 
 export const findLocationName = (zone: Zone, names: LocationNames) =>

@@ -13,7 +13,6 @@ it('saves the edited text alone, and late leaves the form of another zone open',
   const [bar, pool] = [testZone('Bar', { description: 'Ground floor' }), testZone('Pool')];
   const { store, sentTo } = draw(<EditZoneModal />, {
     answers: {
-      'GET /zones/Bar': { ...bar, description: 'Edited elsewhere' },
       'PATCH /zones/Bar': () => saved,
       'GET /zones': [bar, pool],
     },
@@ -21,9 +20,7 @@ it('saves the edited text alone, and late leaves the form of another zone open',
   });
   fireEvent.change(screen.getByDisplayValue('Bar'), { target: { value: 'Snug' } });
   await press('Save');
-  expect(sentTo('PATCH /zones/Bar').map(({ body }) => body)).toEqual([
-    { name: 'Snug', description: 'Edited elsewhere' },
-  ]);
+  expect(sentTo('PATCH /zones/Bar').map(({ body }) => body)).toEqual([{ name: 'Snug' }]);
   act(() => void store.dispatch(editZoneModalActions.setZone({ zone: pool })));
   await act(async () => answer());
   await screen.findByText('Zone updated successfully');

@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logError } from '../../core/log';
 import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { editZone } from '../../core/zones/editZones';
+import { saveZone } from '../../core/zones/editZones';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { EventFence } from '../../kit/menus/EventFence';
@@ -39,7 +39,7 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
   const save = async (texts: ZoneTexts) => {
     setIsSaving(true);
     try {
-      await dispatch(editZone(zone.id, now => keepOtherEdits(readTexts(zone), texts, readTexts(now))));
+      await dispatch(saveZone(zone.id, pickEdits(readTexts(zone), texts)));
       void dispatch(fetchUserZones());
       showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
       // Whoever did not wait may be editing another one.

@@ -1,10 +1,12 @@
 import { Button, Form, Input } from 'antd';
+import { AppConfig } from '../../core/config';
 import { useLabelPreferences } from '../../core/labels';
 import { useUnsavedWork } from '../../core/pages/unsavedWork';
 import { hasEdits } from '../../core/requests/edits';
 import { SimpleLocationMap } from '../map/LocationMap';
 import { readCoordinates } from '../map/mapView';
-import type { LocationValues } from './locationValues';
+import { AddressField } from './AddressField';
+import { toAddressValues, type LocationValues } from './locationValues';
 import './LocationForm.css';
 
 type LocationFormProps = {
@@ -83,7 +85,16 @@ export function LocationForm({
             <PasswordFields />
           </>
         )}
-        {text('location_address', t('Location address'))}
+        <Form.Item name="location_address" label={t('Location address')} className="is-wide">
+          {AppConfig.ADDRESS_LOOKUP_URL ? (
+            <AddressField
+              placeholder={`${t('Location address')}*`}
+              onFound={address => form.setFieldsValue(toAddressValues(address))}
+            />
+          ) : (
+            <Input />
+          )}
+        </Form.Item>
         {text('location_city', t('Location city'), '')}
         {text('location_code', t('Location code'), '')}
         {text('location_country', t('Location country'), '')}

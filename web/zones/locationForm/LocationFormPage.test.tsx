@@ -6,7 +6,6 @@ import { pageHistory } from '../../core/pages/pageHistory';
 import { hasUnsavedWork } from '../../core/pages/unsavedWork';
 import { refuse, type Answers } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
-import { normalizeStation } from '../../core/stations/stationRecords';
 import { draw, press, rest } from '../zoneTesting';
 import { LocationFormPage } from './LocationFormPage';
 
@@ -18,11 +17,16 @@ function open(path: string, answers: Answers = {}) {
     </Routes>,
     {
       path,
-      answers: { 'GET /zones': [], 'GET /locations': [], 'PATCH /zones/:id': {}, ...answers },
-      state: {
-        auth: { user: { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } },
-        yourLibrary: { myStations: ['S1', 'S2'].map(id => normalizeStation({ _id: id, id, name: id })) },
+      answers: {
+        'GET /zones': [],
+        'GET /locations': [],
+        'GET /stations': ['S1', 'S2'].map(id => ({ id, name: id })),
+        'GET /playlists': [],
+        'GET /calendars': [],
+        'PATCH /zones/:id': {},
+        ...answers,
       },
+      state: { auth: { user: { id: 'u1', email: '', role: 'brand-admin', isBrandAdmin: true } } },
     },
   );
 }
@@ -104,24 +108,31 @@ it('stays away from whoever has gone on to another page', async () => {
   expect(place()).toBe('/search');
 });
 
-it('changes a location, empties what was emptied, and keeps what was changed elsewhere', async () => {
-  const company_address = { street_house: 'Pier 1', city: 'Hamburg', lat: 53.5, lng: '9.9' };
-  const location = { _id: 'l1', location_name: 'Harbour', description: 'By the water', company_address };
-  let served = location;
-  const answers = { 'GET /locations/l1': () => served, 'PATCH /locations/l1': {} };
-  const { sentTo } = open('/locations/l1/edit', answers);
+const harbour = {
+  _id: 'l1',
+  location_name: 'Harbour',
+  description: 'By the water',
+  company_address: { street_house: 'Pier 1', city: 'Hamburg', country: null, lat: 53.5, lng: '9.9' },
+};
+
+it.each([
+  { typed: { Name: 'Old Harbour' }, sent: [{ location_name: 'Old Harbour' }] },
+  { typed: { Description: '' }, sent: [{ description: '' }] },
+  {
+    typed: { Address: 'Pier 2', City: '' },
+    sent: [{ company_address: { street_house: 'Pier 2', city: '', lat: 53.5, lng: '9.9' } }],
+  },
+  { typed: {}, sent: [] },
+])('sends of a location what was changed: $typed', async ({ typed, sent }) => {
+  const { sentTo, place } = open('/locations/l1/edit', {
+    'GET /locations/l1': harbour,
+    'PATCH /locations/l1': {},
+  });
   await rest(10);
-  served = { ...location, location_name: 'Old Harbour', description: 'At the quay' };
   expect(screen.queryByLabelText('Password')).toBeNull();
-  fill('Description', '');
-  fill('Address', 'Pier 2');
+  for (const [label, value] of Object.entries(typed)) fill(label, value);
   await press('Save');
   await rest(50);
-  expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual([
-    {
-      location_name: 'Old Harbour',
-      description: '',
-      company_address: { ...company_address, street_house: 'Pier 2' },
-    },
-  ]);
+  expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual(sent);
+  expect(place()).toBe('/locations');
 });

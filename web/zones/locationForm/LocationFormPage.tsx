@@ -6,7 +6,6 @@ import { locationsApi } from '../../core/locations/locationsApi';
 import { locationsActions } from '../../core/locations/locationsSlice';
 import { logError } from '../../core/log';
 import { locationsPath } from '../../core/pages/routes';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
 import { useLoad } from '../../core/requests/useLoad';
 import { getErrorReason } from '../../core/service/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -45,8 +44,8 @@ export function LocationFormPage({ container }: PageProps) {
     try {
       if (!locationId) await dispatch(createLocation(values));
       else if (opened) {
-        const edited = keepOtherEdits(opened, values, await loadValues(locationId));
-        await locationsApi.updateLocation(locationId, toLocationChanges(edited));
+        const changes = toLocationChanges(opened, values);
+        if (Object.keys(changes).length > 0) await locationsApi.updateLocation(locationId, changes);
       }
       showSuccessToast(
         tLabel(locationId ? '{{location}} updated successfully' : '{{location}} created successfully'),

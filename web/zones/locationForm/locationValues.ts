@@ -1,4 +1,6 @@
+import type { CompanyAddress } from '../../core/locations/addressTypes';
 import type { LocationChanges, LocationRecord, NewLocation } from '../../core/locations/locationTypes';
+import { pickEdits } from '../../core/requests/edits';
 
 /** What the form holds. */
 export type LocationValues = {
@@ -15,53 +17,56 @@ export type LocationValues = {
   location_lng?: number | string | null;
 };
 
-export function toLocationValues({
-  location_name,
-  description = '',
-  company_address = {},
-}: LocationRecord): LocationValues {
-  return {
-    location_name,
-    location_description: description,
-    location_address: company_address.street_house,
-    location_city: company_address.city,
-    location_code: company_address.zip_city,
-    location_country: company_address.country,
-    location_lat: company_address.lat,
-    location_lng: company_address.lng,
-  };
-}
-
-/** A text that was emptied is sent, or the old one would stay. */
-export const toLocationChanges = (values: LocationValues): LocationChanges => ({
-  location_name: values.location_name,
-  description: values.location_description,
-  company_address: {
-    street_house: values.location_address,
-    city: values.location_city,
-    zip_city: values.location_code,
-    country: values.location_country,
-    lat: values.location_lat ?? undefined,
-    lng: values.location_lng ?? undefined,
-  },
+export const toAddressValues = (address: CompanyAddress = {}) => ({
+  location_address: address.street_house,
+  location_city: address.city,
+  location_code: address.zip_city,
+  location_country: address.country,
+  location_lat: address.lat,
+  location_lng: address.lng,
 });
 
-const withoutEmpty = <T extends object>(record: T): T => {
-  const filled = Object.entries(record).filter(([, value]) => value !== undefined && value !== '');
-  return Object.fromEntries(filled) as T;
-};
+export const toLocationValues = (location: LocationRecord): LocationValues => ({
+  location_name: location.location_name,
+  location_description: location.description,
+  ...toAddressValues(location.company_address),
+});
 
-/** Its account needs a person's name, and gets the location's. */
-export function toNewLocation(values: LocationValues): NewLocation {
-  const { company_address, ...changes } = toLocationChanges(values);
+const readDetails = (values: LocationValues) => ({
+  location_name: values.location_name,
+  description: values.location_description,
+});
+
+const readAddress = (values: LocationValues): CompanyAddress => ({
+  street_house: values.location_address,
+  city: values.location_city,
+  zip_city: values.location_code,
+  country: values.location_country,
+  lat: values.location_lat,
+  lng: values.location_lng,
+});
+
+const withoutEmpty = <T extends object>(record: T): T =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => (value ?? '') !== '')) as T;
+
+/** What was changed; the address as a whole. A text that was emptied is sent, or the old one would stay. */
+export function toLocationChanges(opened: LocationValues, edited: LocationValues): Partial<LocationChanges> {
+  const address = readAddress(edited);
+  const moved = pickEdits(readAddress(opened), address);
   return {
-    ...withoutEmpty(changes),
-    company_address: withoutEmpty(company_address),
-    email: values.location_email ?? '',
-    password: values.location_password ?? '',
-    accept_receive_info: true,
-    accept_tos: true,
-    first_name: values.location_name,
-    last_name: values.location_name,
+    ...pickEdits(readDetails(opened), readDetails(edited)),
+    ...(Object.keys(moved).length > 0 && { company_address: { ...withoutEmpty(address), ...moved } }),
   };
 }
+
+/** Its account needs a person's name, and gets the location's. */
+export const toNewLocation = (values: LocationValues): NewLocation => ({
+  ...withoutEmpty(readDetails(values)),
+  company_address: withoutEmpty(readAddress(values)),
+  email: values.location_email ?? '',
+  password: values.location_password ?? '',
+  accept_receive_info: true,
+  accept_tos: true,
+  first_name: values.location_name,
+  last_name: values.location_name,
+});

@@ -1,4 +1,5 @@
 import { selectUser } from '../../core/auth/authSelectors';
+import { fetchMyLibrary } from '../../core/library/libraryOperations';
 import { locationsApi } from '../../core/locations/locationsApi';
 import { logError } from '../../core/log';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -10,13 +11,15 @@ import { zonesApi } from '../../core/zones/zonesApi';
 import { allowAll } from '../newZone/createZoneForLocation';
 import { toNewLocation, type LocationValues } from './locationValues';
 
-/** With the zones that come with it. */
+/** The zones that come with it may play the whole library. */
 export const createLocation =
   (values: LocationValues): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const { zones = [] } = await locationsApi.createLocation(toNewLocation(values));
+    const { stations, playlists, schedules } = await dispatch(fetchMyLibrary());
+    const zoneIds = await locationsApi.createLocation(toNewLocation(values));
     try {
-      await dispatch(allowLibrary(zones.map(({ _id, id }) => _id || id)));
+      const lists = allowAll(stations, playlists, schedules);
+      await Promise.all(zoneIds.map(id => zonesApi.editZone(id, lists)));
     } catch (error) {
       logError('Failed to authorize default media for new zones:', error);
     }
@@ -25,12 +28,4 @@ export const createLocation =
       user: selectUser(getState()),
       locationCount: countLocationsWithInvitations([...locations, { is_default: false }], pendingInvitations),
     });
-  };
-
-const allowLibrary =
-  (zoneIds: readonly string[]): AppThunk<Promise<unknown>> =>
-  (_, getState) => {
-    const { myStations, myPlaylists, mySchedules } = getState().yourLibrary;
-    const lists = allowAll(myStations, myPlaylists, mySchedules);
-    return Promise.all(zoneIds.map(id => zonesApi.editZone(id, lists)));
   };

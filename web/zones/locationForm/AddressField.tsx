@@ -1,0 +1,47 @@
+import { AutoComplete, type AutoCompleteProps } from 'antd';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { findAddresses, type FoundAddress } from './addressLookup';
+
+/** So long somebody has to pause before the service is asked. */
+const QUIET_MS = 300;
+
+const describe = ({ street_house, zip_city, city, country }: FoundAddress) =>
+  [street_house, [zip_city, city].filter(Boolean).join(' '), country].filter(Boolean).join(', ');
+
+type AddressFieldProps = AutoCompleteProps<string> & { onFound: (address: FoundAddress) => void };
+
+/** Suggests addresses while somebody types; what they type counts as well. */
+export function AddressField({ onFound, ...field }: AddressFieldProps) {
+  const { i18n } = useTranslation();
+  const [typed, setTyped] = useState('');
+  const [found, setFound] = useState<FoundAddress[]>([]);
+  useEffect(() => {
+    const isOver = new AbortController();
+    const look = async () => {
+      const addresses = typed.trim() ? await findAddresses(typed, i18n.language, isOver.signal) : [];
+      if (!isOver.signal.aborted) setFound(addresses);
+    };
+    const timer = setTimeout(() => void look(), QUIET_MS);
+    return () => {
+      clearTimeout(timer);
+      isOver.abort();
+    };
+  }, [typed, i18n.language]);
+
+  const byText = new Map(found.map(address => [describe(address), address]));
+  return (
+    <AutoComplete
+      {...field}
+      options={[...byText.keys()].map(value => ({ value }))}
+      // Enter takes what was typed, and not the first suggestion.
+      defaultActiveFirstOption={false}
+      showSearch={{ onSearch: setTyped }}
+      onSelect={text => {
+        setTyped('');
+        const address = byText.get(text);
+        if (address) onFound(address);
+      }}
+    />
+  );
+}
