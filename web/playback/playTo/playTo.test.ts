@@ -18,7 +18,7 @@ const zone = (id: string, more: Partial<Zone> = {}): Zone => ({
 const zones = [
   zone('bar', { streamingDevice: 'd1', authorizedStations: ['s0'] }),
   zone('terrace', { streamingDevice: 'd1', authorizedStations: ['s1'] }),
-  zone('shop'),
+  zone('shop', { authorizedStations: [] }),
 ];
 const media = { type: 'station', id: 's1' } as const;
 
