@@ -75,9 +75,9 @@ export const selectLocationsCount = (state: RootState) =>
 /** What can be said about the account's locations, whatever the filters hide. */
 export function selectLocationsStatus({ locations, zones }: RootState): ListStatus {
   const status = listStatus(locations, 'locations');
-  // They are asked for once the zones are there.
-  const haveZonesFailed = status === 'waiting' && zones.hasFailed && !locations.loads.locations?.awaited;
-  return haveZonesFailed ? 'failed' : status;
+  // They are asked for once the zones are there, and say nothing without them.
+  const isIncomplete = status === 'waiting' || zones.zones.length === 0;
+  return isIncomplete && zones.hasFailed && !locations.loads.locations?.awaited ? 'failed' : status;
 }
 
 /** Nothing can be said about the locations yet. */

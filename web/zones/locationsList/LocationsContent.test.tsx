@@ -70,14 +70,15 @@ it('tells an account without locations from filters that hide them all', async (
 });
 
 it.each([
-  { where: 'list', part: <LocationsContent /> },
-  { where: 'diagram', part: <NetworkDiagramAction /> },
-])('offers another try in the $where when the locations did not load', ({ part }) => {
+  { what: 'locations', where: 'list', part: <LocationsContent />, result: 'failed', hasFailed: false },
+  { what: 'locations', where: 'diagram', part: <NetworkDiagramAction />, result: 'failed', hasFailed: false },
+  { what: 'zones', where: 'list', part: <LocationsContent />, result: 'answered', hasFailed: true },
+] as const)('offers another try in the $where when the $what did not load', ({ part, result, hasFailed }) => {
   draw(part, {
     state: {
       auth: { user: admin },
-      locations: { loading: false, loads: { locations: { result: 'failed' } } },
-      zones: { loading: false },
+      locations: { locations: hasFailed ? [location('a')] : [], loads: { locations: { result } } },
+      zones: { loading: false, hasFailed },
     },
   });
   expect(screen.getByRole('button', { name: 'Try again' })).toBeTruthy();
