@@ -75,15 +75,3 @@ export function areRemoteControlsDisabled(zone: MaybeZone, hasLiveProgress: bool
 
 export const isDevodozuZone = (zone: MaybeZone, hasLiveProgress?: boolean) =>
   getZoneDeviceKind(zone, hasLiveProgress) === 'devodozu';
-
-type OnlineReports = Record<
-  'zoneDeviceOnline' | 'remoteDeviceOnline' | 'zoneOnline',
-  boolean | null | undefined
->;
-
-/** The closest report that is known decides. */
-export const findDeviceOnline = (reports: OnlineReports) =>
-  reports.zoneDeviceOnline ?? reports.remoteDeviceOnline ?? reports.zoneOnline ?? undefined;
-
-/** None known is not online. */
-export const isRemoteDeviceOnline = (reports: OnlineReports) => findDeviceOnline(reports) === true;

@@ -72,9 +72,6 @@ export function invalidateDeviceStatus(zoneId: string): void {
 /** The zone got another device, or none. */
 export const forgetDeviceStatus = (zoneId: string) => entries.delete(zoneId);
 
-/** The zone has no live device and is never asked again. */
-export const isDeviceStatusSilenced = (zoneId: string) => isSilenced(entries.get(zoneId));
-
 export const isTerminalDeviceStatusError = (error: unknown) => getErrorStatus(error) === 404;
 
 /** The device, or the whole service, does not answer just now. */

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, noAnswer, refuse } from '../store/testStore';
 import { areRemoteControlsDisabled, getZoneDeviceKind, zoneSupportsCommand } from './deviceCapabilities';
 import { toRemoteCrossfade } from './deviceRules';
-import { fetchDeviceStatus, invalidateDeviceStatus, isDeviceStatusSilenced } from './deviceStatus';
+import { fetchDeviceStatus, invalidateDeviceStatus } from './deviceStatus';
 import { trackFromDevicePlaying } from './deviceTracks';
 import { mergeDeviceStatus, withStreamingState } from './zoneRules';
 import type { Zone, ZonePlaying } from './zoneTypes';
@@ -142,16 +142,15 @@ describe('the status of a device', () => {
   });
 
   it.each([
-    { failure: refuse(404), name: 'no live device', requests: 1, afterMinute: 1, isSilenced: true },
-    { failure: refuse(502), name: 'an unreachable device', requests: 3, afterMinute: 4, isSilenced: false },
-    { failure: noAnswer, name: 'no network', requests: 3, afterMinute: 4, isSilenced: false },
+    { failure: refuse(404), name: 'no live device', requests: 1, afterMinute: 1 },
+    { failure: refuse(502), name: 'an unreachable device', requests: 3, afterMinute: 4 },
+    { failure: noAnswer, name: 'no network', requests: 3, afterMinute: 4 },
   ])(
-    'with $name is left alone after $requests requests, for good: $isSilenced',
-    async ({ failure, requests, afterMinute, isSilenced }) => {
+    'with $name has taken $requests requests at first, and $afterMinute a minute later',
+    async ({ failure, requests, afterMinute }) => {
       const countRequests = open(failure);
       for (let time = 0; time < 5; time += 1) expect(await ask()).toBe('failed');
       expect(countRequests()).toBe(requests);
-      expect(isDeviceStatusSilenced(zoneId)).toBe(isSilenced);
       vi.advanceTimersByTime(MINUTE_MS);
       await ask();
       expect(countRequests()).toBe(afterMinute);

@@ -10,7 +10,7 @@ import { startTexts } from '../../texts/language';
 import { MiniVolume } from '../miniPlayer/MiniVolume';
 import { PlayButton } from '../playButton/PlayButton';
 import { MobileMiniPlayer } from '../phone/MobileMiniPlayer';
-import { setRemoteDeviceOnline } from '../state/playerChanges';
+import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
 import { initialState } from '../state/playerStateRules';
 import type { PlayerState } from '../state/playerTypes';
@@ -77,7 +77,7 @@ it.each([
 ])('the %s offers nothing while the device is away, and keeps the focus', (_, player) => {
   const { store } = draw(player, { zone: deviceZone, player: { remoteDeviceMode: true } });
   screen.getByRole('button', { name: 'Play' }).focus();
-  act(() => void store.dispatch(setRemoteDeviceOnline(false)));
+  act(() => void store.dispatch(setRemoteDeviceOnlineForZone({ zoneId: deviceZone.id, online: false })));
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Play' }));
   for (const name of ['Play', 'Next'])
     expect(screen.getByRole('button', { name }).getAttribute('aria-disabled')).toBe('true');

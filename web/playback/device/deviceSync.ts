@@ -10,7 +10,6 @@ import {
 } from '../../core/zones/deviceRules';
 import {
   fetchDeviceStatus,
-  isDeviceStatusSilenced,
   isDeviceUnreachable,
   isTerminalDeviceStatusError,
 } from '../../core/zones/deviceStatus';
@@ -20,9 +19,7 @@ import type { DeviceStatus } from '../../core/zones/zoneTypes';
 import { readDevicePosition } from './devicePosition';
 import {
   applyRemoteCrossfade,
-  setRemoteDeviceOnline,
   setRemoteDeviceOnlineForZone,
-  setRemoteDevicesOnline,
   setRemoteDeviceTransitioning,
   setRemoteLiveProgress,
   syncCurrentTrackFromZone,
@@ -76,7 +73,6 @@ export function createDevicePoll(zoneId: string): Poll {
       const state = readDeviceState(status);
       const isTransitioning = isDeviceTransitioningState(state);
       dispatch(setRemoteLiveProgress(true));
-      dispatch(setRemoteDeviceOnline(online));
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online }));
       dispatch(setRemoteDeviceTransitioning(isTransitioning));
       dispatch(syncCrossfade(zoneId, status));
@@ -110,7 +106,6 @@ export function createDevicePoll(zoneId: string): Poll {
   const showUnreachable =
     (isGone: boolean): AppThunk =>
     dispatch => {
-      dispatch(setRemoteDeviceOnline(false));
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
       dispatch(setRemoteDeviceTransitioning(false));
       dispatch(updatePlayingStatus(false));
@@ -133,35 +128,10 @@ export function createDevicePoll(zoneId: string): Poll {
     const wasUnreachable = isUnreachable;
     isUnreachable = isGone || isDeviceUnreachable(answer.error);
     if (isUnreachable && wasUnreachable) return true;
-    if (isUnreachable) {
-      dispatch(showUnreachable(isGone));
-    } else {
-      dispatch(setRemoteDeviceOnline(null));
-      dispatch(setRemoteDeviceTransitioning(false));
-    }
+    if (isUnreachable) dispatch(showUnreachable(isGone));
+    else dispatch(setRemoteDeviceTransitioning(false));
     // The record of the zone knows less than the device has told: not even of a pause.
     if (isGone || !hasReported) await dispatch(createZonePoll(zoneId)(isActive));
     return !isGone;
   };
 }
-
-/** Whether the devices of other zones can be reached, for the panel that lists them. */
-export const createPanelPoll =
-  (zoneIds: readonly string[]): Poll =>
-  isActive =>
-  async dispatch => {
-    const asked = zoneIds.filter(id => !isDeviceStatusSilenced(id));
-    if (asked.length === 0) return false;
-    const answers = await Promise.all(
-      asked.map(async id => {
-        try {
-          return [[id, isDeviceStatusOnline(await fetchDeviceStatus(id))]];
-        } catch (error) {
-          return isTerminalDeviceStatusError(error) || isDeviceUnreachable(error) ? [[id, false]] : [];
-        }
-      }),
-    );
-    const online: Record<string, boolean> = Object.fromEntries(answers.flat());
-    if (isActive() && Object.keys(online).length > 0) dispatch(setRemoteDevicesOnline(online));
-    return true;
-  };

@@ -8,7 +8,7 @@ import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
 import { arePlaybackControlsLocked, selectLockReason } from '../controls/controlSelectors';
 import { catchUp } from '../queue/catchUp';
-import { createDevicePoll, createPanelPoll } from './deviceSync';
+import { createDevicePoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
 import { playerSlice } from '../state/playerSlice';
@@ -136,7 +136,7 @@ it('steers nothing that the device does not take, or that is offline', async () 
   await devodozu.store.dispatch(playerActions.nextTrack());
   expect(devodozu.player()).toMatchObject({ playing: true, loading: false });
   const offline = openDevice();
-  offline.store.dispatch(playerActions.setRemoteDeviceOnline(false));
+  offline.store.dispatch(playerActions.setRemoteDeviceOnlineForZone({ zoneId: 'd1', online: false }));
   await offline.store.dispatch(playerActions.setVolume({ volume: 0.1 }));
   expect([...devodozu.commands(), ...offline.commands(), offline.player().volume]).toEqual([0.5]);
 });
@@ -266,7 +266,7 @@ it('mirrors the device, small differences of position and its changes of track a
   expect((await ask(statusAt(20, { state: 'paused' }))).playing).toBe(true);
   expect(await ask(statusAt(21, { online: false }))).toMatchObject({
     playing: false,
-    remoteDeviceOnline: false,
+    remoteDeviceOnlineByZoneId: { d1: false },
   });
 });
 
@@ -304,9 +304,8 @@ it('what others do to a device counts as soon as it has done what it was told he
   expect(await ask(statusAt(0, { playing: { title: 'Skipped to', source: 'dudezid' } }))).toBe(true);
 });
 
-it('a device that the service does not know is out of reach, whoever found that out', async () => {
+it('a device that the service does not know is out of reach, whatever its zone says', async () => {
   const { store, player } = openDevice({ 'GET /zones/:id/device-status': refuse(404) });
-  await store.dispatch(createPanelPoll(['d1'])(() => true));
   await store.dispatch(createDevicePoll('d1')(() => true));
   expect(selectLockReason(store.getState())).toBe('offline');
   expect(player().playing).toBe(false);
@@ -340,7 +339,7 @@ it('shows no track from before a start: the device is asked anew', async () => {
 
 it.each([
   { status: 404, goesOn: false, shown: false, times: 1 },
-  { status: 502, goesOn: true, shown: null, times: 2 },
+  { status: 502, goesOn: true, shown: undefined, times: 2 },
   { status: 502, goesOn: true, shown: false, times: 3 },
 ])(
   'a device whose status failed $times times with $status is online: $shown',
@@ -349,10 +348,8 @@ it.each([
     const poll = createDevicePoll('d1');
     for (let time = 0; time < then.times; time += 1)
       expect(await store.dispatch(poll(() => true))).toBe(then.goesOn);
-    expect(player()).toMatchObject({
-      remoteDeviceOnline: then.shown,
-      currentTrack: { title: 'On the device' },
-    });
+    expect(player().remoteDeviceOnlineByZoneId.d1).toBe(then.shown);
+    expect(player().currentTrack?.title).toBe('On the device');
     // The zone's own record tells meanwhile what plays, and nothing new of a device that is away.
     await store.dispatch(poll(() => true));
     expect(sentTo('GET /zones/:id')).toHaveLength(Math.min(then.times + 1, status === 404 ? 1 : 3));

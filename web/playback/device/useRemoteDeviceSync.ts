@@ -1,12 +1,11 @@
 import { useEffect } from 'react';
-import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { getZoneDeviceCapabilities, joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
+import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import { selectCurrentZone, selectOtherZones } from '../../core/zones/zonesSelectors';
-import { createDevicePoll, createPanelPoll, createZonePoll } from './deviceSync';
+import { selectCurrentZone } from '../../core/zones/zonesSelectors';
+import { createDevicePoll, createZonePoll } from './deviceSync';
 import {
   applyRemoteCrossfade,
   setRemoteDeviceTransitioning,
@@ -19,15 +18,10 @@ import { initializePlayerFromZone } from '../start/zoneTakeover';
 
 export const DEVODOZU_ZONE_POLL_MS = 5_000;
 export const DEVICE_STATUS_POLL_MS = 1_000;
-export const ZONE_STATUS_POLL_MS = 5_000;
 export const LOCAL_CLOCK_TICK_MS = 250;
 
 const selectCapabilities = (state: RootState) =>
   getZoneDeviceCapabilities(selectCurrentZone(state), state.player.remoteLiveProgress);
-
-/** Those that the open zones panel shows. */
-const selectPanelZoneIds = (state: RootState) =>
-  state.ui.zonesCollapsed ? '' : joinLiveZoneIds(selectOtherZones(state));
 
 /** The zone got a device, or lost it: somebody else goes on with its music. */
 const followDevice =
@@ -58,8 +52,6 @@ export function useRemoteDeviceSync(): void {
   const hasLiveStatus = useAppSelector(state => selectCapabilities(state)?.liveStatus ?? false);
   const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
   const isTicking = useAppSelector(({ player }) => player.playing && !player.remoteDeviceTransitioning);
-  const panelZoneIds = useAppSelector(selectPanelZoneIds);
-  const isOffline = useIsOffline();
 
   useEffect(() => {
     dispatch(followDevice(isRemote));
@@ -81,12 +73,6 @@ export function useRemoteDeviceSync(): void {
     const interval = hasLiveStatus ? DEVICE_STATUS_POLL_MS : DEVODOZU_ZONE_POLL_MS;
     return createVisibilityPoller(isActive => dispatch(poll(isActive)), interval);
   }, [dispatch, isRemote, zoneId, hasLiveStatus, hasNowPlaying]);
-
-  useEffect(() => {
-    if (!panelZoneIds || isOffline) return;
-    const poll = createPanelPoll(panelZoneIds.split(','));
-    return createVisibilityPoller(isActive => dispatch(poll(isActive)), ZONE_STATUS_POLL_MS);
-  }, [dispatch, panelZoneIds, isOffline]);
 
   useEffect(() => {
     if (!isRemote || !hasLiveStatus || !isTicking) return;

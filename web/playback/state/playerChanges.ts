@@ -64,12 +64,10 @@ export const setCastMedia = createAction<CastMedia | null>('player/setCastMedia'
 
 export const setRemoteDeviceMode = createAction<boolean>('player/setRemoteDeviceMode');
 export const setRemoteLiveProgress = createAction<boolean>('player/setRemoteLiveProgress');
-export const setRemoteDeviceOnline = createAction<boolean | null>('player/setRemoteDeviceOnline');
 export const setRemoteDeviceTransitioning = createAction<boolean>('player/setRemoteDeviceTransitioning');
 export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; online: boolean }>(
   'player/setRemoteDeviceOnlineForZone',
 );
-export const setRemoteDevicesOnline = createAction<Record<string, boolean>>('player/setRemoteDevicesOnline');
 export const applyRemoteCrossfade = createAction<RemoteCrossfade | null>('player/applyRemoteCrossfade');
 export const syncCurrentTrackFromZone = createAction<ZonePlayback>('player/syncCurrentTrackFromZone');
 

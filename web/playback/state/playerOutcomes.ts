@@ -83,7 +83,6 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       restartShuffleCycle(state);
       endLoading(state);
       setRemoteDeviceMode(state, isRemote);
-      state.remoteDeviceOnline = null;
       state.mediaToPlay = zone.mediaToPlay ?? null;
       beginTrack(state, current);
       state.queue = [];

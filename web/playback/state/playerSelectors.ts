@@ -1,10 +1,5 @@
 import type { RootState } from '../../core/store/rootState';
-import {
-  deviceCapabilities,
-  findDeviceOnline,
-  getZoneDeviceCapabilities,
-  isRemoteDeviceOnline,
-} from '../../core/zones/deviceCapabilities';
+import { deviceCapabilities, getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
@@ -53,18 +48,12 @@ export function selectRemoteCapabilities(state: RootState) {
 export const remoteSupportsCommand = (state: RootState, command: ZoneCommandType) =>
   Boolean(selectRemoteCapabilities(state)?.commands.includes(command));
 
-const readOnlineReports = (state: RootState, zone: Zone | null) => ({
-  zoneOnline: zone?.online,
-  remoteDeviceOnline: zone?.id === selectCurrentZone(state)?.id ? state.player.remoteDeviceOnline : undefined,
-  zoneDeviceOnline: zone ? state.player.remoteDeviceOnlineByZoneId[zone.id] : undefined,
-});
-
-/** Whether the zone's device can be reached; undefined while nobody knows. */
-export const selectIsDeviceOnline = (state: RootState, zone: Zone | null) =>
-  findDeviceOnline(readOnlineReports(state, zone));
+/** Whether the zone's device can be reached, as it was found last; undefined while nobody knows. */
+export const selectIsDeviceOnline = ({ player }: RootState, zone: Zone | null) =>
+  zone ? (player.remoteDeviceOnlineByZoneId[zone.id] ?? zone.online) : undefined;
 
 export const isRemoteOnline = (state: RootState) =>
-  isRemoteDeviceOnline(readOnlineReports(state, selectCurrentZone(state)));
+  selectIsDeviceOnline(state, selectCurrentZone(state)) === true;
 
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';

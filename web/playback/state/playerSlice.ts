@@ -145,17 +145,11 @@ export const playerSlice = createSlice({
 
       .addCase(changes.setRemoteDeviceMode, (state, { payload }) => setRemoteDeviceMode(state, payload))
       .addCase(changes.setRemoteLiveProgress, (state, { payload }) => setRemoteLiveProgress(state, payload))
-      .addCase(changes.setRemoteDeviceOnline, (state, { payload }) => {
-        state.remoteDeviceOnline = payload;
-      })
       .addCase(changes.setRemoteDeviceTransitioning, (state, { payload }) => {
         state.remoteDeviceTransitioning = payload;
       })
       .addCase(changes.setRemoteDeviceOnlineForZone, (state, { payload: { zoneId, online } }) => {
         state.remoteDeviceOnlineByZoneId[zoneId] = online;
-      })
-      .addCase(changes.setRemoteDevicesOnline, (state, { payload }) => {
-        Object.assign(state.remoteDeviceOnlineByZoneId, payload);
       })
       .addCase(changes.applyRemoteCrossfade, (state, { payload }) => {
         state.remoteCrossfade = payload;

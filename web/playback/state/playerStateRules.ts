@@ -39,7 +39,6 @@ export const initialState: PlayerState = {
   canBanTrack: true,
   remoteDeviceMode: false,
   remoteLiveProgress: false,
-  remoteDeviceOnline: null,
   remoteDeviceOnlineByZoneId: {},
   remoteDeviceTransitioning: false,
   remoteCrossfade: null,
@@ -145,9 +144,7 @@ export function moveOn(state: PlayerState, track: QueuedTrack) {
 
 export function setRemoteLiveProgress(state: PlayerState, isLive: boolean) {
   state.remoteLiveProgress = isLive;
-  if (isLive) return;
-  state.remoteDeviceOnline = null;
-  state.remoteDeviceTransitioning = false;
+  if (!isLive) state.remoteDeviceTransitioning = false;
 }
 
 export function setRemoteDeviceMode(state: PlayerState, isRemote: boolean) {

@@ -107,7 +107,6 @@ export type PlayerState = {
   canBanTrack: boolean;
   remoteDeviceMode: boolean;
   remoteLiveProgress: boolean;
-  remoteDeviceOnline: boolean | null;
   remoteDeviceOnlineByZoneId: Record<string, boolean>;
   remoteDeviceTransitioning: boolean;
   remoteCrossfade: RemoteCrossfade | null;

@@ -2,6 +2,7 @@ import { Popover } from 'antd';
 import { memo, useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatDuration } from '../../core/playback/formatDuration';
+import { useAppSelector } from '../../core/store/hooks';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isDeviceTransitioningState } from '../../core/zones/deviceRules';
 import type { Zone, ZoneCommandType } from '../../core/zones/zoneTypes';
@@ -12,6 +13,7 @@ import { MenuShade } from '../../kit/menus/MenuShade';
 import { returnFocus } from '../../kit/screen/keepFocus';
 import { stopEvent } from '../../kit/screen/stopEvent';
 import '../controls/PlaybackProgressBar.css';
+import { selectIsDeviceOnline } from '../state/playerSelectors';
 import { useZoneButtons, useZoneVolume } from './useZoneRemote';
 import './ZoneRemoteControls.css';
 
@@ -41,12 +43,14 @@ const LOOKS: Record<Variant, { row: string; button: string }> = {
 };
 
 function Controls({
-  zone,
+  zone: record,
   variant = 'default',
   compact,
   commands,
 }: ZoneRemoteControlsProps & { commands: readonly ZoneCommandType[] }) {
   const { t } = useTranslation(['locations', 'playingBar', 'playlist', 'controls']);
+  const online = useAppSelector(state => selectIsDeviceOnline(state, record));
+  const zone = { ...record, online };
   const { send, pending, isPlaying } = useZoneButtons(zone);
   const { durationMs = 0, positionMs = 0, volume = 0, state } = zone.playing?.metadata ?? {};
   const isTransitioning = isDeviceTransitioningState(state);

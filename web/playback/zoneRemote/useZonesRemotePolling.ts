@@ -5,19 +5,20 @@ import { getErrorStatus } from '../../core/service/apiError';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
-import { hasLiveDeviceStatus } from '../../core/zones/deviceRules';
+import { hasLiveDeviceStatus, isDeviceStatusOnline } from '../../core/zones/deviceRules';
 import {
   fetchDeviceStatus,
-  isDeviceStatusSilenced,
   isDeviceUnreachable,
   isTerminalDeviceStatusError,
 } from '../../core/zones/deviceStatus';
 import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
 import { selectZones } from '../../core/zones/zonesSelectors';
-import { ZONE_STATUS_POLL_MS } from '../device/useRemoteDeviceSync';
 import { createVisibilityPoller } from '../device/visibilityPoller';
+import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 
-/** Gives the function that asks all devices once; it answers false when none of them is there. */
+export const ZONE_STATUS_POLL_MS = 5_000;
+
+/** Gives the function that asks all devices once. */
 function createStatusPoll(zoneIds: readonly string[]) {
   /** A device that is switched off stays so for long: once is enough to say it. */
   const told = new Set<string>();
@@ -28,26 +29,25 @@ function createStatusPoll(zoneIds: readonly string[]) {
       try {
         const status = await fetchDeviceStatus(zoneId);
         told.delete(zoneId);
-        if (isActive() && hasLiveDeviceStatus(status))
-          dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
+        if (!isActive()) return;
+        dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: isDeviceStatusOnline(status) }));
+        if (hasLiveDeviceStatus(status)) dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
       } catch (error) {
+        const isAway = isTerminalDeviceStatusError(error) || isDeviceUnreachable(error);
+        if (isAway) dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
         if (told.has(zoneId)) return;
         told.add(zoneId);
-        const isAway = isTerminalDeviceStatusError(error) || isDeviceUnreachable(error);
         if (!isAway) logError(`Failed to read the device of zone ${zoneId}:`, error);
         else console.warn(`The device of zone ${zoneId} is away:`, getErrorStatus(error) ?? 'gateway error');
       }
     };
 
-  return (isActive: () => boolean): AppThunk<Promise<boolean>> =>
-    async dispatch => {
-      const asked = zoneIds.filter(id => !isDeviceStatusSilenced(id));
-      await settleAll(asked, async id => isActive() && dispatch(ask(id, isActive)));
-      return asked.length > 0;
-    };
+  return (isActive: () => boolean): AppThunk<Promise<unknown>> =>
+    dispatch =>
+      settleAll(zoneIds, async id => isActive() && dispatch(ask(id, isActive)));
 }
 
-/** Keeps the records of all zones like their devices, for screens that show them. */
+/** Keeps what is known of all zones like their devices, for screens that show them. */
 export function useZonesRemotePolling(enabled: boolean): void {
   const dispatch = useAppDispatch();
   const zoneIds = useAppSelector(state => joinLiveZoneIds(selectZones(state)));

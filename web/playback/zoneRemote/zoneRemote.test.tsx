@@ -9,6 +9,7 @@ import * as toasts from '../../core/toasts';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { LiveMetadata, Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
+import { playerSlice } from '../state/playerSlice';
 import { useZonesRemotePolling } from './useZonesRemotePolling';
 import { ZoneRemoteControls } from './ZoneRemoteControls';
 
@@ -27,6 +28,7 @@ const playing = (metadata: Partial<LiveMetadata>) => ({ source: 'dudezid', metad
 function start(zone: Partial<Zone> = {}, answers: Answers = {}) {
   const id = `z${++zoneCount}`;
   const test = createTestStore({
+    playerReducer: playerSlice.reducer,
     answers: {
       'POST /zones/:id/command': { success: true },
       'GET /zones/:id/device-status': { online: true, playing: playing({ state: 'paused', volume: 20 }) },
@@ -182,5 +184,8 @@ it('asks devices every five seconds, and those that are not known never again', 
   renderHook(() => useZonesRemotePolling(true), unknown);
   await pass(20_000);
   expect(unknown.asked()).toBe(1);
+  // The zone itself still says that its device is there.
+  unknown.show();
+  expect(isDisabled('Pause')).toBe(true);
   expect(warning).toHaveBeenCalledTimes(1);
 });

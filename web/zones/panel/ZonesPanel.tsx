@@ -24,6 +24,7 @@ import { DeviceSourceBadge } from '../../playback/bar/DeviceSourceBadge';
 import { useDeviceBadge } from '../../playback/device/useDeviceBadge';
 import { selectIsDeviceOnline } from '../../playback/state/playerSelectors';
 import { NowPlayingLayout } from '../../playback/rightPanel/NowPlayingLayout';
+import { useZonesRemotePolling } from '../../playback/zoneRemote/useZonesRemotePolling';
 import { useOfflineReason } from '../useOfflineReason';
 import { useAddZone } from '../newZone/useAddZone';
 import { switchZone } from '../switchZone';
@@ -34,6 +35,7 @@ import './ZonesPanel.css';
 /** The zone that the application stands for, and those that it can change to. */
 export const ZonesPanel = memo(function ZonesPanel() {
   const { tLabel } = useLabelPreferences();
+  useZonesRemotePolling(true);
   return (
     <NowPlayingLayout id={ANCHORS.zonesSection} title={tLabel('Switch {{zone}}')}>
       <div className="zones-panel">
