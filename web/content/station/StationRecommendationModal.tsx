@@ -2,6 +2,7 @@ import { Button, Modal } from 'antd';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { isActing } from '../../core/auth/actingAs';
 import { selectUser } from '../../core/auth/authSelectors';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { ROUTES } from '../../core/pages/routes';
@@ -100,7 +101,7 @@ const hasOwnStation = (stations: readonly Station[]) =>
 /** Before the library is there, nobody knows what the user has. */
 const isReminderWanted = (): AppThunk<boolean> => (_dispatch, getState) => {
   const { yourLibrary } = getState();
-  const canCreate = selectHasPermission(getState(), 'station:create');
+  const canCreate = selectHasPermission(getState(), 'station:create') && !isActing();
   return canCreate && isListKnown(yourLibrary, 'myStations') && !hasOwnStation(yourLibrary.myStations);
 };
 

@@ -43,28 +43,26 @@ export function MusicSourceSelect({ slot, ...field }: MusicSourceSelectProps) {
     group(t('PLAYLISTS', { ns: 'home' }), playlists, 'playlist'),
     group(t('STATIONS', { ns: 'home' }), stations, 'station'),
   ];
-  const findMusic = (id: unknown) =>
-    groups.flatMap(({ options }) => options).find(({ value }) => value === id);
-  const draw = (id: unknown) => {
-    const music = findMusic(id);
-    return (
-      <span className="slot-music">
-        <LazyImage src={music?.coverImage ?? ''} defaultSrc={DEFAULT_COVER_IMAGE} alt="" />
-        <span>{music?.label}</span>
-      </span>
-    );
-  };
+  const chosen = groups.flatMap(({ options }) => options).find(({ value }) => value === field.value);
+  const drawCover = (image: string) => (
+    <LazyImage src={image} defaultSrc={DEFAULT_COVER_IMAGE} alt="" wrapperClassName="slot-music-cover" />
+  );
   return (
     <Select
       {...field}
       // What the field shows lies beside it.
-      {...description(findMusic(field.value)?.label)}
+      {...description(chosen?.label)}
+      prefix={chosen && drawCover(chosen.coverImage)}
       placeholder={t('Please select a music source')}
       allowClear
       showSearch
       options={groups}
-      optionRender={({ value }) => draw(value)}
-      labelRender={({ value }) => draw(value)}
+      optionRender={({ label, data }) => (
+        <span className="slot-music">
+          {drawCover(data.coverImage)}
+          <span>{label}</span>
+        </span>
+      )}
       listItemHeight={40}
       classNames={{ popup: { root: 'slot-music-list' } }}
       notFoundContent={

@@ -1,9 +1,7 @@
 import { useRef, useState } from 'react';
-import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { requirePermission } from '../../../core/auth/permissions';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
-import { ANCHOR_CLASSES } from '../../../core/pages/anchors';
 import { useAppDispatch } from '../../../core/store/hooks';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { Tooltip } from '../../../kit/hints/Tooltip';
@@ -14,15 +12,13 @@ import './ScheduleFloatingActions.css';
 /** Who moves to the button to press it means to open it, which the arrival has just done. */
 const ARRIVAL_MS = 500;
 
-/** The round button over the page's lower corner, with the ways to plan above it. */
+/** The round button over the page's lower corner, with the ways to plan above it. The Tab key meets it before the week. */
 export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: () => void }) {
   const { t } = useTranslation(['scheduleView', 'schedule']);
   const dispatch = useAppDispatch();
-  const [panel] = useState(() => document.querySelector(`.${ANCHOR_CLASSES.centerPanel}`));
   const [isOpen, setIsOpen] = useState(false);
   const arrivedAt = useRef(-ARRIVAL_MS);
   const mainButton = useRef<HTMLButtonElement>(null);
-  if (!panel) return null;
   const plan = () =>
     requirePermission('schedule:edit', () =>
       dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })),
@@ -33,7 +29,7 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
     setIsOpen(false);
     then();
   };
-  return createPortal(
+  return (
     <div
       className={`schedule-actions ${isOpen ? 'is-open' : ''}`}
       // A finger's press would open it first, and its click close it again.
@@ -70,7 +66,6 @@ export function ScheduleFloatingActions({ onOpenFullView }: { onOpenFullView: ()
           onClick={close(onOpenFullView)}
         />
       </div>
-    </div>,
-    panel,
+    </div>
   );
 }

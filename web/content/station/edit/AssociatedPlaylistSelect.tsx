@@ -21,24 +21,15 @@ export function AssociatedPlaylistSelect({ value, ...field }: AssociatedPlaylist
   const playlists = useAppSelector(selectMyPlaylists);
   // The zone may not be allowed to play the chosen one, which then is not offered.
   const presentName = useAppSelector(state => selectLibraryItemName(state, value));
-  const draw = (id: unknown) => {
-    const playlist = playlists.find(each => each.id === id);
-    if (!playlist) return presentName ?? '-';
-    return (
-      <span className="playlist-option">
-        <LazyImage
-          src={playlist.coverImage}
-          defaultSrc={assetUrl('images/default-playlist.png')}
-          alt=""
-          wrapperClassName="playlist-option-cover"
-        />
-        <span className="playlist-option-name">{playlist.name}</span>
-        <span className="playlist-option-size">
-          {playlist.tracks?.length ?? 0} {t('Songs')}
-        </span>
-      </span>
-    );
-  };
+  const chosen = playlists.find(({ id }) => id === value);
+  const drawCover = (image: string) => (
+    <LazyImage
+      src={image}
+      defaultSrc={assetUrl('images/default-playlist.png')}
+      alt=""
+      wrapperClassName="playlist-option-cover"
+    />
+  );
   return (
     <Select
       {...field}
@@ -46,9 +37,23 @@ export function AssociatedPlaylistSelect({ value, ...field }: AssociatedPlaylist
       showSearch
       allowClear
       placeholder={t('Playlist associated with this station')}
-      options={playlists.map(({ id, name }) => ({ value: id, label: name }))}
-      optionRender={option => draw(option.value)}
-      labelRender={({ value: id }) => draw(id)}
+      prefix={chosen && drawCover(chosen.coverImage)}
+      options={playlists.map(({ id, name, coverImage, tracks }) => ({
+        value: id,
+        label: name,
+        coverImage,
+        size: tracks.length,
+      }))}
+      optionRender={({ label, data }) => (
+        <span className="playlist-option">
+          {drawCover(data.coverImage)}
+          <span className="playlist-option-name">{label}</span>
+          <span className="playlist-option-size">
+            {data.size} {t('Songs')}
+          </span>
+        </span>
+      )}
+      labelRender={() => presentName ?? '-'}
       notFoundContent={
         <EmptyState
           icon={<SearchIcon size={24} />}
