@@ -6,11 +6,10 @@ import { isDefaultCoverImage } from '../../core/config';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
@@ -63,15 +62,13 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     let areDetailsSaved = false;
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };
-      await editPlaylist(id, async () => {
-        const now = readFields(await playlistsApi.getPlaylist(id));
-        await playlistsApi.updatePlaylist(id, { ...keepOtherEdits(before, edited, now), ...position });
-      });
+      if (hasEdits(before, edited))
+        await playlistsApi.updatePlaylist(id, { ...pickEdits(before, edited), ...position });
       setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {
-        upload: file => editPlaylist(id, () => playlistsApi.updatePlaylistCover(id, file)),
-        remove: () => editPlaylist(id, () => playlistsApi.deletePlaylistCover(id)),
+        upload: file => playlistsApi.updatePlaylistCover(id, file),
+        remove: () => playlistsApi.deletePlaylistCover(id),
       });
     } catch (error) {
       logError('Failed to save a playlist:', error);

@@ -3,7 +3,7 @@ import { SCHEDULE_COVER_IMAGE } from '../../core/config';
 import { fetchMySchedules } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { refreshSchedule } from '../../core/schedules/scheduleOperations';
 import { schedulesApi } from '../../core/schedules/schedulesApi';
 import type { Schedule } from '../../core/schedules/scheduleTypes';
@@ -16,11 +16,11 @@ const saveSchedule =
   (schedule: Schedule, details: ItemDetails): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const { id } = schedule;
+    const before = readDetails(schedule);
     const isAllowed = requirePermission('schedule:edit');
     if (!isAllowed) return false;
     try {
-      const now = readDetails(await schedulesApi.fetchSchedule(id));
-      await schedulesApi.editSchedule(id, keepOtherEdits(readDetails(schedule), details, now));
+      if (hasEdits(before, details)) await schedulesApi.editSchedule(id, pickEdits(before, details));
     } catch (error) {
       logError('Failed to save a schedule:', error);
       return false;

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editStationModalActions } from '../../core/modals/editStationModalSlice';
-import { keepOtherEdits } from '../../core/requests/keepOtherEdits';
+import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { refreshTracks } from '../../core/stations/stationOperations';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { Station } from '../../core/stations/stationTypes';
@@ -33,8 +33,7 @@ function StationEditor({ station }: { station: Station }) {
     };
     let areDetailsSaved = false;
     try {
-      const now = readDetails(await stationsApi.fetchStation(id));
-      await stationsApi.editStation(id, keepOtherEdits(before, details, now));
+      if (hasEdits(before, details)) await stationsApi.editStation(id, pickEdits(before, details));
       setBefore(details);
       areDetailsSaved = true;
       await saveCover(cover, {

@@ -59,7 +59,7 @@ it.each([
     change: toggle('Shuffle'),
     sent: { shuffle: false },
   },
-  { what: 'an untouched order stays', fields: { shuffle: true }, sent: { shuffle: true } },
+  { what: 'what was left alone is not sent', fields: { shuffle: true, skipExplicit: undefined }, sent: {} },
   {
     what: 'a published playlist turns private',
     change: toggle('Published'),
@@ -70,16 +70,7 @@ it.each([
   change?.();
   type('Title', 'Terrace, Late');
   await press('Save');
-  expect(sentTo('PATCH /playlists/p1').map(({ body }) => body)).toEqual([
-    {
-      name: 'Terrace, Late',
-      description: '',
-      shuffle: false,
-      skipExplicit: true,
-      visibility: 'shared',
-      ...sent,
-    },
-  ]);
+  expect(sentTo('PATCH /playlists/p1').map(({ body }) => body)).toEqual([{ name: 'Terrace, Late', ...sent }]);
   expect(isOpen()).toBe(false);
 });
 
@@ -88,6 +79,7 @@ it('a late answer leaves the editor open that was opened again for the same play
   const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
   const { store, isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
   const { playlist } = store.getState().editPlaylistModal;
+  type('Title', 'Terrace, Late');
   await press('Save');
   await press('Close');
   expect(isOpen()).toBe(false);
@@ -101,21 +93,12 @@ it('takes no changes while it saves, since they would be lost', async () => {
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({ id: 'p1' })));
   const { isOpen } = editPlaylist({}, brandAdmin, { 'PATCH /playlists/p1': () => held });
+  type('Title', 'Terrace, Late');
   await press('Save');
   const fields = ['Title', 'Description', 'Shuffle'].map(label => screen.getByLabelText(label));
   expect(fields.map(field => field.matches(':disabled'))).toEqual([true, true, true]);
   await act(async () => answer());
   await waitFor(() => expect(isOpen()).toBe(false));
-});
-
-it('saves what was edited, and leaves the rest as another computer has changed it', async () => {
-  const now = { description: 'In summer', shuffle: true, skipExplicit: false, visibility: 'private' };
-  const { sentTo } = editPlaylist({}, brandAdmin, {
-    'GET /playlists/p1': { id: 'p1', name: 'Porch', ...now },
-  });
-  type('Title', 'Terrace, Late');
-  await press('Save');
-  expect(sentTo('PATCH /playlists/p1').map(({ body }) => body)).toEqual([{ name: 'Terrace, Late', ...now }]);
 });
 
 it.each([
@@ -134,13 +117,14 @@ it.each([
     sent: ['POST /playlists/p1/cover'],
   },
 ])('$what', async ({ fields, act: steps, sent: expected }) => {
-  const { sent } = editPlaylist(fields);
+  const { sent, isOpen } = editPlaylist(fields);
   for (const step of steps) {
     if (typeof step === 'string') await press(step);
     else step();
   }
   await press('Save');
-  expect(sent()).toEqual(['PATCH /playlists/p1', ...expected]);
+  expect(sent()).toEqual(expected);
+  expect(isOpen()).toBe(false);
 });
 
 it('leaves covers to brand admins, and saves nothing without a name', async () => {
@@ -156,6 +140,7 @@ it('leaves covers to brand admins, and saves nothing without a name', async () =
 it('shows what was saved before the cover was refused', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { sentTo, isOpen } = editPlaylist({}, brandAdmin, { 'POST /playlists/p1/cover': refuse(413) });
+  type('Title', 'Terrace, Late');
   chooseCover();
   await press('Save');
   expect(isOpen()).toBe(true);

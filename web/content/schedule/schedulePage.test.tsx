@@ -2,7 +2,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { Link, Route, Routes } from 'react-router';
 import { expect, it, vi } from 'vitest';
-import { ANCHOR_CLASSES } from '../../core/pages/anchors';
 import type { User } from '../../core/auth/authTypes';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
@@ -101,11 +100,10 @@ it.each([
   expect(sentTo('PATCH /calendars/w1/timeslots/a')).toHaveLength(changes);
 });
 
-it('saves the music that it shows, also of somebody else, and says why a slot could not be deleted', async () => {
+it('shows music of somebody else, sends nothing unchanged, and says why a slot could not be deleted', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, sentTo } = open({
     'GET /timeslots/calendar/:id': [{ ...slot, days: ['Monday'] }],
-    'PATCH /calendars/:id/timeslots/:slot': {},
     'DELETE /calendars/:id/timeslots/:slot': refuse(409, { message: 'It plays right now' }),
   });
   await title();
@@ -120,8 +118,7 @@ it('saves the music that it shows, also of somebody else, and says why a slot co
   await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toHaveProperty('disabled', false));
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  const { station, playlist, days, timeSlot } = slot;
-  expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toEqual({ station, playlist, days, timeSlot });
+  expect(sentTo('PATCH /calendars/w1/timeslots/a')).toEqual([]);
 });
 
 const night = { ...slot, timeSlot: { ...slot.timeSlot, start: { hour: '23:00:00' } } };
@@ -148,31 +145,27 @@ it.each([
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   if (sent) await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   else await screen.findByText(says);
-  expect(
-    sentTo('PATCH /calendars/w1/timeslots/a').map(({ body }) => {
-      const { timeSlot } = body as TimeSlot;
-      return [timeSlot.start.hour, timeSlot.end.hour];
-    }),
-  ).toEqual(sent ? [sent] : []);
+  const [start, end] = (sent ?? []).map(hour => ({ hour }));
+  expect(sentTo('PATCH /calendars/w1/timeslots/a').map(({ body }) => body)).toEqual(
+    sent ? [{ timeSlot: { timezone: 'Europe/Paris', start, end } }] : [],
+  );
 });
 
-it('a slot that gets other hours here keeps the music that another computer has given it meanwhile', async () => {
-  let held = [slot];
-  const { store, sentTo } = open({
-    'GET /timeslots/calendar/:id': () => held,
-    'PATCH /calendars/:id/timeslots/:slot': {},
+it.each([
+  { what: 'changed', planned: slot, button: 'Slot updated successfully' },
+  { what: 'new', planned: { ...slot, id: undefined }, button: 'Slot created successfully' },
+])('a $what slot stands in the week although the list is late', async ({ planned, button }) => {
+  const { store } = open({
+    'GET /timeslots/calendar/:id': [],
+    'PATCH /calendars/:id/timeslots/:slot': undefined,
+    'POST /calendars/:id/timeslots': { _id: 'a' },
   });
   await title();
-  const [timeslot = null] = store.getState().schedule.timeslots;
-  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
-  held = [{ ...slot, playlist: 'other', timeSlot: { ...slot.timeSlot, start: { hour: '11:00:00' } } }];
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: planned })));
   fireEvent.change(await screen.findByLabelText('End time'), { target: { value: '10:00' } });
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
-  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(sentTo('PATCH /calendars/w1/timeslots/a')[0]?.body).toMatchObject({
-    playlist: 'other',
-    timeSlot: { start: { hour: '09:00:00' }, end: { hour: '10:00:00' } },
-  });
+  await screen.findByText(button);
+  await screen.findByRole('button', { name: /Their songs.*09:00 - 10:00/ });
 });
 
 it('a late answer leaves the editor open that was opened for the same slot since', async () => {
@@ -183,7 +176,8 @@ it('a late answer leaves the editor open that was opened for the same slot since
   const [timeslot = null] = store.getState().schedule.timeslots;
   const edit = () => act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   edit();
-  fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
+  fireEvent.change(await screen.findByLabelText('End time'), { target: { value: '10:00' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   fireEvent.click(screen.getByRole('button', { name: 'Close' }));
   edit();
   save();
@@ -199,7 +193,8 @@ it('a slot that another computer has deleted leaves the week when it is saved', 
   const [timeslot = null] = store.getState().schedule.timeslots;
   act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot })));
   held = [];
-  fireEvent.click(await screen.findByRole('button', { name: 'Save' }));
+  fireEvent.change(await screen.findByLabelText('End time'), { target: { value: '10:00' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('This time slot no longer exists');
   expect(screen.queryByText('Failed to update slot')).toBeNull();
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -227,8 +222,6 @@ it('a deleted slot does not come back with a list that was asked for before', as
 });
 
 it('a mouse that arrives to press the pencil finds it opened, not closed again', async () => {
-  const panel = document.body.appendChild(document.createElement('div'));
-  panel.className = ANCHOR_CLASSES.centerPanel;
   open();
   const pencil = await screen.findByRole('button', { name: 'Actions' });
   const isOpen = () => pencil.getAttribute('aria-expanded');
@@ -238,5 +231,4 @@ it('a mouse that arrives to press the pencil finds it opened, not closed again',
   expect(isOpen()).toBe('true');
   fireEvent.pointerOut(pencil, { pointerType: 'mouse' });
   expect(isOpen()).toBe('false');
-  panel.remove();
 });

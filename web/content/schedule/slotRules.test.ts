@@ -15,7 +15,7 @@ const slot = (hours: string, days: string[] = ['monday'], id = 'new'): TimeSlot 
 };
 
 const plan = [
-  slot('10:00:00-12:00:59', ['Monday', 'wednesday'], 'late morning'),
+  slot('10:00:00-12:00:59', ['monday', 'wednesday'], 'late morning'),
   slot('22:00:00-02:00:00', ['monday'], 'night'),
 ];
 

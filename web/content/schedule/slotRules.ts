@@ -11,9 +11,6 @@ export function minutesOfDay(hour?: string): number {
   return hours * 60 + minutes;
 }
 
-/** Outside data: an older record has its id under another name. */
-const idOf = (slot: TimeSlot & { _id?: string }) => slot.id || slot._id;
-
 /**
  * The first slot that would play at the same time. Seconds don't count, and slots may touch. One that runs past
  * midnight is in nobody's way.
@@ -23,12 +20,10 @@ export function findOverlappingSlot(
   slots: readonly TimeSlot[],
 ): TimeSlot | null {
   if (!days?.length || !timeSlot?.start.hour || !timeSlot.end.hour) return null;
-  const wantedDays = new Set(days.map(day => day.toLowerCase()));
   const [start, end] = [minutesOfDay(timeSlot.start.hour), minutesOfDay(timeSlot.end.hour)];
   if (start >= end) return null;
   const isInTheWay = (slot: TimeSlot) => {
-    if (id && idOf(slot) === id) return false;
-    if (!slot.timeSlot || !slot.days?.some(day => wantedDays.has(day.toLowerCase()))) return false;
+    if (slot.id === id || !slot.days.some(day => days.includes(day))) return false;
     const from = minutesOfDay(slot.timeSlot.start.hour);
     const to = minutesOfDay(slot.timeSlot.end.hour);
     return from < to && start < to && from < end;

@@ -18,6 +18,7 @@ import {
   resolveZoneTimezone,
   selectNeedsTimeslotTimezoneSync,
 } from './scheduleSelectors';
+import { readSlots } from './scheduleRecords';
 import type { TimeSlot } from './scheduleTypes';
 import { changeInterfaceLanguage, startTexts } from '../../texts/language';
 import { findSlotAt } from './slotClock';
@@ -155,7 +156,7 @@ describe('the open schedule', () => {
     ]);
   });
 
-  it('is not shifted while the locations, and so the time zone, are still on their way', () => {
+  it('is not shifted to the clock of a computer on a journey', () => {
     const { store } = createTestStore({
       state: {
         schedule: {
@@ -172,10 +173,11 @@ describe('the open schedule', () => {
           },
           timeslots: [slot('a', '09:00:00', 'Antarctica/Troll')],
         },
-        locations: { loading: true, locations: [] },
+        locations: { loading: false, locations: [], loads: { locations: { result: 'answered' } } },
       },
     });
     expect(selectNeedsTimeslotTimezoneSync(store.getState())).toBe(false);
+    expect(resolveAccountTimezone(store.getState())).toBe('Antarctica/Troll');
   });
 });
 
@@ -278,14 +280,18 @@ it.each(['en', 'de', 'sv'])('starts weeks on Monday in %s', async language => {
 });
 
 describe('the slot that holds now', () => {
-  const hours = (id: string, start: string, end: string, days = ['Sunday']) =>
-    ({ id, days, timeSlot: { start: { hour: start }, end: { hour: end } } }) as unknown as TimeSlot;
-  const plan = [
-    { id: 'unreadable' } as TimeSlot,
+  const hours = (_id: string, start: string, end: string, days = ['Sunday']) => ({
+    _id,
+    days,
+    timeSlot: { timezone: 'UTC', start: { hour: start }, end: { hour: end } },
+  });
+  const plan = readSlots([
+    { id: 'without hours', days: ['sunday'] },
+    hours('without a day', '00:00:00', '23:00:00', ['someday']),
     hours('noon', '12:00:00', '18:00:00'),
     hours('night', '22:00:00', '03:00:00'),
     hours('early', '01:00:00', '02:00:00', ['monday']),
-  ];
+  ]);
 
   // The clocks of Berlin went from two to three in the morning of Sunday, 29 March 2026.
   it.each([

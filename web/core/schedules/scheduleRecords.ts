@@ -1,5 +1,6 @@
 import type { Served } from '../tracks/trackTypes';
-import type { Schedule } from './scheduleTypes';
+import type { Schedule, TimeSlot } from './scheduleTypes';
+import { WEEKDAYS } from './slotClock';
 
 export function normalizeSchedule(served: Served<Omit<Schedule, 'coverImage'>>): Schedule {
   const id = served._id || served.id || '';
@@ -15,3 +16,14 @@ export function normalizeSchedule(served: Served<Omit<Schedule, 'coverImage'>>):
     createdBy: served.createdBy ?? '',
   };
 }
+
+type ServedSlot = Served<Omit<TimeSlot, 'days'> & { _id: string; days: string[] }>;
+
+/** A slot without an id, days or hours is left out: nobody could play or change it. */
+export const readSlots = (served: readonly ServedSlot[]): TimeSlot[] =>
+  served.flatMap(slot => {
+    const { _id, id = _id, station = null, playlist = null, timeSlot } = slot;
+    const days = WEEKDAYS.filter(day => slot.days?.some(each => each.toLowerCase() === day));
+    if (!id || days.length === 0 || !timeSlot?.start?.hour || !timeSlot.end?.hour) return [];
+    return { ...slot, id, station, playlist, days, timeSlot };
+  });

@@ -1,7 +1,7 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit';
 import { followLoad } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
-import { deleteTimeSlot, updateSlotData } from './scheduleActions';
+import { deleteTimeSlot, slotSaved, updateSlotData } from './scheduleActions';
 import { fetchSchedule, refresh, refreshSchedule, refreshTimeslots } from './scheduleOperations';
 import type { Schedule, ScheduleState, TimeSlot } from './scheduleTypes';
 
@@ -74,6 +74,11 @@ export const scheduleSlice = createSlice({
         if (!isOfOpen(state, timeslot.id)) return;
         const slots = state.timeslots.map(slot => (slot.id === timeslot.id ? timeslot : slot));
         takeSlots(state, state.openId, slots);
+      })
+      .addCase(slotSaved, (state, { payload: { scheduleId, timeslot, changes } }) => {
+        const slots = state.slotsById[scheduleId] ?? [];
+        const held = slots.find(({ id }) => id === timeslot.id) ?? timeslot;
+        takeSlots(state, scheduleId, [...slots.filter(slot => slot !== held), { ...held, ...changes }]);
       })
       .addCase(deleteTimeSlot, (state, { payload }) => {
         if (!isOfOpen(state, payload.id)) return;

@@ -3,18 +3,13 @@ import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
 import { mainStore } from '../store/mainStore';
 import { contentCreated } from '../store/serviceEvents';
-import { normalizeSchedule } from './scheduleRecords';
-import type { Schedule, TimeSlot, TimeSlotChanges, TimeSlotFields } from './scheduleTypes';
+import { normalizeSchedule, readSlots } from './scheduleRecords';
+import type { Schedule, TimeSlotChanges } from './scheduleTypes';
 
 type ServedSchedule = Parameters<typeof normalizeSchedule>[0];
+type ServedSlot = Parameters<typeof readSlots>[0][number];
 
 type ScheduleOptions = { description?: string; addPermissions?: boolean };
-
-async function create(path: string, body: object, isAllowed = false) {
-  const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>(path, body));
-  mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, isAllowed }));
-  return schedule;
-}
 
 /** The service calls schedules calendars. */
 export const schedulesApi = {
@@ -23,17 +18,33 @@ export const schedulesApi = {
   fetchSchedule: async (id: string) =>
     normalizeSchedule(await apiClient.get<ServedSchedule>(apiPath`/calendars/${id}`)),
 
-  createSchedule: (name: string, options: ScheduleOptions = {}) =>
-    create('/calendars', { description: '', addPermissions: true, ...options, name }),
+  async createSchedule(name: string, options: ScheduleOptions = {}) {
+    const body = { description: '', addPermissions: true, ...options, name };
+    const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>('/calendars', body));
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id }));
+    return schedule;
+  },
   editSchedule: (id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) =>
     apiClient.patch(apiPath`/calendars/${id}`, changes),
   deleteSchedule: (id: string) => apiClient.delete(apiPath`/calendars/${id}`),
-  duplicateSchedule: (id: string, body: { addPermissions?: boolean }) =>
-    create(apiPath`/calendars/${id}/duplicate`, body, true),
+  async duplicateSchedule(id: string, body: { addPermissions?: boolean }) {
+    const answer = await apiClient.post<ServedSchedule | undefined>(
+      apiPath`/calendars/${id}/duplicate`,
+      body,
+    );
+    const copy = normalizeSchedule({ ...answer });
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, isAllowed: true }));
+  },
 
-  fetchScheduleTimeslots: (id: string) => apiClient.get<TimeSlot[]>(apiPath`/timeslots/calendar/${id}`),
-  createTimeslot: (scheduleId: string, slot: TimeSlotFields) =>
-    apiClient.post<TimeSlot>(apiPath`/calendars/${scheduleId}/timeslots`, slot),
+  fetchScheduleTimeslots: async (id: string) =>
+    readSlots(await apiClient.get<ServedSlot[]>(apiPath`/timeslots/calendar/${id}`)),
+  async createTimeslot(scheduleId: string, slot: TimeSlotChanges) {
+    const answer = await apiClient.post<ServedSlot | undefined>(
+      apiPath`/calendars/${scheduleId}/timeslots`,
+      slot,
+    );
+    return readSlots([{ ...slot, ...answer }])[0];
+  },
   editTimeslot: (scheduleId: string, slotId: string, changes: TimeSlotChanges) =>
     apiClient.patch(apiPath`/calendars/${scheduleId}/timeslots/${slotId}`, changes),
   deleteTimeslot: (scheduleId: string, slotId: string) =>

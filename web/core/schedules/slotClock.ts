@@ -32,12 +32,10 @@ export function readClock(now: Date, timeZone: string) {
   return { day: clock.day.format(now).toLowerCase(), time: clock.time.format(now) };
 }
 
-const isOn = ({ days }: TimeSlot, name: string | undefined) =>
-  days?.some(each => each.toLowerCase() === name) ?? false;
+const isOn = ({ days }: TimeSlot, name: string | undefined) => days.some(day => day === name);
 
-/** The last minute of a day is meant whole. Outside data: a slot may lack its hours. */
-const endOf = ({ timeSlot }: TimeSlot) =>
-  timeSlot?.end.hour.startsWith('23:59') ? '24:00' : (timeSlot?.end.hour ?? '');
+/** The last minute of a day is meant whole. */
+const endOf = ({ timeSlot: { end } }: TimeSlot) => (end.hour.startsWith('23:59') ? '24:00' : end.hour);
 
 /**
  * The slot that plays now by the clock of a place, whatever time zone it was written in. What began today goes
@@ -46,8 +44,8 @@ const endOf = ({ timeSlot }: TimeSlot) =>
 export function findSlotAt(slots: readonly TimeSlot[], now: Date, timezone: string): TimeSlot | undefined {
   const { day, time } = readClock(now, timezone);
   const dayBefore = WEEKDAYS.at(WEEKDAYS.findIndex(name => name === day) - 1);
-  const hasBegun = ({ timeSlot }: TimeSlot) => timeSlot && time >= timeSlot.start.hour;
-  const isOvernight = (slot: TimeSlot) => slot.timeSlot && endOf(slot) <= slot.timeSlot.start.hour;
+  const hasBegun = ({ timeSlot }: TimeSlot) => time >= timeSlot.start.hour;
+  const isOvernight = (slot: TimeSlot) => endOf(slot) <= slot.timeSlot.start.hour;
   return (
     slots.find(slot => isOn(slot, day) && hasBegun(slot) && (isOvernight(slot) || time < endOf(slot))) ??
     slots.find(slot => isOn(slot, dayBefore) && isOvernight(slot) && time < endOf(slot))
@@ -60,8 +58,8 @@ export function findNextStart(slots: readonly TimeSlot[], now: Date, timezone: s
   const today = WEEKDAYS.findIndex(name => name === day);
   const starts = slots.flatMap(slot =>
     WEEKDAYS.flatMap((name, weekday) => {
-      const hour = slot.timeSlot?.start.hour;
-      if (!hour || !isOn(slot, name)) return [];
+      const { hour } = slot.timeSlot.start;
+      if (!isOn(slot, name)) return [];
       const days = (weekday - today + 7) % 7;
       return { weekday, hour, days: days === 0 && hour <= time ? 7 : days };
     }),

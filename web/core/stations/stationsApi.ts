@@ -19,10 +19,9 @@ async function create(path: string, body: object, isAllowed = false) {
   return station;
 }
 
-async function edit(id: string, request: Promise<ServedStation>) {
-  const station = normalizeStation(await request);
+async function edit(id: string, request: Promise<unknown>) {
+  await request;
   mainStore().dispatch(mediaEdited({ type: 'station', id }));
-  return station;
 }
 
 type PremadeStationsQuery = {

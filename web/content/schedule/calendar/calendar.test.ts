@@ -1,4 +1,4 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { TimeSlot, Weekday } from '../../../core/schedules/scheduleTypes';
 import { buildCalendarEvents, eventHours, eventSlotId } from './calendarEvents';
 import { toTileColor } from './coverColors';
@@ -29,7 +29,7 @@ describe('a slot in the calendar', () => {
     },
     {
       hours: ['09:00', '11:00'],
-      days: ['monday', 'Thursday'],
+      days: ['monday', 'thursday'],
       events: ['14: 09:00-11:00 "09:00 - 11:00"', '17: 09:00-11:00 "09:00 - 11:00"'],
     },
   ])('$hours on $days', ({ hours: [start = '', end = ''], days, events }) => {
@@ -56,12 +56,6 @@ describe('a slot in the calendar', () => {
     const pieces = buildCalendarEvents([slot('06:00:00', '10:00:00')], () => undefined, true);
     expect(new Set(pieces.map(({ id }) => id)).size).toBe(2);
     expect(pieces.map(eventSlotId)).toEqual(['a', 'a']);
-  });
-
-  it('is left out when its day is unknown, and told of', () => {
-    const log = vi.spyOn(console, 'error').mockReturnValue();
-    expect(show([slot('01:00', '02:00', ['mondy']), slot('09:00', '11:00')])).toHaveLength(1);
-    expect(log).toHaveBeenCalledOnce();
   });
 });
 

@@ -1,4 +1,3 @@
-import { logError } from '../../../core/log';
 import type { Playlist } from '../../../core/playlists/playlistTypes';
 import type { TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
@@ -51,7 +50,7 @@ type FindMedia = (id: string | null) => SlotMedia | undefined;
 
 /** A night ends before it begins here: its parts are found below. */
 function toEvents(slot: TimeSlot, findMedia: FindMedia): CalendarEvent[] {
-  const days = readDays(slot) ?? [];
+  const days = slot.days.map(day => WEEKDAYS.indexOf(day));
   const media = findMedia(slot.station) ?? findMedia(slot.playlist);
   return days.map(day => {
     const start = atReference(day, readHour(slot.timeSlot.start.hour));
@@ -105,12 +104,4 @@ const toPieces = (event: CalendarEvent, ranges: TimeRange[], name: string): Cale
 function shiftEvent(event: CalendarEvent): CalendarEvent[] {
   const ranges = splitForShiftedLayout(event);
   return ranges.length === 1 ? ranges.map(range => ({ ...event, ...range })) : toPieces(event, ranges, 'bh');
-}
-
-/** Counted from Monday. One record that can't be read must not hide the others. */
-function readDays({ id, days, timeSlot }: TimeSlot): number[] | null {
-  const indexes = days?.map(day => WEEKDAYS.findIndex(name => name === day.toLowerCase()));
-  if (timeSlot && indexes && !indexes.includes(-1)) return indexes;
-  logError('Left a time slot out of the calendar:', new Error(`Invalid day: ${days?.join()} (${id})`));
-  return null;
 }

@@ -1,5 +1,5 @@
 import { Button, Form, type FormRule } from 'antd';
-import { useEffect, useState, type KeyboardEvent } from 'react';
+import { useState, type KeyboardEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
 import { WEEKDAYS } from '../../../core/schedules/slotClock';
@@ -24,10 +24,6 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
   const startTime = readTime(Form.useWatch('startTime', form)) ?? '';
   const endTime = readTime(Form.useWatch('endTime', form)) ?? '';
   const isNight = runsPastMidnight(timeslot);
-  useEffect(() => {
-    form.resetFields();
-    form.setFieldsValue(readValues(timeslot));
-  }, [form, timeslot]);
 
   const run = async (name: 'save' | 'delete', work: Promise<void>) => {
     setBusy(name);
@@ -51,6 +47,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       className="slot-form"
       layout="vertical"
       requiredMark={false}
+      initialValues={readValues(timeslot)}
       // Half a time is no mistake yet.
       validateTrigger={wasRefused ? 'onChange' : 'onSubmit'}
       onFinishFailed={() => setWasRefused(true)}
@@ -64,7 +61,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       <Form.Item
         name="startTime"
         label={t('Start time')}
-        dependencies={['endTime']}
+        dependencies={wasRefused ? ['endTime'] : []}
         rules={timeRules('Start time must be before end time')}
       >
         <TimeField
@@ -75,7 +72,7 @@ export function EditScheduleTimeSlotForm({ timeslot }: { timeslot: TimeSlot | Pe
       <Form.Item
         name="endTime"
         label={t('End time')}
-        dependencies={['startTime']}
+        dependencies={wasRefused ? ['startTime'] : []}
         rules={timeRules('End time must be after start time')}
       >
         <TimeField placeholder={t('End time')} times={TIMES.filter(time => isNight || time > startTime)} />

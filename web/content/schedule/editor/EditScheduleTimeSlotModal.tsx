@@ -1,5 +1,5 @@
 import { Modal } from 'antd';
-import { useEffect, useLayoutEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { editScheduleModalActions } from '../../../core/modals/editScheduleModalSlice';
 import type { PendingTimeSlot, TimeSlot } from '../../../core/schedules/scheduleTypes';
@@ -7,7 +7,6 @@ import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
 import { EventFence } from '../../../kit/menus/EventFence';
 import { returnFocus } from '../../../kit/screen/keepFocus';
 import { EditScheduleTimeSlotForm } from './EditScheduleTimeSlotForm';
-import { closeIfGone } from './saveSlot';
 
 /** Creates, changes and deletes one slot of the open schedule. */
 export function EditScheduleTimeSlotModal() {
@@ -19,8 +18,6 @@ function Editor({ timeslot }: { timeslot: TimeSlot | PendingTimeSlot }) {
   const { t } = useTranslation(['schedule', 'playlist']);
   const dispatch = useAppDispatch();
   useLayoutEffect(returnFocus, []);
-  const slots = useAppSelector(({ schedule }) => schedule.timeslots);
-  useEffect(() => void dispatch(closeIfGone(timeslot)), [dispatch, timeslot, slots]);
   return (
     <Modal
       open

@@ -5,12 +5,13 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { requirePermission, useHasPermission } from '../../../core/auth/permissions';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
+import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { selectMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
 import { useUnsavedWork } from '../../../core/pages/unsavedWork';
-import { hasEdits } from '../../../core/requests/edits';
-import { keepOtherEdits } from '../../../core/requests/keepOtherEdits';
+import { isGone } from '../../../core/pages/leaveIfGone';
+import { hasEdits, pickEdits } from '../../../core/requests/edits';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
@@ -24,7 +25,7 @@ import { ContentPreferencesSection } from './ContentPreferencesSection';
 import { FieldHeader } from './FieldHeader';
 import { FormSection } from './FormSection';
 import { finishSaving } from './finishSaving';
-import { fillStationForm, readStationForm, readSuggestion, type StationForm } from './stationForm';
+import { fillStationForm, readSuggestion, toStationFields, type StationForm } from './stationForm';
 import { TargetAudienceSection } from './TargetAudienceSection';
 import './EditStationContent.css';
 
@@ -49,25 +50,18 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
   const [folded, setFolded] = useState<readonly SectionName[]>([]);
   const isSuggested = useRef(false);
   /** The settings stay saved when only the cover is refused. */
-  const saved = useRef<ReturnType<typeof readStationForm>>(null);
+  const saved = useRef<Partial<StationFields>>(null);
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
   const canSuggest = useCanSuggest();
   const stored = fillStationForm(station, moods);
 
-  const read = (from: Station, filled = fillStationForm(from, moods), genreIds = from.genres) =>
-    readStationForm({
-      form: filled,
-      genres: genreIds,
-      moods,
-      station: from,
-      hasPlaylistField: hasPlaylists,
-    });
-  const readEdits = (values: StationForm) => ({
-    before: saved.current ?? read(station),
-    edited: read(station, values, selectedGenres),
+  const readForm = () => ({
+    before: saved.current ?? toStationFields(stored, station.genres, moods),
+    // Also of a field that is not shown.
+    edited: toStationFields(form.getFieldsValue(true), selectedGenres, moods),
   });
   useUnsavedWork(() => {
-    const { before, edited } = readEdits(form.getFieldsValue());
+    const { before, edited } = readForm();
     return !isSaving && (cover !== null || hasEdits(before, edited));
   });
 
@@ -85,12 +79,11 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
     isSuggested.current = true;
   };
 
-  const save = async (values: StationForm) => {
+  const save = async () => {
     setIsSaving(true);
-    const { before, edited } = readEdits(values);
+    const { before, edited } = readForm();
     try {
-      const now = read(await stationsApi.fetchStation(station.id));
-      await stationsApi.editStation(station.id, keepOtherEdits(before, edited, now));
+      if (hasEdits(before, edited)) await stationsApi.editStation(station.id, pickEdits(before, edited));
       saved.current = edited;
       await dispatch(finishSaving({ id: station.id, cover, isSuggested: isSuggested.current }));
       showSuccessToast(t('stationUpdatedSuccessfully', { ns: 'errors' }));
@@ -99,6 +92,8 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation', { ns: 'errors' }));
+      // The page says so once the library is without it.
+      if (isGone(error)) void dispatch(fetchMyStations());
     }
     setIsSaving(false);
   };
@@ -120,7 +115,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
       scrollToFirstError={{ behavior: 'smooth', block: 'center', focus: true }}
       // A field in a folded section could not be scrolled to.
       onFinishFailed={() => flushSync(() => setFolded([]))}
-      onFinish={values => requirePermission('station:edit', () => void save(values))}
+      onFinish={() => requirePermission('station:edit', () => void save())}
     >
       <FormSection {...section('basics')} title={t('Basic Information')} className="edit-station-basics">
         {canSuggest && <AiSuggestion onSuggest={suggest} />}

@@ -39,6 +39,7 @@ type Options = {
   answers?: Answers;
   moods?: typeof MOODS;
   genres?: string[];
+  playlists?: string[];
 };
 
 const Address = () => <output>{useLocation().pathname}</output>;
@@ -49,6 +50,7 @@ async function edit({
   answers,
   moods = MOODS,
   genres: genreIds = ['pop', 'rock', 'jazz'],
+  playlists = ['p1'],
 }: Options = {}) {
   const genres = genreIds.map(id => ({ id, img: '', subLabel: '' }));
   const served = { ...station, ...fields };
@@ -64,7 +66,7 @@ async function edit({
     {
       auth: { user },
       enums: { genres, moods, businessTypes: [{ name: 'bar', image: '', genres: ['rock'] }] },
-      yourLibrary: { myStations, myPlaylists: [normalizePlaylist({ _id: 'p1', name: 'Slow Sunday' })] },
+      yourLibrary: { myStations, myPlaylists: playlists.map(_id => normalizePlaylist({ _id })) },
       zones: { zones: [zone], currentZone: { ...zone, authorizedPlaylists: ['p1'] }, loading: false },
     },
     {
@@ -124,8 +126,9 @@ it('keeps what was typed while the genres are asked for once more', async () => 
   expect(title().value).toBe('High Tide');
 });
 
-it('saves the whole recipe, with genres that are no longer offered', async () => {
+it('saves what was changed, with genres that are no longer offered', async () => {
   const { saved, readAddress } = await edit();
+  await press('Woman');
   await press('Happy 85–105 BPM');
   await press('French');
   await press('Rock');
@@ -133,13 +136,10 @@ it('saves the whole recipe, with genres that are no longer offered', async () =>
   await waitFor(() => expect(readAddress()).toBe('/station/s1'));
   expect(saved()).toEqual([
     {
-      name: 'Slow Tide',
-      description: '',
       genres: ['pop', 'withdrawn', 'rock'],
       languages: ['english', 'french'],
-      instrumentalOnly: false,
       bpmRange: [65, 105],
-      targetGroup: { gender: 'man', styles: ['trendy'], ageGroup: ['25-34'] },
+      targetGroup: { gender: 'woman', styles: ['trendy'], ageGroup: ['25-34'] },
     },
   ]);
 });
@@ -154,6 +154,7 @@ it('holds whoever leaves only for what is different', async () => {
 
 it('takes no changes while it saves, since its page is left then', async () => {
   await edit({ answers: { 'PATCH /stations/s1': () => new Promise(() => {}) } });
+  type(title(), 'High Tide');
   await press('Save');
   const fields = [title(), button('Rock'), button('French')];
   expect(fields.map(field => field.matches(':disabled, fieldset[disabled] *'))).toEqual([true, true, true]);
@@ -170,39 +171,28 @@ it('the next track follows the new settings of a station that plays', async () =
   await waitFor(() => expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['new']));
 });
 
-it('leaves what another computer changes while the editor is open', async () => {
-  let served: typeof station = { ...station, playlist: 'p1' };
-  const { saved } = await edit({ answers: { 'GET /stations/s1': () => served } });
-  served = { ...station, languages: ['italian'], genres: ['jazz'] };
-  type(title(), 'High Tide');
-  await press('Rock');
-  await press('Save');
-  await waitFor(() => expect(saved()).toHaveLength(1));
-  expect(saved()[0]).toMatchObject({
-    name: 'High Tide',
-    languages: ['italian'],
-    genres: ['pop', 'withdrawn', 'rock'],
-  });
-  expect(saved()[0]).not.toHaveProperty('playlist');
-});
-
 it('says on the same page that the cover could not be removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { saved, readAddress } = await edit({ answers: { 'DELETE /stations/s1/cover': refuse(500) } });
+  type(title(), 'High Tide');
   await press('Remove image');
   await press('Save');
   await screen.findByText('Failed to update station');
-  expect(saved()).toHaveLength(1);
+  await press('Save');
+  expect(saved()).toEqual([{ name: 'High Tide' }]);
   expect(readAddress()).toBe('/station/s1/edit');
 });
 
 it('another name changes nothing else, and asks for nothing that the station went without', async () => {
   const targetGroup = { ...station.targetGroup, styles: [] };
-  const { saved } = await edit({ fields: { bpmRange: [56, 105], languages: [], targetGroup } });
+  const { saved } = await edit({
+    fields: { bpmRange: [56, 105], languages: [], targetGroup, playlist: 'p2' },
+    playlists: [],
+  });
   expect(chosen('Moods')).toEqual(['Chill 65–85 BPM', 'Happy 85–105 BPM']);
   type(title(), 'High Tide');
   await press('Save');
-  await waitFor(() => expect(saved()).toMatchObject([{ name: 'High Tide', bpmRange: [56, 105] }]));
+  await waitFor(() => expect(saved()).toEqual([{ name: 'High Tide' }]));
 });
 
 it('asks for what was taken away, also in a folded section', async () => {

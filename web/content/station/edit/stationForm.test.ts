@@ -1,17 +1,22 @@
 import { expect, it } from 'vitest';
+import { pickEdits } from '../../../core/requests/edits';
 import { normalizeStation } from '../../../core/stations/stationRecords';
-import { fillStationForm, readStationForm, sortGenresByBusinessType, validateAiPrompt } from './stationForm';
+import {
+  fillStationForm,
+  sortGenresByBusinessType,
+  toStationFields,
+  validateAiPrompt,
+  type StationForm,
+} from './stationForm';
 
 it.each([
   { what: 'a chosen playlist is linked', before: null, chosen: 'p', sent: { playlist: 'p' } },
   { what: 'a cleared one is unlinked', before: 'p', chosen: undefined, sent: { playlist: null } },
   { what: 'none stays none', before: null, chosen: undefined, sent: {} },
-  { what: 'one that the form did not show stays', before: 'p', hasPlaylistField: false, sent: {} },
-])('$what', ({ before, chosen, hasPlaylistField = true, sent }) => {
-  const station = normalizeStation({ _id: 's', playlist: before } as never);
-  const form = { ...fillStationForm(station, []), playlist: chosen };
-  const fields = readStationForm({ form, genres: [], moods: [], station, hasPlaylistField });
-  expect('playlist' in fields ? { playlist: fields.playlist } : {}).toEqual(sent);
+])('$what', ({ before, chosen, sent }) => {
+  const stored = fillStationForm(normalizeStation({ _id: 's', playlist: before } as never), []);
+  const toFields = (form: StationForm) => toStationFields(form, [], []);
+  expect(pickEdits(toFields(stored), toFields({ ...stored, playlist: chosen }))).toEqual(sent);
 });
 
 it.each([

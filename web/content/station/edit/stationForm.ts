@@ -8,7 +8,6 @@ import type {
   TasteStyle,
 } from '../../../core/stations/stationTypes';
 import { targetAgeGroups } from '../../../core/stations/targetGroup';
-import { isEqual } from '../../../core/store/reuseEqual';
 import { bpmRangeFromMoods, moodsForBpmRange, moodsFromStationRange } from '../moodRules';
 
 export const STATION_LANGUAGES = ['english', 'french', 'german', 'latino', 'italian'] as const;
@@ -38,37 +37,20 @@ export const fillStationForm = (station: Station, moods: readonly Mood[]): Stati
   ageGroup: targetAgeGroups(station.targetGroup),
 });
 
-type Save = {
-  form: StationForm;
-  genres: string[];
-  moods: readonly Mood[];
-  /** As it was before. */
-  station: Station;
-  /** Whether the form had the field. */
-  hasPlaylistField: boolean;
-};
-
-export function readStationForm({ form, genres, moods, station, hasPlaylistField }: Save) {
-  const { name, description, languages, gender, styles } = form;
-  // Stations that were made elsewhere hold tempos and ages that the form can't show.
-  const stored = fillStationForm(station, moods);
-  const wasCleared = hasPlaylistField && !form.playlist && Boolean(station.playlist);
-  return {
-    name,
-    genres,
-    languages,
-    instrumentalOnly: station.instrumentalOnly,
-    description,
-    ...(form.playlist && { playlist: form.playlist }),
-    ...(wasCleared && { playlist: null }),
-    bpmRange: isEqual(form.moods, stored.moods) ? station.bpmRange : bpmRangeFromMoods(moods, form.moods),
-    targetGroup: {
-      ageGroup: isEqual(form.ageGroup, stored.ageGroup) ? station.targetGroup.ageGroup : form.ageGroup,
-      gender,
-      styles,
-    },
-  } satisfies Partial<StationFields>;
-}
+/** What the service keeps of the form. */
+export const toStationFields = (
+  { name, description, playlist = null, languages, moods: chosen, ...targetGroup }: StationForm,
+  genres: string[],
+  moods: readonly Mood[],
+): Partial<StationFields> => ({
+  name,
+  description,
+  playlist,
+  languages,
+  genres,
+  bpmRange: bpmRangeFromMoods(moods, chosen),
+  targetGroup,
+});
 
 type Suggested = {
   form: Omit<StationForm, 'playlist'>;
