@@ -1,6 +1,7 @@
 import type { OpenAsk } from './ask';
 import { bytes, text, type Answer } from './answer';
 import { Refusal, refuse } from './refusal';
+import { geocode } from '../geocoder';
 import { picture } from '../pictures';
 import { soundPart, soundSize } from '../sound';
 import type { Sounding, World } from '../world';
@@ -70,5 +71,6 @@ export const fileRoutes: Record<string, (ask: OpenAsk) => Answer> = {
   'GET /mood_:name.jpg': ({ param }) => drawn(`mood_${param('name')}`),
   'GET /geo/country_code': () => json({ country_code: 'DE' }),
   'GET /geo/countryCode': () => json({ countryCode: 'DE' }),
+  'GET /geo/addresses': ask => json(geocode(ask)),
   'GET /pricing-table.js': () => text('// The real script draws a table of prices.\n', 'text/javascript'),
 };
