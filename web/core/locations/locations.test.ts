@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { createTestStore, refuse } from '../store/testStore';
-import { setZoneCrossfade } from '../zones/zonesActions';
+import { updateZoneMediaToPlay } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
 import {
@@ -77,7 +77,7 @@ describe('locations and their zones', () => {
     await store.dispatch(fetchLocations());
     store.dispatch(locationsActions.setStatus('offline'));
     const [first, second] = selectFilteredLocations(store.getState());
-    store.dispatch(setZoneCrossfade({ zoneId: 'z2', crossfade: { enabled: true } }));
+    store.dispatch(updateZoneMediaToPlay({ id: 'z2', context: { type: 'station', id: 's1' } }));
     const [sameFirst, otherSecond] = selectFilteredLocations(store.getState());
     expect(sameFirst).toBe(first);
     expect(otherSecond).not.toBe(second);

@@ -58,7 +58,6 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
     ...fresh,
     online,
     isStreaming,
-    crossfade: fresh.crossfade ?? held.crossfade,
     authorizedStations: fresh.authorizedStations ?? held.authorizedStations,
     authorizedPlaylists: fresh.authorizedPlaylists ?? held.authorizedPlaylists,
     authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
@@ -78,7 +77,6 @@ export function mergeDeviceStatus(zone: Zone, status: DeviceStatus, now = Date.n
   const merged = {
     ...zone,
     ...(status.online !== undefined && { online: status.online }),
-    ...(status.crossfade && { crossfade: status.crossfade }),
     ...(playing && { playing }),
   };
   return withStreamingState(merged, now);

@@ -89,7 +89,6 @@ export type Zone = {
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */
   online?: boolean;
-  crossfade?: ZoneCrossfade;
   streamingDevice?: StreamingDeviceLink | null;
   hasStreamingDevice?: boolean;
   device?: StreamingDevice;

@@ -1,12 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
-import type {
-  AuthorizationWish,
-  DeviceStatus,
-  MediaContext,
-  Zone,
-  ZoneCrossfade,
-  ZonePatch,
-} from './zoneTypes';
+import type { AuthorizationWish, DeviceStatus, MediaContext, Zone, ZonePatch } from './zoneTypes';
 
 export const setZones = createAction<Zone[]>('zones/setZones');
 /** The newest list of the service. */
@@ -21,9 +14,6 @@ export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaCo
 export const updateCurrentZoneMediaToPlay = createAction(
   'zones/updateCurrentZoneMediaToPlay',
   (context: MediaContext, { isOwed = false } = {}) => ({ payload: context, meta: { isOwed } }),
-);
-export const setZoneCrossfade = createAction<{ zoneId: string; crossfade: ZoneCrossfade }>(
-  'zones/setZoneCrossfade',
 );
 export const updateZoneFromDeviceStatus = createAction(
   'zones/updateZoneFromDeviceStatus',

@@ -80,9 +80,6 @@ export const zonesSlice = createSlice({
         if (state.currentZone)
           changeZone(state, state.currentZone.id, zone => ({ ...zone, mediaToPlay, isMediaOwed }));
       })
-      .addCase(actions.setZoneCrossfade, (state, { payload: { zoneId, crossfade } }) => {
-        changeZone(state, zoneId, zone => ({ ...zone, crossfade }));
-      })
       .addCase(actions.updateZoneFromDeviceStatus, (state, { payload: { zoneId, status }, meta }) => {
         changeZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));
       })

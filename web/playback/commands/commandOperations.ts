@@ -1,9 +1,7 @@
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
-import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import { findPendingChoice } from '../../core/zones/zonesOperations';
-import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import {
   applyPause,
   applyRemoteCrossfade,
@@ -20,28 +18,9 @@ import { isRemoteOnline, isRemotePlaybackActive } from '../state/playerSelectors
 import type { QueuedTrack, RemoteCrossfade } from '../state/playerTypes';
 import { isPreviewUrlCurrent } from '../previews/previewCache';
 import { isLicensedPreview, reloadCurrentTrack } from '../previews/previewReload';
-import { PLAYING, type Setting, steerDevice } from '../device/remoteCommands';
+import { steerDevice } from '../device/remoteCommands';
 
 // On a device zone these are commands to the device, elsewhere they act on the page or the cast session.
-
-const VOLUME: Setting = {
-  name: 'volume',
-  restore: ({ player: { lastNonZeroVolume, muted, volume } }) => [
-    applyVolume({ volume: lastNonZeroVolume }),
-    applyVolume({ volume: muted ? 0 : volume }),
-  ],
-};
-
-const CROSSFADE: Setting = {
-  name: 'crossfade',
-  restore: state => {
-    const zone = selectCurrentZone(state);
-    return [
-      applyRemoteCrossfade(state.player.remoteCrossfade),
-      ...(zone ? [setZoneCrossfade({ zoneId: zone.id, crossfade: zone.crossfade ?? {} })] : []),
-    ];
-  },
-};
 
 const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
 
@@ -49,7 +28,10 @@ export const setPause = createAppAsyncThunk(
   'player/setPause',
   async (_: void, { dispatch, getState }): Promise<void> => {
     if (!isRemotePlaybackActive(getState())) dispatch(applyPause());
-    else await dispatch(steerDevice(PLAYING, { type: 'pause', params: {} }, [applyPause()]));
+    else
+      await dispatch(
+        steerDevice('playing', { type: 'pause', params: {} }, applyPause(), applyResumePlaying()),
+      );
   },
 );
 
@@ -75,8 +57,8 @@ export const resumePlaying = createAppAsyncThunk(
       // Outside of its slots a schedule gives the device nothing to go on with.
       const isSilent = isOutsideOfSlots(getState());
       if (isSilent) tellSilence(getState(), getState().player.mediaToPlay);
-      const change = isSilent ? [] : [applyResumePlaying()];
-      await dispatch(steerDevice(PLAYING, { type: 'resume', params: {} }, change));
+      const change = isSilent ? applyPause() : applyResumePlaying();
+      await dispatch(steerDevice('playing', { type: 'resume', params: {} }, change, applyPause()));
       return;
     }
     const { currentTrack, startNumber } = getState().player;
@@ -96,7 +78,9 @@ export const setVolume = createAppAsyncThunk(
     const change = applyVolume({ volume });
     if (!isRemotePlaybackActive(getState())) dispatch(change);
     else if (isRemoteOnline(getState())) {
-      await dispatch(steerDevice(VOLUME, { type: 'set_volume', params: toPercent(volume) }, [change]));
+      const wayBack = applyVolume({ volume: getState().player.volume });
+      const command = { type: 'set_volume', params: toPercent(volume) } as const;
+      await dispatch(steerDevice('volume', command, change, wayBack));
     }
   },
 );
@@ -109,7 +93,7 @@ export const toggleMute = createAppAsyncThunk(
     if (!isRemotePlaybackActive(getState())) dispatch(applyToggleMute());
     else if (isRemoteOnline(getState())) {
       const command = { type: 'set_volume', params: toPercent(target) } as const;
-      await dispatch(steerDevice(VOLUME, command, [applyToggleMute()]));
+      await dispatch(steerDevice('volume', command, applyToggleMute(), applyToggleMute()));
     }
   },
 );
@@ -118,17 +102,10 @@ export const toggleMute = createAppAsyncThunk(
 export const setRemoteCrossfade = createAppAsyncThunk(
   'player/setRemoteCrossfade',
   async ({ enabled, durationS }: RemoteCrossfade, { dispatch, getState }): Promise<void> => {
-    const zone = selectCurrentZone(getState());
     const crossfade = toRemoteCrossfade({ enabled, crossFadeDuration: durationS });
-    if (!zone || !crossfade || !isRemotePlaybackActive(getState()) || !isRemoteOnline(getState())) return;
-    await dispatch(
-      steerDevice(CROSSFADE, { type: 'set_crossfade', params: crossfade }, [
-        applyRemoteCrossfade(crossfade),
-        setZoneCrossfade({
-          zoneId: zone.id,
-          crossfade: { enabled, crossFadeDuration: crossfade.durationS },
-        }),
-      ]),
-    );
+    if (!crossfade || !isRemotePlaybackActive(getState()) || !isRemoteOnline(getState())) return;
+    const wayBack = applyRemoteCrossfade(getState().player.remoteCrossfade);
+    const command = { type: 'set_crossfade', params: crossfade } as const;
+    await dispatch(steerDevice('crossfade', command, applyRemoteCrossfade(crossfade), wayBack));
   },
 );

@@ -14,7 +14,6 @@ import {
   isTerminalDeviceStatusError,
 } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
-import { setZoneCrossfade } from '../../core/zones/zonesActions';
 import type { DeviceStatus } from '../../core/zones/zoneTypes';
 import { readDevicePosition } from './devicePosition';
 import {
@@ -49,15 +48,12 @@ export const createZonePoll =
   };
 
 const syncCrossfade =
-  (zoneId: string, status: DeviceStatus): AppThunk =>
+  (status: DeviceStatus): AppThunk =>
   (dispatch, getState) => {
     const reported = toRemoteCrossfade(status.crossfade);
     const isAsShown = isEqual(reported, getState().player.remoteCrossfade);
     const crossfade = heedReport('crossfade', reported, isAsShown);
-    if (!crossfade || isAsShown) return;
-    const { enabled, durationS } = crossfade;
-    dispatch(applyRemoteCrossfade(crossfade));
-    dispatch(setZoneCrossfade({ zoneId, crossfade: { enabled, crossFadeDuration: durationS } }));
+    if (crossfade && !isAsShown) dispatch(applyRemoteCrossfade(crossfade));
   };
 
 /** For devices that report position, volume and state. Answers false when the zone has none after all. */
@@ -75,7 +71,7 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(setRemoteLiveProgress(true));
       dispatch(setRemoteDeviceOnlineForZone({ zoneId, online }));
       dispatch(setRemoteDeviceTransitioning(isTransitioning));
-      dispatch(syncCrossfade(zoneId, status));
+      dispatch(syncCrossfade(status));
       // Until the device has changed its track, the rest belongs to neither of the two.
       if (isTransitioning) return;
 

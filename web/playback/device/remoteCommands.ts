@@ -2,8 +2,6 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import { startLatest } from '../../core/requests/latest';
-import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
@@ -18,7 +16,7 @@ import {
   setRemoteDeviceTransitioning,
   syncCurrentTrackFromZone,
 } from '../state/playerChanges';
-import { type DeviceSetting, startRemoteCommandGuard } from './commandGuard';
+import { type DeviceSetting, endRemoteCommandGuards, startRemoteCommandGuard } from './commandGuard';
 import {
   remoteSupportsCommand,
   selectIsDeviceOnline,
@@ -58,19 +56,17 @@ export const refreshRemoteZonePlayback =
     }
   };
 
-/** Something of a device that is steered from here. `restore` brings back what a state shows of it. */
-export type Setting = { name: DeviceSetting; restore: (state: RootState) => UnknownAction[] };
-
 /**
- * By setting: what leads back to the state that the device last agreed to, while answers are open. They may
- * come out of order, so `since` tells with which command that was.
+ * Shows the change at once and tells the device. A refusal leads back to what was shown before, until the device
+ * reports how it stands.
  */
-const agreed = new Map<string, { since: number; wayBack: UnknownAction[] }>();
-let commandsSent = 0;
-
-/** Shows the change at once and tells the device; a refusal takes back only what nothing later replaced. */
 export const steerDevice =
-  (setting: Setting, command: ZoneCommand, change: UnknownAction[]): AppThunk<Promise<void>> =>
+  (
+    setting: DeviceSetting,
+    command: ZoneCommand,
+    change: UnknownAction,
+    wayBack: UnknownAction,
+  ): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const zone = selectCurrentZone(getState());
     if (!zone) return;
@@ -78,32 +74,18 @@ export const steerDevice =
       showWarningToast(i18next.t('Steered on the device itself', { ns: 'controls' }));
       return;
     }
-    const key = `${setting.name} of ${zone.id}`;
-    const isLatest = startLatest(key);
-    const since = (commandsSent += 1);
-    startRemoteCommandGuard(setting.name);
-    if (!agreed.has(key)) agreed.set(key, { since, wayBack: setting.restore(getState()) });
-    change.forEach(dispatch);
-    const changed = { since, wayBack: setting.restore(getState()) };
+    startRemoteCommandGuard(setting);
+    dispatch(change);
     try {
       await sendRemoteCommand(zone.id, command);
-      const held = agreed.get(key);
-      if (isLatest()) agreed.delete(key);
-      else if (held && held.since <= since) agreed.set(key, changed);
     } catch (error) {
-      if (isLatest()) {
-        const { wayBack } = agreed.get(key) ?? changed;
-        agreed.delete(key);
-        if (selectCurrentZone(getState())?.id === zone.id) wayBack.forEach(dispatch);
+      if (selectCurrentZone(getState())?.id === zone.id) {
+        endRemoteCommandGuards();
+        dispatch(wayBack);
       }
       throw error;
     }
   };
-
-export const PLAYING: Setting = {
-  name: 'playing',
-  restore: ({ player }) => [player.playing ? applyResumePlaying() : applyPause()],
-};
 
 /** The device of the current zone skips by itself; the page learns of the track from its reports. */
 export const moveOnDevice =
@@ -113,9 +95,10 @@ export const moveOnDevice =
     if (!zone || !remoteSupportsCommand(getState(), type)) return;
     invalidateDeviceStatus(zone.id);
     dispatch(setRemoteDeviceTransitioning(true));
+    const wayBack = getState().player.playing ? applyResumePlaying() : applyPause();
     try {
       // One that was paused plays on with the other track.
-      await dispatch(steerDevice(PLAYING, { type, params: {} }, [applyResumePlaying()]));
+      await dispatch(steerDevice('playing', { type, params: {} }, applyResumePlaying(), wayBack));
     } catch (error) {
       dispatch(setRemoteDeviceTransitioning(false));
       throw error;

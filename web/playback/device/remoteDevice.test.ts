@@ -65,37 +65,16 @@ it('shows a pause at once and takes it back when the device refuses', async () =
   expect(toasts.showDeviceCommandError).toHaveBeenCalledOnce();
 });
 
-it.each([
-  { refused: [50], shown: 0.9 },
-  { refused: [90], shown: 0.5 },
-  { refused: [50, 90], shown: 0.3 },
-])('of the volumes 50 and 90 the device refuses $refused: $shown is shown', async ({ refused, shown }) => {
+it('a refused volume leads back to the one before, and what the device reports then counts at once', async () => {
   const { store, player } = openDevice({
-    'POST /zones/:id/command': ({ body }) => ({
-      success: !refused.some(volume => JSON.stringify(body).includes(`${volume}`)),
-    }),
+    'POST /zones/:id/command': ({ body }) => ({ success: !JSON.stringify(body).includes('90') }),
+    'GET /zones/:id/device-status': () => statusAt(10),
   });
-  store.dispatch(playerActions.applyVolume({ volume: 0.3 }));
-  await Promise.all([0.5, 0.9].map(volume => store.dispatch(playerActions.setVolume({ volume }))));
-  expect(player().volume).toBe(shown);
-});
-
-it('an answer that comes late is not what a later refusal leads back to', async () => {
-  let release = () => {};
-  const held = new Promise<void>(resolve => (release = resolve));
-  const { store, player } = openDevice({
-    'POST /zones/:id/command': async ({ body }) => {
-      const command = JSON.stringify(body);
-      if (command.includes('50')) await held;
-      return { success: !command.includes('20') };
-    },
-  });
-  const [slow, quick] = [0.5, 0.9].map(volume => store.dispatch(playerActions.setVolume({ volume })));
-  await quick;
-  release();
-  await slow;
-  await store.dispatch(playerActions.setVolume({ volume: 0.2 }));
-  expect(player().volume).toBe(0.9);
+  await store.dispatch(playerActions.setVolume({ volume: 0.5 }));
+  await store.dispatch(playerActions.setVolume({ volume: 0.9 }));
+  expect(player().volume).toBe(0.5);
+  await store.dispatch(createDevicePoll('d1')(() => true));
+  expect(player().volume).toBe(0.7);
 });
 
 it('a refused unmute leaves the device muted, with its volume remembered', async () => {
