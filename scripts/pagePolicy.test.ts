@@ -2,7 +2,11 @@ import { expect, it } from 'vitest';
 import { withPolicy } from './pagePolicy.mjs';
 
 const entry = `<meta http-equiv="Content-Security-Policy" content="object-src 'none'"><title>Orvalia</title>`;
-const settings = { API_URL: 'https://api.test/api', SOUND_HOSTS: 'https://a.test https://*.b.test' };
+const settings = {
+  API_URL: 'https://api.test/api',
+  ADDRESS_LOOKUP_URL: 'https://geo.test/api',
+  SOUND_HOSTS: 'https://a.test https://*.b.test',
+};
 
 const readPolicy = (given: Record<string, string>, place: 'web' | 'desktop') => {
   const policy = /content="([^"]*)"/.exec(withPolicy(entry, { ...settings, ...given }, place))?.[1] ?? '';
@@ -10,8 +14,11 @@ const readPolicy = (given: Record<string, string>, place: 'web' | 'desktop') => 
 };
 
 it.each([
-  { place: 'web' as const, hosts: ["'self'", 'https://api.test', 'https://a.test', 'https://*.b.test'] },
-  { place: 'desktop' as const, hosts: ['orvalia-offline:', 'https://api.test'] },
+  {
+    place: 'web' as const,
+    hosts: ["'self'", 'https://api.test', 'https://geo.test', 'https://a.test', 'https://*.b.test'],
+  },
+  { place: 'desktop' as const, hosts: ['orvalia-offline:', 'https://api.test', 'https://geo.test'] },
 ])('the $place page asks only hosts of its settings, and runs only its own scripts', ({ place, hosts }) => {
   expect(readPolicy({}, place)).toEqual({
     'script-src': ["'self'", 'blob:', "'wasm-unsafe-eval'"],

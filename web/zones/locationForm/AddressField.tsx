@@ -34,6 +34,7 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
     <AutoComplete
       {...field}
       options={[...byText.keys()].map(value => ({ value }))}
+      autoComplete="off" // or it counts as a new password
       // Enter takes what was typed, and not the first suggestion.
       defaultActiveFirstOption={false}
       showSearch={{ onSearch: setTyped }}

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, screen } from '@testing-library/react';
 import { Route, Routes } from 'react-router';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { AppConfig } from '../../core/config';
 import { pageHistory } from '../../core/pages/pageHistory';
 import { hasUnsavedWork } from '../../core/pages/unsavedWork';
 import { refuse, type Answers } from '../../core/store/testStore';
@@ -135,4 +136,41 @@ it.each([
   await rest(50);
   expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual(sent);
   expect(place()).toBe('/locations');
+});
+
+it('fills in a found address with its place, and takes a typed one as it is', async () => {
+  Object.assign(AppConfig, { ADDRESS_LOOKUP_URL: 'http://geo.test/addresses' });
+  onTestFinished(() => void Object.assign(AppConfig, { ADDRESS_LOOKUP_URL: '' }));
+  const find = (street: string) => ({
+    features: [{ geometry: { coordinates: [11.5, 48.1] }, properties: { street, city: 'München' } }],
+  });
+  let answerLate = () => {};
+  const { sentTo } = open('/locations/l1/edit', {
+    'GET /locations/l1': harbour,
+    'PATCH /locations/l1': refuse(500),
+    'GET /addresses': ({ query }) => {
+      if (query.get('q') === 'Tal') return find('Tal');
+      return new Promise<object>(answer => (answerLate = () => answer(find('Late'))));
+    },
+  });
+  await rest(10);
+  fill('Address', 'T');
+  await rest(320);
+  fill('Address', 'Ta');
+  fill('Address', 'Tal');
+  await rest(320);
+  answerLate();
+  await rest(10);
+  expect(sentTo('GET /addresses').map(({ query }) => query.get('q'))).toEqual(['T', 'Tal']);
+  fireEvent.click(screen.getByTitle('Tal, München'));
+  await press('Save');
+  await rest(50);
+  fill('Address', 'Tal 3, yard');
+  await press('Save');
+  await rest(50);
+  const place = { city: 'München', lat: 48.1, lng: 11.5 };
+  expect(sentTo('PATCH /locations/l1').map(({ body }) => body)).toEqual([
+    { company_address: { street_house: 'Tal', ...place } },
+    { company_address: { street_house: 'Tal 3, yard', ...place } },
+  ]);
 });
