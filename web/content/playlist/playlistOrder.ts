@@ -1,15 +1,13 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
-import { renewPlaylist } from '../../core/playlists/playlistOperations';
+import { refreshTracks, renewPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
-import { settleAll } from '../../core/requests/settleAll';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showInfoToast, showSuccessToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
-import { findActiveImportJob } from '../import/importJobs';
-import { arrangeTracks, completeOrder } from './playlistRows';
+import { completeOrder } from './playlistRows';
 
 const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
@@ -46,56 +44,34 @@ export const moveTrack =
   };
 
 /**
- * Lays the order over the list that the service has now. It takes the list only as a whole, and others may change it
- * while ours is under way: a look at it goes out beside ours, and what they had added or removed by then is added or
- * removed again. Gives nothing while an import runs, whose tracks come too fast for that.
+ * Makes a sorted order the playlist's own; says whether the service has taken it. An order is a whole list, which would
+ * bring back what others have removed: then the page shows the songs as they are now instead.
  */
-async function writeOrder(id: string, sorted: readonly Track[]): Promise<string[] | null> {
-  const [{ tracks: held }, imports] = await Promise.all([
-    playlistsApi.getPlaylist(id),
-    playlistsApi.getPlaylistImports(id),
-  ]);
-  if (findActiveImportJob(imports)) return null;
-  const kept = new Set(held);
-  const order = completeOrder(
-    sorted.filter(track => kept.has(track.id)),
-    held,
-  );
-  const [{ tracks: replaced }] = await Promise.all([
-    playlistsApi.getPlaylist(id),
-    playlistsApi.updatePlaylist(id, { tracks: order }),
-  ]);
-  const wanted = new Set(replaced);
-  const added = replaced.filter(trackId => !kept.has(trackId));
-  const removed = order.filter(trackId => !wanted.has(trackId));
-  if (added.length > 0)
-    await playlistsApi.addTracksBulk(
-      id,
-      added.map(sourceId => ({ sourceId, source: 'internal' })),
-    );
-  await settleAll(removed, trackId => playlistsApi.removeTrackFromPlaylist(id, trackId));
-  return order;
-}
-
-/** Makes a sorted order the playlist's own; says whether the service agreed. */
 export const saveOrder =
   (id: string, sorted: Track[]): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     try {
-      const order = await editPlaylist(id, () => writeOrder(id, sorted));
+      const order = await editPlaylist(id, async () => {
+        const { tracks: listed } = await playlistsApi.getPlaylist(id);
+        const held = new Set(listed);
+        if (!sorted.every(track => held.has(track.id))) return null;
+        const tracks = completeOrder(sorted, listed);
+        await playlistsApi.updatePlaylist(id, { tracks });
+        return tracks;
+      });
       if (!order) {
-        showInfoToast(translate('orderWaitsForImport'));
+        showInfoToast(translate('orderOfOldSongs'));
+        void dispatch(renewPlaylist(id));
         return false;
       }
-      const { playlist, tracks } = getState().playlist;
-      if (playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: arrangeTracks(tracks, order) }));
+      if (getState().playlist.playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: sorted }));
       dispatch(noteOrder(id));
+      // Others have added songs, which stand at the end.
+      if (order.length > sorted.length) void dispatch(refreshTracks(id));
       showSuccessToast(translate('Sort order saved successfully'));
       return true;
     } catch (error) {
       logError('Failed to save the order of a playlist:', error);
       return false;
-    } finally {
-      void dispatch(renewPlaylist(id));
     }
   };

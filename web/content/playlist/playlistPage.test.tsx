@@ -136,40 +136,24 @@ it('saves a sorted order without what waits for a licence', async () => {
 });
 
 it.each([
-  { moment: 'before the order is written', isLate: false },
-  { moment: 'while the order is on its way', isLate: true },
-])('a saved order loses nothing that another computer does $moment', async ({ isLate }) => {
+  { others: 'has removed a song', now: ['b', 'c'], saved: ['b', 'c'], isTold: true },
+  { others: 'has added a song', now: ['b', 'a', 'c', 'n'], saved: ['a', 'b', 'c', 'n'], isTold: false },
+  { others: 'is known by an answer without songs', tracks: null, saved: ['b', 'a', 'c'], isTold: true },
+])('a saved order loses nothing when another computer $others', async ({ now, saved, isTold, ...record }) => {
   const { list, answers } = serveList('b', 'a', 'c');
-  let afterLook = () => {};
-  open({
-    ...answers,
-    'GET /playlists/p': () => {
-      const served = { id: 'p', name: 'Mornings', tracks: list.ids };
-      afterLook();
-      return served;
-    },
-  });
+  const serve = answers['GET /playlists/p'] as () => object;
+  const { sentTo } = open({ ...answers, 'GET /playlists/p': () => ({ ...serve(), ...record }) });
   await screen.findByTitle('Song a');
-  const change = () => {
-    list.ids = ['b', 'c', 'new'];
-    afterLook = () => {};
-  };
-  if (isLate) afterLook = change;
-  else change();
+  list.ids = now ?? list.ids;
   press('Title');
   press('Save sort order');
-  await waitFor(() => expect(readTitles()).toEqual(['Song b', 'Song c', 'Song new', '-']));
-  expect(list.ids).toEqual(['b', 'c', 'new']);
-});
-
-it('saves no order while an import brings tracks', async () => {
-  const { sentTo } = open({ 'GET /playlists/:id/imports': [{ id: 'i', status: 'processing' }] });
-  await screen.findByTitle('Song a');
-  press('Title');
-  press('Save sort order');
-  await screen.findByText(/^An import is running/);
-  expect(sentTo('PATCH /playlists/p')).toEqual([]);
-  expect(screen.getByRole('button', { name: 'Save sort order' })).toBeTruthy();
+  await screen.findByText(
+    isTold ? /^The songs of this playlist have changed/ : 'Sort order saved successfully',
+  );
+  expect(list.ids).toEqual(saved);
+  expect(sentTo('PATCH /playlists/p')).toHaveLength(isTold ? 0 : 1);
+  const titles = saved.toSorted().map(id => `Song ${id}`);
+  await waitFor(() => expect(readTitles()).toEqual([...titles, '-']));
 });
 
 it('adds a track only after the order that is being saved', async () => {

@@ -27,10 +27,3 @@ export function completeOrder(ordered: readonly Track[], before: readonly string
   const moved = new Set(ids);
   return [...ids, ...before.filter(id => !moved.has(id))];
 }
-
-/** The tracks in the order of the ids; those that it doesn't name stand at the end. */
-export function arrangeTracks(tracks: readonly Track[], order: readonly string[]): Track[] {
-  const places = new Map(order.map((id, at) => [id, at]));
-  const placeOf = ({ id }: Track) => places.get(id) ?? order.length;
-  return tracks.toSorted((one, other) => placeOf(one) - placeOf(other));
-}
