@@ -49,19 +49,11 @@ type Options = {
   user?: Partial<User>;
   library?: Playlist[];
   shared?: Playlist[];
-  areSharedKnown?: boolean;
 };
 
 const open = (
   answers: Answers = {},
-  {
-    path = '/playlist/p',
-    permissions = [],
-    user,
-    library = [],
-    shared = [],
-    areSharedKnown = true,
-  }: Options = {},
+  { path = '/playlist/p', permissions = [], user, library = [], shared = [] }: Options = {},
 ) =>
   draw(
     <>
@@ -78,7 +70,6 @@ const open = (
         myPlaylists: library,
         mySharedPlaylists: shared,
         myPlaylistsLoading: false,
-        loads: areSharedKnown ? { mySharedPlaylists: { result: 'answered' } } : {},
       },
     },
     { ...ANSWERS, ...answers },
@@ -353,8 +344,6 @@ const BRAND = { _id: 'brand', company_name: 'Velmira' };
 it.each<{ by: string; record?: object } & Options>([
   { by: 'the list of shared ones', shared: [normalizePlaylist({ id: 'p', name: 'Mornings' })] },
   { by: 'its owner', record: { owner: BRAND } },
-  { by: 'the locations it is shared with', record: { sharedWith: [anna.id] } },
-  { by: 'nobody yet', areSharedKnown: false },
 ])('offers no change of a playlist that is said to be shared by $by', async ({ record, ...options }) => {
   const playlist = { id: 'p', name: 'Mornings', tracks: ['b', 'a', 'c'], ...record };
   open({ 'GET /tracks': toTracks('n'), 'GET /playlists/p': playlist }, options);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft, userRecognized } from '../auth/authActions';
+import { normalizePlaylist, type ServedPlaylist } from '../playlists/playlistRecords';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../service/session';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
@@ -7,7 +8,12 @@ import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import { bannedSongsActions } from './bannedSongsSlice';
 import { sortLibraryItems } from './libraryRules';
-import { selectLibraryPageItems, selectLibraryPanelItems, selectMyPlaylists } from './librarySelectors';
+import {
+  selectIsSharedWithMe,
+  selectLibraryPageItems,
+  selectLibraryPanelItems,
+  selectMyPlaylists,
+} from './librarySelectors';
 import { likedSongsActions } from './likedSongsSlice';
 import { takeIntoLibrary } from './takeIntoLibrary';
 import { yourLibraryActions } from './yourLibrarySlice';
@@ -88,6 +94,31 @@ it('an own playlist that was shared with all locations stays an own one', async 
   await store.dispatch(fetchMySharedPlaylists());
   expect(store.getState().yourLibrary.mySharedPlaylists.map(({ id }) => id)).toEqual(['brand']);
 });
+
+it.each([
+  { owner: { _id: 'u' }, isOthers: false },
+  { owner: { id: 'u', company_name: 'Velmira' }, isOthers: false },
+  { owner: 'u', isOthers: false },
+  { owner: { company_name: 'Velmira' }, isOthers: false },
+  { owner: undefined, isOthers: false },
+  { owner: 'b', isOthers: true },
+  { owner: { id: 'b' }, isOthers: true },
+  { owner: { id: 'b' }, isBrandAdmin: true, isOthers: false },
+  { owner: undefined, shared: ['p'], isOthers: true },
+])(
+  'a playlist of $owner is of others: $isOthers',
+  ({ owner, isOthers, isBrandAdmin = false, shared = [] }) => {
+    const { store } = createTestStore({
+      state: {
+        auth: { user: { ...userOf('u'), isBrandAdmin } },
+        yourLibrary: { mySharedPlaylists: shared.map(id => normalizePlaylist({ id })) },
+      },
+    });
+    // The list of locations to share with holds the user's own one.
+    const playlist = normalizePlaylist({ id: 'p', owner, sharedWith: ['u'] } as ServedPlaylist);
+    expect(selectIsSharedWithMe(store.getState(), playlist)).toBe(isOthers);
+  },
+);
 
 it('what another computer has deleted leaves the list when its page finds nothing', async () => {
   const answers: Answers = { 'GET /calendars': [{ _id: 'gone' }, { _id: 'kept' }] };

@@ -20,22 +20,16 @@ const selectSchedules = ({ yourLibrary }: RootState) => yourLibrary.mySchedules;
 export const selectAllMyPlaylists = ({ yourLibrary }: RootState) => yourLibrary.myPlaylists;
 export const selectMySharedPlaylists = ({ yourLibrary }: RootState) => yourLibrary.mySharedPlaylists;
 
-type Owned = Pick<Playlist, 'id' | 'owner' | 'sharedWith'>;
+type Owned = Pick<Playlist, 'id' | 'owner'>;
 
-/** Tells the playlists of others. So counts one of which neither its record nor the service has said whose it is. */
+/** Tells the playlists of others. One of which nobody says whose it is counts as the user's own. */
 const selectIsOthers = createSelector(
-  [
-    selectUserId,
-    selectIsBrandAdmin,
-    selectMySharedPlaylists,
-    ({ yourLibrary }: RootState) => yourLibrary.loads.mySharedPlaylists?.result === 'answered',
-  ],
-  (userId, isBrandAdmin, shared, areSharedKnown) => {
+  [selectUserId, selectIsBrandAdmin, selectMySharedPlaylists],
+  (userId, isBrandAdmin, shared) => {
     const sharedIds = new Set(shared.map(({ id }) => id));
-    return ({ id, owner, sharedWith }: Owned) => {
-      if (!userId) return false;
-      if (sharedIds.has(id) || sharedWith?.includes(userId)) return true;
-      return owner ? owner._id !== userId && !isBrandAdmin : !areSharedKnown;
+    return ({ id, owner }: Owned) => {
+      if (!userId || owner?._id === userId) return false;
+      return sharedIds.has(id) || (owner?._id !== undefined && !isBrandAdmin);
     };
   },
 );

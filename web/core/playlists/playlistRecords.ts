@@ -1,3 +1,4 @@
+import { getRecordId } from '../auth/userRules';
 import { isExternalTrack } from '../tracks/trackRules';
 import { normalizePremadeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, Served, ServedTrack, Track } from '../tracks/trackTypes';
@@ -45,7 +46,13 @@ function readBase(served: ServedBase) {
   };
 }
 
-export type ServedPlaylist = ServedBase & Served<Pick<Playlist, 'tracks' | 'index' | 'visibility'>>;
+type ServedOwner = string | { _id?: string; id?: string; company_name?: string };
+
+const readOwner = (served: ServedOwner): Playlist['owner'] =>
+  typeof served === 'string' ? { _id: served } : { ...served, _id: getRecordId(served) };
+
+export type ServedPlaylist = ServedBase &
+  Served<Pick<Playlist, 'tracks' | 'index' | 'visibility'>> & { owner?: ServedOwner | null };
 
 export const normalizePlaylist = (served: ServedPlaylist): Playlist => ({
   ...served,
@@ -54,6 +61,7 @@ export const normalizePlaylist = (served: ServedPlaylist): Playlist => ({
   tracks: served.tracks ?? [],
   index: served.index ?? 0,
   visibility: served.visibility ?? 'shared',
+  owner: served.owner ? readOwner(served.owner) : undefined,
 });
 
 export type ServedPremadePlaylist = ServedBase & Served<Pick<PremadePlaylist, 'skipExplicit' | 'seasons'>>;

@@ -27,7 +27,8 @@ type PlaylistBase = {
   shuffle: boolean;
   /** The pre-made playlist that this one was copied from. */
   preMadeOriginId?: string;
-  owner?: { _id: string; company_name: string };
+  /** Without an id nobody knows whose it is. */
+  owner?: { _id?: string; company_name?: string };
   createdBy: string;
   __v: number;
 };
