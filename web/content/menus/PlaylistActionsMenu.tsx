@@ -71,7 +71,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   const isSharedWithMe = useAppSelector(state => isPlaylist && selectIsSharedWithMe(state, playlist));
   /** The playlist itself, or the copy of a pre-made one. */
   const held = useAppSelector(state => findHeldItem(selectAllMyPlaylists(state), id));
-  const isInLibrary = held !== undefined;
+  const isInLibrary = held?.id === id;
   const isPlaying = useAppSelector(
     ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'playlist' && mediaToPlay.id === id,
   );
@@ -100,7 +100,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   };
   const remove = (leavesAfterMs?: number) =>
     onRemove(
-      { id: held?.id ?? id, pageId: id },
+      { id },
       {
         title: t('Delete playlist'),
         content: t('Are you sure you want to delete "{{name}}"? This action cannot be undone.', { name }),

@@ -5,6 +5,7 @@ import { useHasPermission } from '../../core/auth/permissions';
 import { findHeldItem } from '../../core/library/libraryRules';
 import { pathTo, ROUTES } from '../../core/pages/routes';
 import type { PremadeStation, Station } from '../../core/stations/stationTypes';
+import { isBrandStation } from '../../library/rows/stationGroups';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { AddCircleIcon, CheckCircleIcon, EditIcon } from '../../kit/icons/actionIcons';
 import type { ItemMenuProps } from '../../kit/menus/registeredMenus';
@@ -33,26 +34,30 @@ type EntriesProps = Omit<StationMenuProps, 'isOpen'> & {
 };
 
 function Entries({ item: station, zoneId, onRemove, children: show }: EntriesProps) {
-  const { id, name, type } = station;
+  const { id, type } = station;
   const t = useMenuTexts();
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
   const isBrandAdmin = useAppSelector(selectIsBrandAdmin);
   const canCreate = useHasPermission('station:create');
   // The whole library: the current zone may not be allowed to play what the user has.
-  const own = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
-  const ownId = own?.id ?? id;
+  const held = useAppSelector(({ yourLibrary }) => findHeldItem(yourLibrary.myStations, id));
+  const heldId = held?.id ?? id;
+  // The copy of a pre-made station may be head office's.
+  const own = useAppSelector(({ auth }) =>
+    held && (type === 'STATION' || !isBrandStation(held, auth.user)) ? held : undefined,
+  );
   const isPlaying = useAppSelector(
-    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === ownId,
+    ({ player: { mediaToPlay } }) => mediaToPlay?.type === 'station' && mediaToPlay.id === heldId,
   );
   const zones = useZoneEntries({ type: 'station', id }, zoneId);
   const playTo = usePlayToEntry(
-    { ...station, id: ownId },
-    own || type === 'STATION' ? 'station' : 'premadeStation',
+    { ...station, id: heldId },
+    held || type === 'STATION' ? 'station' : 'premadeStation',
   );
 
   const press = useGuardedPress();
-  const remove = () =>
+  const remove = ({ id: ownId, name }: Station) =>
     onRemove(
       { id: ownId, pageId: id },
       {
@@ -66,39 +71,35 @@ function Entries({ item: station, zoneId, onRemove, children: show }: EntriesPro
       },
     );
 
-  const library = own
-    ? [
-        {
-          key: 'edit',
-          icon: <EditIcon size={18} />,
-          label: t('Edit details'),
-          onClick: press('openLoginTooltip', 'station:edit', () =>
-            navigate(pathTo(ROUTES.EDIT_STATION, own.id)),
-          ),
-        },
-        !own.preMadeOriginId &&
-          canCreate && {
-            key: 'copy',
-            icon: <AddCircleIcon size={18} />,
-            label: t('Duplicate station'),
-            onClick: press('openLoginButton', 'station:create', () => dispatch(copyStation(own.id))),
-          },
-        {
-          key: 'remove',
-          icon: <CheckCircleIcon size={18} />,
-          label: t('Remove from Your Library'),
-          disabled: isPlaying,
-          title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
-          onClick: press('openLoginButton', 'station:delete', remove),
-        },
-      ]
-    : [
-        {
-          key: 'add',
-          icon: <AddCircleIcon size={18} />,
-          label: t('Add to Your Library'),
-          onClick: press('openLoginButton', 'station:create', () => dispatch(addPremadeStation(id))),
-        },
-      ];
+  const library = [
+    own !== undefined && {
+      key: 'edit',
+      icon: <EditIcon size={18} />,
+      label: t('Edit details'),
+      onClick: press('openLoginTooltip', 'station:edit', () => navigate(pathTo(ROUTES.EDIT_STATION, own.id))),
+    },
+    own !== undefined &&
+      !own.preMadeOriginId &&
+      canCreate && {
+        key: 'copy',
+        icon: <AddCircleIcon size={18} />,
+        label: t('Duplicate station'),
+        onClick: press('openLoginButton', 'station:create', () => dispatch(copyStation(own.id))),
+      },
+    own !== undefined && {
+      key: 'remove',
+      icon: <CheckCircleIcon size={18} />,
+      label: t('Remove from Your Library'),
+      disabled: isPlaying,
+      title: isPlaying ? t('Currently playing', { ns: 'zones' }) : undefined,
+      onClick: press('openLoginButton', 'station:delete', () => remove(own)),
+    },
+    !held && {
+      key: 'add',
+      icon: <AddCircleIcon size={18} />,
+      label: t('Add to Your Library'),
+      onClick: press('openLoginButton', 'station:create', () => dispatch(addPremadeStation(id))),
+    },
+  ];
   return show(joinMenuGroups(library, isBrandAdmin ? [] : zones, playTo));
 }

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
@@ -42,7 +42,7 @@ const bar = zone('Bar', {
   authorizedStations: ['s1'],
   authorizedSchedules: ['c1'],
 });
-const terrace = zone('Terrace');
+const terrace = zone('Terrace', { authorizedPlaylists: [] });
 
 const morning = normalizePlaylist({ _id: 'p1', name: 'Morning (1)' });
 const foreign = normalizePlaylist({ _id: 'p2', name: 'House Favourites' });
@@ -50,7 +50,14 @@ const premade = normalizePremadePlaylist({ _id: 'pp', name: 'Counter Classics' }
 const kept = { ...normalizePlaylist({ _id: 'p3', name: 'All Aglow' }), preMadeOriginId: 'pa' };
 const aglow = normalizePremadePlaylist({ _id: 'pa', name: 'All Aglow' });
 const tide = normalizeStation({ _id: 's1', name: 'Slow Tide' });
-const copied = normalizeStation({ _id: 's2', name: 'Ice Rink', preMadeOriginId: 'ps' });
+const copied = normalizeStation({
+  _id: 's2',
+  name: 'Our Winter',
+  preMadeOriginId: 'ps',
+  userCreated: true,
+});
+const headOffices = normalizeStation({ _id: 's3', name: 'Low Season', preMadeOriginId: 'pl' });
+const lowSeason = normalizePremadeStation({ _id: 'pl', name: 'Low Season' });
 const iceRink = normalizePremadeStation({ _id: 'ps', name: 'Ice Rink' });
 const frost = normalizePremadeStation({ _id: 'pf', name: 'First Frost' });
 const week = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
@@ -77,7 +84,7 @@ async function openMenu(item: MenuSubject, { user = {}, zoneId, answers, state }
       yourLibrary: {
         myPlaylists: [morning, kept],
         mySharedPlaylists: [foreign],
-        myStations: [tide, copied],
+        myStations: [tide, copied, headOffices],
         loads: { mySharedPlaylists: { result: 'answered' } },
       },
       ...state,
@@ -128,7 +135,7 @@ it.each([
     entries: ['Duplicate playlist', 'Zones', 'Add to Your Library', 'Add to queue'],
   },
   { who: 'a user', item: premade, entries: ['Add to Your Library', 'Add to queue'] },
-  { who: 'a user with a copy of it', item: aglow, entries: ['Remove from Your Library', 'Add to queue'] },
+  { who: 'a user with a copy of it', item: aglow, entries: ['Add to Your Library', 'Add to queue'] },
   {
     who: "a zone's page",
     item: morning,
@@ -142,6 +149,7 @@ it.each([
     item: iceRink,
     entries: ['Edit details', 'Remove from Your Library', 'Zones'],
   },
+  { who: 'a user whose head office has a copy of it', item: lowSeason, entries: ['Zones'] },
   { who: 'a user', item: frost, entries: ['Add to Your Library', 'Zones'] },
   {
     who: "a zone's page",
@@ -170,6 +178,16 @@ it('keeps the station that plays, also on the card of what it was copied from', 
   await openMenu(iceRink, { state: { player: { mediaToPlay: { type: 'station', id: 's2' } } } });
   const removal = screen.getByRole('menuitem', { name: 'Remove from Your Library' });
   expect(removal.getAttribute('aria-disabled')).toBe('true');
+});
+
+it('names the copy that it removes, which may have another name than the pre-made station', async () => {
+  const { sentTo } = await openMenu(iceRink, { answers: { 'DELETE /stations/s2': {} } });
+  await press('Remove from Your Library');
+  const question = await screen.findByRole('dialog');
+  within(question).getByText(/remove "Our Winter"/);
+  fireEvent.click(within(question).getByRole('button', { name: 'Remove' }));
+  await waitFor(() => expect(sentTo('DELETE /stations/s2')).toHaveLength(1));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
 it('asks visitors to sign in', async () => {

@@ -12,7 +12,7 @@ export function isCreatedByUser(createdBy: string | undefined, user: User | null
   return marks.some(mark => creator.includes(mark)) || creator === comparable(fullName);
 }
 
-const isBrandStation = ({ createdBy, userCreated }: Station, user: User | null) =>
+export const isBrandStation = ({ createdBy, userCreated }: Station, user: User | null) =>
   !isCreatedByUser(createdBy, user) && !userCreated;
 
 const NUMBERED_NAME_PATTERN = /^(.+) \((\d+)\)$/s;
