@@ -75,10 +75,13 @@ export const copyStation =
           const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
           const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
           const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
-          // Both can only be given to a station that is there.
-          return instrumentalOnly || playlist
-            ? stationsApi.editStation(copy.id, { instrumentalOnly, playlist })
-            : copy;
+          // Both can only be given to a station that is there, and that stays there when they are refused.
+          if (instrumentalOnly || playlist)
+            await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
+              logError('Failed to complete the copy of a station:', error);
+              showErrorToast(i18next.t('failedToUpdateStation', { ns: 'errors' }));
+            });
+          return copy;
         },
         reload: fetchMyStations,
         success: t('Station duplicated'),

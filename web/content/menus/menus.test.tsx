@@ -230,13 +230,23 @@ it('copies a playlist under the next free number', async () => {
   screen.getByText('Playlist duplicated');
 });
 
-it('the copy of a station sounds like it', async () => {
+it.each([
+  { answer: { _id: 's3' }, failures: 0 },
+  { answer: refuse(500), failures: 1 },
+])('the copy of a station sounds like it, and is there in any case ($failures)', async given => {
+  vi.spyOn(console, 'error').mockReturnValue();
   const sound = { instrumentalOnly: true, playlist: 'p1' };
   const { sentTo } = await openMenu(tide, {
-    answers: { 'GET /stations/s1': { ...tide, ...sound }, 'POST /stations': { _id: 's3' } },
+    answers: {
+      'GET /stations/s1': { ...tide, ...sound },
+      'POST /stations': { _id: 's3' },
+      'PATCH /stations/s3': given.answer,
+    },
   });
   await press('Duplicate station');
   expect(sentTo('PATCH /stations/s3')[0]?.body).toEqual(sound);
+  screen.getByText('Station duplicated');
+  expect(screen.queryAllByText('Failed to update station')).toHaveLength(given.failures);
 });
 
 it('says one thing at a time', async () => {
