@@ -29,8 +29,8 @@ export class ZonesRefusedError extends Error {
 }
 
 /**
- * Gives each zone the media to play from now on. A device that is away gets it when it is back, which the
- * user is told. Fails with a `ZonesRefusedError` when a zone did not take it.
+ * Gives each zone the media to play from now on. Nothing waits for the devices: one that is away gets it when it is
+ * back, which the user is told. Fails with a `ZonesRefusedError` when a zone did not take it.
  */
 export async function playMediaOnZones(
   dispatch: AppDispatch,
@@ -65,17 +65,16 @@ export async function playMediaOnZones(
     }
   }
   const groups = [...zoneIdsByDevice.values()];
-  const answers = await settleAll(groups, ([first = '']) =>
+  const telling = settleAll(groups, ([first = '']) =>
     playerApi.sendZoneCommand(first, { type: 'refresh_content', params: {} }),
   );
-  assertSession(session);
+  void telling.then(answers => {
+    const unreached = groups.filter((_, at) => answers[at]?.status === 'rejected').flat();
+    if (unreached.length === 0 || currentSession() !== session) return;
+    const failure = withColon(i18next.t('Device offline', { ns: 'playingBar' }));
+    showLastingToast('warning', `${failure} ${nameAll(unreached)}`);
+  });
   void dispatch(fetchUserZones());
-  const unreached = groups.filter((_, at) => answers[at]?.status === 'rejected').flat();
-  if (unreached.length > 0)
-    showLastingToast(
-      'warning',
-      `${withColon(i18next.t('Device offline', { ns: 'playingBar' }))} ${nameAll(unreached)}`,
-    );
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
 }
 

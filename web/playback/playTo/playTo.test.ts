@@ -39,8 +39,11 @@ const createService = (answers = EDITED) =>
 
 afterEach(() => vi.restoreAllMocks());
 
-it('tells each device once, and shows what the zones play now', async () => {
-  const { store, sentTo } = createService();
+it('tells each device once, waits for none, and shows what the zones play now', async () => {
+  const { store, sentTo } = createService({
+    ...EDITED,
+    'POST /zones/:id/command': () => new Promise(() => {}),
+  });
   await playMediaOnZones(store.dispatch, ['bar', 'terrace', 'shop'], media, { zones, isBrandAdmin: true });
   expect(Object.fromEntries(sentTo('PATCH /zones/:id').map(({ path, body }) => [path, body]))).toEqual({
     '/zones/bar': { mediaToPlay: media, authorizedStations: ['s0', "head office's", 's1'] },
@@ -67,15 +70,13 @@ it('shows what was accepted and names what was not', async () => {
   });
   const work = assignMediaToZones(store.dispatch, ['bar', 'shop'], media, { zones, isBrandAdmin: false });
   await expect(work).rejects.toThrow('Failed to play media to zones');
-  expect(showToast.mock.calls).toEqual([
-    ['warning', expect.stringMatching(/: bar$/)],
-    ['error', expect.stringMatching(/: shop$/)],
-  ]);
+  expect(showToast).toHaveBeenCalledWith('error', expect.stringMatching(/: shop$/));
   expect(store.getState().zones.zones.map(({ mediaToPlay }) => mediaToPlay)).toEqual([
     media,
     undefined,
     undefined,
   ]);
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith('warning', expect.stringMatching(/: bar$/)));
   expect(sentTo('GET /zones')).toHaveLength(1);
 });
 
