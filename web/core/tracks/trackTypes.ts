@@ -61,7 +61,7 @@ export type SearchTitle = Track & { artist: string; genresTags: string[] };
 export type TrackPreview = { isrc: string; url: string; available_preview: boolean };
 
 /** `localPermission` false: saved, but it reaches shared content only when an admin allows it. */
-export type TrackMarkAnswer = { localPermission?: boolean };
+export type TrackMarkAnswer = { localPermission?: boolean } | undefined;
 
 /** What the service wants to know about a track of an outside catalogue. */
 export type OutsideTrackMeta = {

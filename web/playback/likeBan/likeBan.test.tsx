@@ -73,22 +73,20 @@ it('a liked track is no longer banned, at once and in the service', async () => 
   expect(shown()).toEqual({ liked: ['Title of t'], banned: [] });
 });
 
+it('a like that is answered without a word is saved', async () => {
+  const { store, shown } = start({ answers: { 'PUT /liked': new Response(null, { status: 204 }) } });
+  await store.dispatch(applyLikeBanChange(track('t'), 'like'));
+  expect(shown().liked).toEqual(['Title of t']);
+});
+
 it.each([
   {
-    name: 'bans the track again when the like is refused',
+    name: 'a refused like of a banned track has lifted the ban',
     before: { banned: ['t'] },
     change: 'like' as const,
     answers: { 'PUT /liked': refuse(500) },
-    after: { liked: [], banned: ['Title of t'] },
-    sent: ['POST /banned/delete', 'PUT /liked', 'PUT /banned'],
-  },
-  {
-    name: 'shows that the ban is lifted when it does not come back',
-    before: { banned: ['t'] },
-    change: 'like' as const,
-    answers: { 'PUT /liked': refuse(500), 'PUT /banned': refuse(500) },
     after: { liked: [], banned: [] },
-    sent: ['POST /banned/delete', 'PUT /liked', 'PUT /banned'],
+    sent: ['POST /banned/delete', 'PUT /liked'],
   },
   {
     name: 'a refused second like leaves the first',

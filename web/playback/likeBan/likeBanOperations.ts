@@ -109,10 +109,11 @@ const toMark = (track: MarkedTrack): MarkedTrack =>
   track.isPreview ? { id: track.id } : { ...track, file: '', url: '' };
 
 async function save(saved: Marks, mark: Mark, track: MarkedTrack) {
-  const { localPermission } = await MARKS[mark].save(track.id);
-  saved[mark] ??= toMark(track);
+  // A lost answer may have been a yes.
   outdatedLists.add(mark);
-  return localPermission;
+  const answer = await MARKS[mark].save(track.id);
+  saved[mark] ??= toMark(track);
+  return answer?.localPermission;
 }
 
 async function lift(saved: Marks, mark: Mark, { id }: MarkedTrack) {
@@ -130,17 +131,9 @@ async function lift(saved: Marks, mark: Mark, { id }: MarkedTrack) {
 async function saveAlone(saved: Marks, mark: Mark, track: MarkedTrack) {
   const session = currentSession();
   const opposite = OPPOSITE[mark];
-  const lifted = saved[opposite];
   // What stays of it shows after the reload.
-  if (lifted) await lift(saved, opposite, track).catch(() => assertSession(session));
-  try {
-    return await save(saved, mark, track);
-  } catch (error) {
-    assertSession(session);
-    if (lifted && !saved[opposite])
-      await save(saved, opposite, lifted).catch(() => outdatedLists.add(opposite));
-    throw error;
-  }
+  if (saved[opposite]) await lift(saved, opposite, track).catch(() => assertSession(session));
+  return save(saved, mark, track);
 }
 
 /**
