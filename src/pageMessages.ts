@@ -60,11 +60,15 @@ export function registerMiniPlayerMessages() {
 
 async function findStatus(url: string, patienceMs: number) {
   if (!/^https?:/.test(url)) return null;
+  const stop = new AbortController();
+  setTimeout(() => stop.abort(), patienceMs);
   try {
-    const signal = AbortSignal.timeout(patienceMs);
-    return (await net.fetch(url, { method: 'HEAD', credentials: 'omit', cache: 'no-store', signal })).status;
+    return (await net.fetch(url, { credentials: 'omit', cache: 'no-store', signal: stop.signal })).status;
   } catch {
     return null;
+  } finally {
+    // Nobody waits for the rest, which may be a whole song.
+    stop.abort();
   }
 }
 

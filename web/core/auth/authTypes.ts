@@ -62,8 +62,8 @@ export type User = {
 export type TokenData = {
   token: string;
   refreshToken: string;
-  expiresAt: string;
-  refreshTokenExpiresAt: string;
+  expiresAt: string | number;
+  refreshTokenExpiresAt: string | number;
   role?: UserRole;
   subscriptionState?: string;
   locale?: string;

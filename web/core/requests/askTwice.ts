@@ -1,4 +1,4 @@
-import { getErrorStatus } from '../service/apiError';
+import { ApiError } from '../service/apiError';
 import { assertSession, currentSession } from '../service/session';
 
 const SECOND_TRY_MS = 1_000;
@@ -12,7 +12,7 @@ export async function askTwice<T>(ask: () => Promise<T>): Promise<T> {
   try {
     return await ask();
   } catch (error) {
-    if ((getErrorStatus(error) ?? 0) < 500) throw error;
+    if (!(error instanceof ApiError) || (error.status ?? 500) < 500) throw error;
     await new Promise(resolve => setTimeout(resolve, SECOND_TRY_MS));
     assertSession(session);
     return ask();

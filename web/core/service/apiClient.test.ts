@@ -50,7 +50,6 @@ describe('a request', () => {
     const { apiClient } = await loadPage(session('a'), {
       'POST /set-password': refuse(400, { error: 'Too short', code: 'E_SHORT' }),
       'GET /down': noAnswer,
-      'GET /hotel': new Response('<p>Accept our terms</p>', { headers: { 'Content-Type': 'text/html' } }),
     });
     const error = await apiClient
       .post('/set-password', { password: 'pa55' })
@@ -62,8 +61,22 @@ describe('a request', () => {
       data: { error: 'Too short' },
     });
     expect(Object.keys(error as object).sort()).toEqual(['method', 'name', 'path', 'status']);
-    for (const path of ['/down', '/hotel'])
-      await expect(apiClient.get(path)).rejects.toMatchObject({ status: undefined, path });
+    await expect(apiClient.get('/down')).rejects.toMatchObject({ status: undefined, path: '/down' });
+  });
+
+  it.each(['', 'OK'])('has succeeded where the answer to it is "%s"', async body => {
+    const { apiClient } = await loadPage(session('a'), {
+      'PUT /liked': new Response(body, { headers: { 'Content-Type': 'text/html' } }),
+    });
+    await expect(apiClient.put('/liked')).resolves.toBeUndefined();
+  });
+
+  // From the guest network of a hotel, a proxy, a gateway.
+  it.each([200, 401, 403, 404, 502])('has no answer in a web page with the status %i', async status => {
+    const webPage = new Response('\n<!doctype html><p>Accept our terms</p>', { status });
+    const page = await loadPage(session('a'), { 'GET /zones': webPage, 'POST /v1/token': webPage });
+    await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: undefined, path: '/zones' });
+    expect(page.sentTo('POST /v1/token')).toEqual([]);
   });
 });
 
@@ -155,6 +168,26 @@ describe('renewal', () => {
     await expect(page.apiClient.get('/zones')).resolves.toEqual([]);
     page.writeSession('token', undefined);
     expect(page.readSession('token')).toBeNull();
+  });
+
+  it('ends no session in the name of somebody on the way', async () => {
+    const page = await loadPage(session('a'), {
+      'GET /zones': refuse(401),
+      'POST /v1/token': new Response('<html>Sign in to the proxy</html>', { status: 401 }),
+    });
+    await expect(page.apiClient.get('/zones')).rejects.toMatchObject({ status: 401 });
+    expect(page.actions).not.toContain('service/sessionRefused');
+    expect(page.readSession('token')?.token).toBe('a-access');
+  });
+
+  it('keeps what its answer leaves out, and reads moments that are numbers', async () => {
+    const page = await loadPage(
+      { ...session('a'), expiresAt: Date.now() },
+      { 'GET /zones': [], 'POST /v1/token': { token: 'b-access', expiresAt: Date.now() + 9e6 } },
+    );
+    await page.apiClient.get('/zones');
+    expect(page.bearers('GET /zones')).toEqual(['Bearer b-access']);
+    expect(page.readSession('token')).toMatchObject({ token: 'b-access', refreshToken: 'a-refresh' });
   });
 
   it.each([

@@ -1,6 +1,7 @@
 import type { TokenData, User } from '../auth/authTypes';
 import { getRecordId } from '../auth/userRules';
 import { detectOperatingSystem, getAppVersion, getPlatformTag } from '../config';
+import { shareRun } from '../requests/shareRun';
 import { mainStore } from '../store/mainStore';
 import { sessionRefused } from '../store/serviceEvents';
 import { ApiError, getErrorStatus } from './apiError';
@@ -12,15 +13,9 @@ import {
   currentSession,
   getTokenFromStorage,
   readSession,
+  type SessionKey,
 } from './session';
-import {
-  endsSoon,
-  noteLife,
-  refreshAccessToken,
-  renewIfNeeded,
-  renewWaiting,
-  type WaitingSessionKey,
-} from './tokenRefresh';
+import { endsSoon, noteLife, refreshAccessToken, renewIfNeeded, renewStored } from './tokenRefresh';
 
 type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
   /** A list goes out as `name[]=a&name[]=b`; undefined and null are left out. */
@@ -28,10 +23,10 @@ type ApiOptions = Pick<RequestDetails, 'isLongWork'> & {
   headers?: Record<string, string>;
   signal?: AbortSignal;
   /**
-   * The stored session of whoever acts as somebody else just now: the request is theirs. Nobody does: it
-   * is the user's.
+   * The stored session that the request goes out with, such as that of whoever acts as somebody else just now. Its
+   * refusal signs out nobody. There is none: the request is the user's.
    */
-  asOwner?: WaitingSessionKey;
+  asOwner?: SessionKey;
 };
 
 /** For requests that the service may have much to do for; a creation that is merely slow would else come twice. */
@@ -57,14 +52,14 @@ async function request<T>(method: string, path: string, body: unknown, options: 
   return answer as T;
 }
 
-async function sendAsOwner(key: WaitingSessionKey, owner: TokenData, details: RequestDetails) {
+async function sendAsOwner(key: SessionKey, owner: TokenData, details: RequestDetails) {
   const isEnding = endsSoon(owner);
-  const session = isEnding ? await renewWaiting(key, owner).catch(() => owner) : owner;
+  const session = isEnding ? await renewStored(key, owner.refreshToken).catch(() => owner) : owner;
   try {
     return await sendAs(session.token, details);
   } catch (error) {
     if (isEnding || getErrorStatus(error) !== 401) throw error;
-    const renewed = await renewWaiting(key, session).catch(() => null);
+    const renewed = await renewStored(key, session.refreshToken).catch(() => null);
     if (!renewed) throw error;
     return sendAs(renewed.token, details);
   }
@@ -108,19 +103,9 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
   }
 }
 
-let asked: { token: string; owner: Promise<User> } | undefined;
-
 /** Whose session this is. */
-export function findOwner({ token }: TokenData): Promise<User> {
-  if (asked?.token === token) return asked.owner;
-  const owner = sendAs(token, { method: 'GET', path: '/user/me' }) as Promise<User>;
-  asked = { token, owner };
-  const forget = () => {
-    if (asked?.owner === owner) asked = undefined;
-  };
-  owner.then(forget, forget);
-  return owner;
-}
+export const findOwner = ({ token }: TokenData) =>
+  shareRun(`owner of ${token}`, () => sendAs(token, { method: 'GET', path: '/user/me' }) as Promise<User>);
 
 /** Windows share the stored session, and another one may have changed the account. */
 export async function identify(stored: TokenData): Promise<{ session: TokenData; owner: User }> {

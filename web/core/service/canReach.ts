@@ -4,24 +4,27 @@
  */
 async function findStatus(address: string, patienceMs: number, mode: RequestMode): Promise<number | null> {
   if (window.desktopPlayback) return window.desktopPlayback.findStatus(address, patienceMs);
+  const stop = new AbortController();
+  setTimeout(() => stop.abort(), patienceMs);
   try {
-    const signal = AbortSignal.timeout(patienceMs);
     const { status } = await fetch(address, {
-      method: 'HEAD',
       mode,
       credentials: 'omit',
       cache: 'no-store',
-      signal,
+      signal: stop.signal,
     });
     return status;
   } catch {
     return null;
+  } finally {
+    // Nobody waits for the rest, which may be a whole song.
+    stop.abort();
   }
 }
 
-/** Whether anything answers at an address, be it with a refusal. */
-export const canReach = async (address: string, patienceMs: number) =>
-  (await findStatus(address, patienceMs, 'no-cors')) !== null;
+/** Whether anything answers at an address, be it with a refusal. Only who lets pages read is asked with "cors". */
+export const canReach = async (address: string, patienceMs: number, mode: RequestMode = 'no-cors') =>
+  (await findStatus(address, patienceMs, mode)) !== null;
 
 /** Whether the server behind an address says that it is out itself. Some let no page read what they answer. */
 export async function isServerOut(address: string, patienceMs: number): Promise<boolean> {

@@ -15,11 +15,6 @@ afterEach(() => vi.useRealTimers());
 
 it.each(CASES)('is offline while the line $outage, and comes back by itself', async ({ answer }) => {
   vi.useFakeTimers();
-  vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
-    const limit = new AbortController();
-    setTimeout(() => limit.abort(), ms);
-    return limit.signal;
-  });
   let isDead = false;
   vi.stubGlobal('fetch', (_: string, { signal }: RequestInit = {}) =>
     isDead ? answer(signal) : Promise.resolve(new Response()),

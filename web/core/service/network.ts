@@ -58,7 +58,7 @@ export async function watchAnswer<T>(answer: Promise<T>, signal?: AbortSignal): 
 }
 
 /** On the desktop the host asks, without a word: an outage of days would fill its log. */
-const answers = () => canReach(`${AppConfig.API_URL}/plans`, PATIENCE_MS.signOfLife);
+const answers = () => canReach(`${AppConfig.API_URL}/plans`, PATIENCE_MS.signOfLife, 'cors');
 
 /** From now on the page is offline while the service gives no answer, and comes back by itself. */
 export function startServiceWatch() {

@@ -18,7 +18,10 @@ export type RequestDetails = {
   isLongWork?: boolean;
 };
 
-/** One request to the service as it stands: gives the answer's body, or throws an `ApiError`. */
+/**
+ * One request to the service as it stands: gives the answer's record, or throws an `ApiError`. A success without one,
+ * be it empty or a mere "OK", gives undefined.
+ */
 export async function sendRequest({
   method,
   path,
@@ -57,9 +60,9 @@ export async function sendRequest({
   } finally {
     limit.end();
   }
-  // A page in place of data comes from somebody on the way, such as the guest network of a hotel.
-  const isPage = response.headers.get('content-type')?.startsWith('text/html');
-  if (response.ok && isPage) throw new ApiError({ method, path });
+  // A web page comes from somebody on the way, such as a proxy or the guest network of a hotel. Whatever its status
+  // says, the service has said nothing.
+  if (text.trimStart().startsWith('<')) throw new ApiError({ method, path });
   const data = parseBody(text);
   if (response.ok) return data;
   throw new ApiError({ method, path, status: response.status, data, headers: response.headers });
@@ -91,10 +94,9 @@ function toQuery(params: Params = {}): string {
 }
 
 function parseBody(text: string): unknown {
-  if (text === '') return undefined;
   try {
     return JSON.parse(text);
   } catch {
-    return text;
+    return undefined;
   }
 }

@@ -4,6 +4,9 @@ import { readStored, writeStored } from '../store/stored';
 /** Where local storage keeps sessions; each holds a `TokenData` as JSON. */
 export type SessionKey = 'token' | 'admin_token' | 'brand_admin_token' | 'impersonation_token';
 
+/** Moments come as texts or as numbers. */
+export const toTime = (moment: string | number) => new Date(moment).getTime();
+
 /** What storage did not take. Without it nobody could renew their session, and the music would end with it. */
 const notStored = new Map<SessionKey, TokenData>();
 

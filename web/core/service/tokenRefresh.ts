@@ -1,19 +1,27 @@
 import type { TokenData } from '../auth/authTypes';
 import { AppConfig } from '../config';
+import { shareRun } from '../requests/shareRun';
 import { mainStore } from '../store/mainStore';
 import { sessionRefused, tokenRenewed } from '../store/serviceEvents';
-import { ApiError } from './apiError';
+import { ApiError, getErrorStatus } from './apiError';
 import { isOffline } from './network';
 import { PATIENCE_MS } from './patience';
 import { sendRequest } from './sendRequest';
-import { continueSession, currentBearer, getTokenFromStorage, readSession, writeSession } from './session';
+import {
+  continueSession,
+  currentBearer,
+  getTokenFromStorage,
+  readSession,
+  type SessionKey,
+  toTime,
+  writeSession,
+} from './session';
 
 export const TOKEN_REFRESH_MARGIN_MS = 300_000;
 export const REFRESH_RETRY_DELAY_MS = 15_000;
 export const RATE_LIMIT_DELAY_MS = 60_000;
 
 type RefreshState = {
-  inFlight?: Promise<TokenData>;
   /** Until this time, on the clock that nobody sets, no renewal starts; each fails with `lastError`. */
   blockedUntil: number;
   lastError?: unknown;
@@ -24,7 +32,7 @@ type RefreshState = {
 const refreshState: RefreshState = { blockedUntil: 0 };
 
 export const endsSoon = ({ expiresAt }: TokenData) =>
-  Date.parse(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
+  toTime(expiresAt) - Date.now() < TOKEN_REFRESH_MARGIN_MS;
 
 /** For every session that has just come. Two windows would else renew each other's for ever. */
 export function noteLife(session: TokenData): void {
@@ -46,17 +54,50 @@ export function renewIfNeeded(): Promise<unknown> | undefined {
 }
 
 /**
- * Buys a new access token. All callers of one moment share one request. Gives the stored session, which may be the
- * work of another window.
+ * Renews the session at work. It ends when the service itself refuses; after any other failure there is a pause before
+ * the next try.
  */
-export function refreshAccessToken(refreshToken: string): Promise<TokenData> {
-  if (refreshState.inFlight) return refreshState.inFlight;
-  if (performance.now() < refreshState.blockedUntil) return Promise.reject(refreshState.lastError);
-  const run = oneWindowAtATime(() => renew(refreshToken)).finally(() => {
-    refreshState.inFlight = undefined;
+export const refreshAccessToken = (refreshToken: string): Promise<TokenData> =>
+  shareRun('renewal', async () => {
+    if (performance.now() < refreshState.blockedUntil) throw refreshState.lastError;
+    try {
+      const session = await renewStored('token', refreshToken);
+      refreshState.blockedUntil = 0;
+      return session;
+    } catch (error) {
+      if (getErrorStatus(error) !== 401) {
+        refreshState.lastError = error;
+        refreshState.blockedUntil = performance.now() + retryDelay(error);
+      } else if (getTokenFromStorage()) {
+        mainStore().dispatch(sessionRefused());
+      }
+      throw error;
+    }
   });
-  refreshState.inFlight = run;
-  return run;
+
+/**
+ * Buys a new access token for a stored session, once for all who ask. Gives what is stored then, which may be the work
+ * of another window, a sign-in or a change of account.
+ */
+export function renewStored(key: SessionKey, refreshToken: string): Promise<TokenData> {
+  const findReplacement = () => {
+    const stored = readSession(key);
+    return stored?.token && stored.refreshToken !== refreshToken ? stored : undefined;
+  };
+  const renew = async () => {
+    const before = findReplacement();
+    if (before) return before;
+    try {
+      const renewed = await getRefreshToken(refreshToken);
+      putBack(renewed, refreshToken);
+      return readSession(key) ?? renewed;
+    } catch (error) {
+      const replacement = findReplacement();
+      if (replacement) return replacement;
+      throw error;
+    }
+  };
+  return shareRun(`renewal of ${refreshToken}`, () => oneWindowAtATime(renew));
 }
 
 /**
@@ -77,31 +118,6 @@ async function oneWindowAtATime<T>(task: () => Promise<T>): Promise<T> {
   return begin();
 }
 
-async function renew(refreshToken: string): Promise<TokenData> {
-  const before = findReplacement(refreshToken);
-  if (before) return before;
-  let session: TokenData;
-  try {
-    session = await getRefreshToken(refreshToken);
-  } catch (error) {
-    const replacement = findReplacement(refreshToken);
-    if (replacement) return replacement;
-    if (!(error instanceof ApiError && error.status === 401)) {
-      refreshState.lastError = error;
-      refreshState.blockedUntil = performance.now() + retryDelay(error);
-    } else if (getTokenFromStorage()) {
-      mainStore().dispatch(sessionRefused());
-    }
-    throw error;
-  }
-  refreshState.blockedUntil = 0;
-  refreshState.lastError = undefined;
-  putBack(session, refreshToken);
-  const stored = getTokenFromStorage();
-  if (!stored?.token) throw new Error('Signed out while the session was renewed');
-  return stored;
-}
-
 /** The token request. It carries neither bearer nor identifying headers. */
 async function getRefreshToken(refreshToken: string): Promise<TokenData> {
   const session = (await sendRequest({
@@ -119,47 +135,20 @@ async function getRefreshToken(refreshToken: string): Promise<TokenData> {
   return session;
 }
 
-/** Where the own session of whoever acts as somebody else waits for them. */
-export type WaitingSessionKey = 'admin_token' | 'brand_admin_token';
-
-const waitingRuns = new Map<string, Promise<TokenData>>();
-
-/** Renews a waiting session in its own place. `used` is the one that is about to end or was refused. */
-export function renewWaiting(key: WaitingSessionKey, used: TokenData): Promise<TokenData> {
-  const run =
-    waitingRuns.get(used.refreshToken) ??
-    oneWindowAtATime(async () => {
-      const held = readSession(key);
-      if (held?.token && held.refreshToken !== used.refreshToken) return held;
-      const renewed = await getRefreshToken(used.refreshToken);
-      putBack(renewed, used.refreshToken);
-      return renewed;
-    }).finally(() => waitingRuns.delete(used.refreshToken));
-  waitingRuns.set(used.refreshToken, run);
-  return run;
-}
-
 /** The session may have been left while the reply was on its way: it goes where its owner is now. */
-function putBack(session: TokenData, usedRefreshToken: string): void {
-  const stored = getTokenFromStorage();
-  if (stored?.refreshToken === usedRefreshToken) {
+function putBack(renewed: TokenData, usedRefreshToken: string): void {
+  for (const key of ['token', 'admin_token', 'brand_admin_token'] as const) {
+    const stored = readSession(key);
+    if (stored?.refreshToken !== usedRefreshToken) continue;
+    const session = { ...stored, ...renewed };
+    writeSession(key, session);
+    if (key !== 'token') continue;
     noteLife(session);
-    writeSession('token', session);
     // Another window may have stored it for another user.
-    if (stored.token === currentBearer()) {
-      continueSession(session.token);
-      mainStore().dispatch(tokenRenewed(session));
-    }
+    if (stored.token !== currentBearer()) continue;
+    continueSession(session.token);
+    mainStore().dispatch(tokenRenewed(session));
   }
-  for (const key of ['admin_token', 'brand_admin_token'] as const) {
-    if (readSession(key)?.refreshToken === usedRefreshToken) writeSession(key, session);
-  }
-}
-
-/** The stored session, when a sign-in, another window or a change of account put it there meanwhile. */
-function findReplacement(usedRefreshToken: string): TokenData | undefined {
-  const stored = getTokenFromStorage();
-  return stored?.token && stored.refreshToken !== usedRefreshToken ? stored : undefined;
 }
 
 function retryDelay(error: unknown): number {

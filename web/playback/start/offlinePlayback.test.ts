@@ -149,7 +149,7 @@ it('waits for the network when nothing at all lies on disk, and then goes on', a
 
 it('plays on what can be reached while the service alone gives no answer', async () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  const { store, sound, player } = openOffline({ 'HEAD /y': {} });
+  const { store, sound, player } = openOffline({ 'GET /y': {} });
   const songs = ['x', 'y', 'z'].map(id => ({ ...trackOf(id), file: `http://sound.test/${id}` }));
   store.dispatch(playlistActions.setPlaylist({ playlist: normalizePlaylist({ id: 'open' }) }));
   store.dispatch(playlistActions.setTracks({ tracks: songs }));
@@ -191,7 +191,7 @@ it.each([
   { line: 'broken', file: { isBroken: true } },
 ])('plays from disk while the browser thinks that a $line line works', async ({ file }) => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  const { store, sound, player } = openOffline({ 'HEAD /x': noAnswer, 'GET /track/:id': noAnswer });
+  const { store, sound, player } = openOffline({ 'GET /x': noAnswer, 'GET /track/:id': noAnswer });
   sound.files = { 'http://sound.test/x': file };
   const songs = [{ ...trackOf('a'), file: 'http://sound.test/x' }];
   await store.dispatch(playerActions.startPlayingContext({ songs }));

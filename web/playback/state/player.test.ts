@@ -562,7 +562,7 @@ it('takes a track up where its file broke off, without counting it as another pl
 it('goes on with the same track as soon as the network is back', async () => {
   let isDown = true;
   const { store, player, heard, pass, sound } = createPlayer({
-    'HEAD /audio/:id': () => (isDown ? noAnswer() : {}),
+    'GET /audio/:id': () => (isDown ? noAnswer() : {}),
     'GET /track/:id': () => (isDown ? noAnswer() : { ...trackOf('t1'), url: fileOf('fresh') }),
   });
   sound.files[fileOf('t1')] = { isBroken: true };
@@ -626,7 +626,7 @@ it('skips missing files also while the service is out, and waits for it when the
 });
 
 it('waits for a file server that is out, and then goes on', async () => {
-  const { player, store, heard, pass, sound } = createPlayer({ 'HEAD /audio/:id': refuse(503) });
+  const { player, store, heard, pass, sound } = createPlayer({ 'GET /audio/:id': refuse(503) });
   for (const id of many('t', 30)) sound.files[fileOf(id)] = { isBroken: true };
   await store.dispatch(startSongs(30));
   for (let step = 0; step < 60; step += 1) await pass(1);

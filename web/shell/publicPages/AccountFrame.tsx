@@ -1,8 +1,10 @@
-import type { RefObject } from 'react';
+import { useState, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLoad } from '../../core/requests/useLoad';
+import { canReach } from '../../core/service/canReach';
+import { PATIENCE_MS } from '../../core/service/patience';
 import { LoadError } from '../../kit/pageParts/EmptyState';
 import { Skeleton } from '../../kit/waiting/Skeleton';
-import { useReach } from './useReach';
 import './AccountFrame.css';
 
 type AccountFrameProps = {
@@ -15,18 +17,20 @@ type AccountFrameProps = {
 
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
   const { t } = useTranslation(['login', 'errors', 'guide']);
-  const { isOutOfReach, lookNow } = useReach(url);
-  if (isOutOfReach) {
-    return (
-      <div className="account-frame-lost">
-        <LoadError title={t('Page not available')} text={t('GUIDE_LOAD_ERROR')} onRetry={lookNow} />
-      </div>
-    );
-  }
+  const [tries, setTries] = useState(0);
+  // A frame doesn't tell whether its page has come. Some servers let nobody look who may well show them.
+  const look = useLoad([url, tries] as const, ([address]) => canReach(address, PATIENCE_MS.accountPage));
   return (
     <>
       {/* A new element for each address: another page in the same one would add to the browser's history. */}
-      <iframe key={url} ref={frame} className="account-frame" src={url} title={title} onLoad={onLoad} />
+      <iframe
+        key={`${tries} ${url}`}
+        ref={frame}
+        className="account-frame"
+        src={url}
+        title={title}
+        onLoad={onLoad}
+      />
       {isLoading && (
         <div className="account-frame-loading" role="status" aria-live="polite">
           <Skeleton width={120} height={32} />
@@ -38,6 +42,15 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
             <span className="spinner-wrapper loading" />
             {t('loadingMessage')}
           </span>
+        </div>
+      )}
+      {look.status === 'answered' && !look.answer && (
+        <div className="account-frame-lost">
+          <LoadError
+            title={t('Page not available')}
+            text={t('GUIDE_LOAD_ERROR')}
+            onRetry={() => setTries(tries + 1)}
+          />
         </div>
       )}
     </>
