@@ -90,6 +90,8 @@ describe('a visitor', () => {
     const own = await readStorage(app, 'token');
     await app.page.goto(`${app.service.origin}/sso/velmira-group`);
     await app.page.getByRole('button').last().click();
+    // A name is anybody's choice.
+    await app.page.getByText('the account of anna@velmira.example').waitFor();
     await app.page.getByRole('dialog').getByRole('button', { name: 'Stay' }).click();
     await arriveAt(app, '/');
     expect(await readStorage(app, 'token')).toBe(own);
@@ -124,12 +126,13 @@ test('the frame follows the language, except during the onboarding', async ({ ap
   expect(loads).toHaveLength(before);
 });
 
-test('says so when the account page is out of reach, and shows it as soon as it answers', async ({ app }) => {
+test('says so below the account page when that is out of reach, and asks for it again', async ({ app }) => {
   const page = await app.open('/get-app');
   await page.route(/\/signin\?/, route => route.abort());
   await page.goto(`${app.service.origin}/login`);
   await page.getByText('Check your connection and try again.').waitFor();
   await page.unroute(/\/signin\?/);
+  await page.getByRole('button', { name: 'Try again' }).click();
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
 });
 

@@ -58,9 +58,10 @@ function HandOver({ session }: { session: TokenData }) {
   useLayoutEffect(() => {
     if (isDone.current) return;
     isDone.current = true;
-    if (!isInTheWay(readSession('token'), session, Date.now())) return signInWith(session);
-    void navigate(ROUTES.HOME, { replace: true });
-    void dispatch(considerSession({ session, path: ROUTES.HOME }, () => signInWith(session)));
+    if (!isInTheWay(readSession('token'), session)) return signInWith(session);
+    void dispatch(considerSession({ session, path: ROUTES.HOME })).then(isWelcome =>
+      isWelcome ? signInWith(session) : navigate(ROUTES.HOME, { replace: true }),
+    );
   });
   return <Spinner loading />;
 }

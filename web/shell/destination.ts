@@ -1,7 +1,6 @@
-import { isSsoPath, ROUTES, sanitizeRedirectPath, stripTrailingSlash } from '../core/pages/routes';
+import { isSignInPath, ROUTES, sanitizeRedirectPath } from '../core/pages/routes';
 
 const KEY = 'redirectAfterLogin';
-const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
 /** Where a visitor wanted to go; written and read as plain text. */
 export function keepDestination(path: string): void {
@@ -25,9 +24,8 @@ function takeKept(): string | null {
 /** The page to open after the sign-in, which uses up what was kept. */
 export function getPostLoginDestination(query: URLSearchParams): string {
   const kept = takeKept();
-  const path = stripTrailingSlash(kept?.split('?')[0] ?? '');
   // Anybody may have written it.
-  const isWanted = sanitizeRedirectPath(kept) !== null && !FORMS.includes(path) && !isSsoPath(path);
+  const isWanted = sanitizeRedirectPath(kept) !== null && !isSignInPath(kept?.split('?')[0] ?? '');
   if (kept !== null && isWanted) return kept;
   const plan = query.get('plan_id');
   return plan ? `${ROUTES.PUBLIC_PRICING}?${new URLSearchParams({ plan_id: plan })}` : ROUTES.HOME;

@@ -1,4 +1,5 @@
 import { pageHistory } from '../core/pages/pageHistory';
+import { isSignInPath } from '../core/pages/routes';
 
 let fragment = '';
 
@@ -9,7 +10,8 @@ let fragment = '';
 export function takeSessionFromAddress(): void {
   const { pathname, search, hash } = pageHistory.getLocation();
   if (!hash.includes('account-auth=')) return;
-  fragment = hash;
+  // Elsewhere nobody would take it up.
+  if (isSignInPath(pathname)) fragment = hash;
   pageHistory.replace({ pathname, search });
 }
 

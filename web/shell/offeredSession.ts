@@ -1,10 +1,10 @@
-import type { TokenData } from '../core/auth/authTypes';
+import type { TokenData, User } from '../core/auth/authTypes';
 import { impersonate } from '../core/auth/sessionOperations';
-import { userApi } from '../core/auth/userApi';
-import { getRecordId, nameAccount } from '../core/auth/userRules';
+import { getRecordId } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
-import { findOwner } from '../core/service/apiClient';
+import { apiClient, findOwner } from '../core/service/apiClient';
+import { getErrorStatus } from '../core/service/apiError';
 import { assertSession, currentSession } from '../core/service/session';
 import type { AppThunk } from '../core/store/storeTypes';
 import { showGeneralError } from '../core/toasts';
@@ -12,21 +12,30 @@ import { loadModule } from '../texts/loadModule';
 
 type Offer = { session: TokenData; path: string };
 
+/** Whose stored session this is; null when the service no longer accepts it. */
+const findUser = () =>
+  apiClient.get<User>('/user/me', { asOwner: 'token' }).catch((error: unknown) => {
+    if (getErrorStatus(error) === 401) return null;
+    throw error;
+  });
+
 /**
- * A link brought a session while another one is at work. Anybody can make such a link, so nothing changes until
- * the user has read whose account it leads into; theirs then waits for them. `enter` takes up one of their own.
+ * A link brought a session while another one is stored. Says whether it is to be taken up at once: nobody is signed in
+ * any more, or it is the user's own. Anybody can make such a link, so else nothing changes until the user has read whose
+ * account it leads into; theirs then waits for them.
  */
 export const considerSession =
-  ({ session, path }: Offer, enter: () => void): AppThunk<Promise<void>> =>
+  ({ session, path }: Offer): AppThunk<Promise<boolean>> =>
   async dispatch => {
     const current = currentSession();
     try {
-      const [user, other] = await Promise.all([userApi.fetchUser(), findOwner(session)]);
+      const [user, other] = await Promise.all([findUser(), findOwner(session)]);
       assertSession(current);
-      if (getRecordId(user) === getRecordId(other)) return enter();
+      if (!user || getRecordId(user) === getRecordId(other)) return true;
       const { askToGoOnAs } = await loadModule(() => import('./askToGoOnAs'));
       assertSession(current);
-      askToGoOnAs(nameAccount(user), nameAccount(other), async () => {
+      // Names are anybody's choice.
+      askToGoOnAs(user.email, other.email, async () => {
         if (path !== ROUTES.HOME) sessionStorage.setItem(REDIRECT_AFTER_IMPERSONATE_KEY, path);
         await dispatch(impersonate({ data: session, isOwnAccount: true }));
       });
@@ -34,4 +43,5 @@ export const considerSession =
       logError('The session of a link could not be taken up:', error);
       if (current === currentSession()) showGeneralError();
     }
+    return false;
   };

@@ -100,12 +100,6 @@ describe('the session gate', () => {
       { type: 'enter', session: session('theirs'), load: true, isNew: true, path: '/locations' },
     ],
     [
-      'follows one where the own session is over for good',
-      link(session('theirs')),
-      { token: { ...mine, refreshTokenExpiresAt: '2026-03-02T09:59:59Z' } },
-      { type: 'enter', session: session('theirs'), isNew: true },
-    ],
-    [
       'leaves the session at work alone until its user has agreed',
       `${link(session('theirs'))}?redirect=/locations`,
       { token: mine, session: mine },

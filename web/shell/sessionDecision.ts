@@ -1,5 +1,6 @@
 import type { TokenData } from '../core/auth/authTypes';
 import { getRedirectFromQuery, isPublicRoute, ROUTES, sanitizeRedirectPath } from '../core/pages/routes';
+import { toTime } from '../core/service/session';
 
 export type Situation = {
   storage: {
@@ -94,17 +95,15 @@ function followLink({ address, storage, network, now }: Situation): GateAction {
   if (!session)
     return { type: 'open', path, fault: 'Failed to parse impersonate token: it holds no session' };
   if (hasExpired(session, now)) return { type: 'open', path: ROUTES.LOGIN, fault: 'Token has expired' };
-  if (isInTheWay(storage.token, session, now)) return { type: 'consider', session, path };
+  if (isInTheWay(storage.token, session)) return { type: 'consider', session, path };
   return { type: 'enter', session, load: !network.isOffline, isNew: true, path };
 }
 
 /** Whether somebody may be signed in whom `session` would sign out. */
-export function isInTheWay(own: TokenData | null, session: TokenData, now: number): boolean {
-  if (!own?.token || own.token === session.token) return false;
-  return !(Date.parse(own.refreshTokenExpiresAt) < now);
-}
+export const isInTheWay = (own: TokenData | null, session: TokenData) =>
+  Boolean(own?.token) && own?.token !== session.token;
 
-const hasExpired = ({ expiresAt }: TokenData, now: number) => Date.parse(expiresAt) < now;
+const hasExpired = ({ expiresAt }: TokenData, now: number) => toTime(expiresAt) < now;
 
 function decode(text: string): string {
   try {

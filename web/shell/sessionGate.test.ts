@@ -11,6 +11,27 @@ afterEach(() => vi.useRealTimers());
 // The gate fetches both without waiting, and the file may not end before they are there.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
+it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
+  const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6 };
+  const { store } = createTestStore({
+    answers: {
+      'GET /user/me': ({ headers }) =>
+        headers.get('authorization') === 'Bearer theirs'
+          ? { _id: 'them', email: '', role: 'location' }
+          : refuse(401),
+      'POST /v1/token': refuse(401),
+    },
+  });
+  localStorage.setItem('token', JSON.stringify({ ...theirs, token: 'revoked' }));
+  const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
+  history.replaceState(null, '', `${link}?redirect=/alerts`);
+  dispatchEvent(new PopStateEvent('popstate'));
+  startSessionGate(store);
+  await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
+  expect(location.pathname).toBe('/alerts');
+  expect(JSON.parse(localStorage.getItem('token') ?? '')).toEqual(theirs);
+});
+
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -20,10 +41,11 @@ it('asks for the user again when nobody answered, since the router may be faster
   startSessionGate(store);
   const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
   await pass(40);
-  expect(sentTo('GET /user/me')).toHaveLength(3);
+  // Each time twice.
+  expect(sentTo('GET /user/me')).toHaveLength(6);
   Object.assign(answers, { 'GET /user/me': { _id: 'u', email: '', role: 'location' } });
   await pass(60);
-  expect(sentTo('GET /user/me')).toHaveLength(4);
+  expect(sentTo('GET /user/me')).toHaveLength(7);
   expect(store.getState().auth.user).toMatchObject({ _id: 'u' });
 });
 

@@ -5,7 +5,13 @@ import { impersonate } from '../core/auth/sessionOperations';
 import { isDesktopApp } from '../core/config';
 import { fetchBusinessTypes } from '../core/enums/enumsOperations';
 import { pageHistory } from '../core/pages/pageHistory';
-import { getCurrentPath, isPublicRoute, REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
+import {
+  getCurrentPath,
+  isPublicRoute,
+  isSsoPath,
+  REDIRECT_AFTER_IMPERSONATE_KEY,
+  ROUTES,
+} from '../core/pages/routes';
 import { dropUnsavedWork } from '../core/pages/unsavedWork';
 import { startLatest } from '../core/requests/latest';
 import { isOffline } from '../core/service/network';
@@ -15,7 +21,7 @@ import type { AppStore } from '../core/store/storeTypes';
 import { fetchPart, frame } from './modules';
 import { fetchImpersonatableUsers } from '../core/users/usersOperations';
 import { keepDestination } from './destination';
-import { takeSessionFromAddress } from './handedSession';
+import { readHandedFragment, takeSessionFromAddress } from './handedSession';
 import { considerSession } from './offeredSession';
 import { decideSession, type GateAction, type Situation } from './sessionDecision';
 
@@ -29,6 +35,7 @@ export function startSessionGate(store: AppStore): void {
   const { dispatch, getState } = store;
   let isUnloaded = false;
   let hasSentAway = false;
+  let isConsidering = false;
   let retry: ReturnType<typeof setTimeout> | undefined;
 
   function readSituation(): Situation {
@@ -77,6 +84,17 @@ export function startSessionGate(store: AppStore): void {
     if (!isPublicRoute(pageHistory.getLocation().pathname)) fetchPart(frame).catch(() => {});
   }
 
+  /** Until then the stored session is not taken up: where the service refuses it, that would sign out the new one, too. */
+  async function consider({ session, path }: Extract<GateAction, { type: 'consider' }>) {
+    isConsidering = true;
+    // The link must not stay: the history and other parties' scripts would see it.
+    pageHistory.replace(ROUTES.HOME);
+    const isWelcome = await dispatch(considerSession({ session, path }));
+    isConsidering = false;
+    if (isWelcome) enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
+    else decide();
+  }
+
   /** After a power cut the router is there long before its way out: the browser sees a network, and no answer comes. */
   async function loadUser() {
     const isLatest = startLatest('user of the session');
@@ -118,13 +136,8 @@ export function startSessionGate(store: AppStore): void {
       case 'open':
         tryStorage(() => sessionStorage.removeItem(REDIRECT_AFTER_IMPERSONATE_KEY));
         return pageHistory.replace(action.path);
-      case 'consider': {
-        // The link must not stay: the history and other parties' scripts would see it.
-        pageHistory.replace(ROUTES.HOME);
-        const { session, path } = action;
-        const goOn = () => enter({ type: 'enter', session, load: !isOffline(), isNew: true, path });
-        return void dispatch(considerSession(action, goOn));
-      }
+      case 'consider':
+        return void consider(action);
       case 'receiveVisitor':
         forgetUser();
         if (action.path) pageHistory.replace(action.path);
@@ -137,7 +150,11 @@ export function startSessionGate(store: AppStore): void {
     }
   }
 
-  const decide = () => act(decideSession(readSituation()));
+  function decide() {
+    // Whoever is on the way through an organisation, or back from it, brings a new session.
+    const isComing = readHandedFragment() !== '' || isSsoPath(pageHistory.getLocation().pathname);
+    if (!isConsidering && !isComing) act(decideSession(readSituation()));
+  }
 
   takeSessionFromAddress();
   pageHistory.subscribe(decide);

@@ -89,6 +89,15 @@ describe('acting as others', () => {
     expect(store.getState().auth).toMatchObject({ user: { _id: 'admin' }, requesting: false });
   });
 
+  it('ends with the first return for whoever went on from one of their locations', async () => {
+    const { store } = createTestStore({ answers });
+    await store.dispatch(login(sessionOf('brand')));
+    await store.dispatch(impersonateLocation({ data: sessionOf('shop') }));
+    await store.dispatch(impersonate({ data: sessionOf('other'), isOwnAccount: true }));
+    await store.dispatch(returnToAdmin());
+    expect(savedTokens()).toEqual(['brand', undefined, undefined, undefined]);
+  });
+
   it('renews nothing on the web, where the page is about to be loaded anew', async () => {
     const { store, requests } = createTestStore({ answers });
     await store.dispatch(impersonate({ data: { ...sessionOf('brand'), expiresAt: '2020-01-01T00:00:00Z' } }));

@@ -64,7 +64,8 @@ type ActAs = {
 
 /** The own session waits under `ownKey`; acting as the next account from there leaves it alone. */
 function keepOwnSession(ownKey: SessionKey) {
-  const own = readSession('token');
+  // Whoever acts as one of their locations returns to their own account, and not to that.
+  const own = readSession('brand_admin_token') ?? readSession('token');
   if (own && !readSession(ownKey)) writeSession(ownKey, own);
 }
 
@@ -83,6 +84,7 @@ export const impersonate = createAppAsyncThunk('auth/impersonate', (given: ActAs
   const data = readGiven(given);
   if (!readSession('admin_token')) writeStored(OWN_ACCOUNT_KEY, given.isOwnAccount || undefined);
   keepOwnSession('admin_token');
+  writeSession('brand_admin_token', undefined);
   writeSession('impersonation_token', data);
   dispatch(goOnAs(data));
   return { data };

@@ -103,6 +103,11 @@ export const stripTrailingSlash = (path: string) => (path.length > 1 ? path.repl
 
 export const isSsoPath = (path: string) => /^\/sso\/[^/]+$/.test(stripTrailingSlash(path));
 
+const FORMS: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
+
+/** Where somebody signs in. */
+export const isSignInPath = (path: string) => FORMS.includes(stripTrailingSlash(path)) || isSsoPath(path);
+
 /** The desktop build keeps the page's path in the address's hash. */
 export function getCurrentPath(): string {
   const path = isDesktopApp() ? location.hash.replace(/^#/, '').replace(/\?.*$/s, '') : location.pathname;

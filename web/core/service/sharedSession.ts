@@ -1,6 +1,6 @@
 import { getRecordId } from '../auth/userRules';
 import { isDesktopApp } from '../config';
-import { getCurrentPath, isMiniPlayerWindow, navigateTo, ROUTES } from '../pages/routes';
+import { getCurrentPath, isMiniPlayerWindow, isSignInPath, navigateTo, ROUTES } from '../pages/routes';
 import { dropUnsavedWork } from '../pages/unsavedWork';
 import { startLatest } from '../requests/latest';
 import { persistor } from '../store/persistence';
@@ -9,8 +9,6 @@ import type { AppStore } from '../store/storeTypes';
 import { identify } from './apiClient';
 import { continueSession, getTokenFromStorage, startSession } from './session';
 import { noteLife } from './tokenRefresh';
-
-const SIGN_IN_PAGES: readonly string[] = [ROUTES.LOGIN, ROUTES.SIGNIN, ROUTES.SIGNUP];
 
 const RETRY_MS = 5_000;
 
@@ -46,7 +44,7 @@ async function followSession(store: AppStore): Promise<void> {
   }
   persistor.stop();
   dropUnsavedWork();
-  if (SIGN_IN_PAGES.includes(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
+  if (isSignInPath(getCurrentPath())) navigateTo(ROUTES.HOME, { replace: true });
   else location.reload();
 }
 
