@@ -63,7 +63,7 @@ function useBusinessTypePlaylists(businessTypeId: string | undefined) {
     const found = findBusinessType(enums.businessTypes, businessTypeId);
     return (found && (found.key || found.name)) || businessTypeId;
   });
-  const query = businessType ? { q: '', limit: 50, filters: 'preMadePlaylists', businessType } : null;
-  const load = useLoad(query, searchApi.querySearch);
-  return load.status === 'answered' ? load.answer.preMadePlaylists : undefined;
+  const filter = businessType ? { limit: 50, businessType } : null;
+  const load = useLoad(filter, searchApi.findPremadePlaylists);
+  return load.status === 'answered' ? load.answer : undefined;
 }

@@ -1,6 +1,6 @@
 import type { PremadePlaylist } from '../core/playlists/playlistTypes';
 import { searchApi } from '../core/search/searchApi';
-import type { SearchQuery } from '../core/search/searchTypes';
+import type { PremadeFilter } from '../core/search/searchTypes';
 import type { PremadeStation } from '../core/stations/stationTypes';
 import type { RootState } from '../core/store/rootState';
 
@@ -15,19 +15,14 @@ export const selectMayHandle = ({ auth }: RootState, kind: PremadeKind) =>
 export const selectMayHandleAny = ({ auth }: RootState) =>
   auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists;
 
-export type PremadeFilter = Pick<SearchQuery, 'genres' | 'bpmRange' | 'businessType'>;
-
-const search = (filters: string, filter: PremadeFilter) =>
-  searchApi.querySearch({ q: '', filters, ...filter, limit: PREMADES_PER_ROW });
-
 const SEARCHES: { [Kind in PremadeKind]: (filter: PremadeFilter) => Promise<Premades[Kind][]> } = {
-  stations: async filter => (await search('preMadeStations', filter)).preMadeStations,
-  playlists: async filter => (await search('preMadePlaylists', filter)).preMadePlaylists,
+  stations: searchApi.findPremadeStations,
+  playlists: searchApi.findPremadePlaylists,
 };
 
 /** A row of what was made for such music or such a business. */
 export const searchPremades = <Kind extends PremadeKind>(kind: Kind, filter: PremadeFilter) =>
-  SEARCHES[kind](filter);
+  SEARCHES[kind]({ ...filter, limit: PREMADES_PER_ROW });
 
 /** One row of several lists, each item once. */
 export function mergePremadeLists<T extends { id: string }>(...lists: readonly (readonly T[])[]): T[] {

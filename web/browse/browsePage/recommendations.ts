@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { logError } from '../../core/log';
+import type { PremadeFilter } from '../../core/search/searchTypes';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { useAppSelector } from '../../core/store/hooks';
 import { interleave } from '../categories/categoryRules';
@@ -8,7 +9,6 @@ import {
   mergePremadeLists,
   PREMADES_PER_ROW,
   searchPremades,
-  type PremadeFilter,
   type PremadeKind,
   type Premades,
 } from '../premades';

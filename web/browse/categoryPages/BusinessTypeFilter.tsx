@@ -9,7 +9,6 @@ import {
 } from '../../core/genre/genreOperations';
 import { genreActions } from '../../core/genre/genreSlice';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { useBusinessTypes } from '../businessTypes';
 import { selectOwnBusinessType } from '../home/homeStatus';
@@ -25,17 +24,6 @@ const choose =
     if (genreId) void dispatch(fetchGenreBusinessTypeContent({ genreId, businessTypeId }));
     else void dispatch(fetchMoodBusinessTypeContent({ businessTypeId }));
   };
-
-/** The page's own load may have brought what there is for it. */
-const chooseOwn =
-  (businessTypeId: string, page: Page): AppThunk =>
-  (dispatch, getState) => {
-    if (selectHasLoadedOwn(getState())) dispatch(genreActions.selectLoadedBusinessType(businessTypeId));
-    else dispatch(choose(businessTypeId, page));
-  };
-
-const selectHasLoadedOwn = ({ genre }: RootState) =>
-  genre.businessTypeStations.length + genre.businessTypePlaylists.length > 0;
 
 /** Narrows the page to what was made for some kinds of business; the user's own is chosen by itself. */
 export function BusinessTypeFilter({ genreId }: Page) {
@@ -63,11 +51,17 @@ export function BusinessTypeFilter({ genreId }: Page) {
     return () => load.abort();
   }, [mayHandleAny, inOrder, genreId, enough, dispatch]);
 
-  const hasOwn = useAppSelector(selectHasLoadedOwn) || isAvailable(availability?.[ownType ?? '']);
+  // A genre's own load has brought what there is for it.
+  const isOwnLoaded = useAppSelector(
+    ({ genre }) =>
+      Boolean(genreId) && genre.businessTypeStations.length + genre.businessTypePlaylists.length > 0,
+  );
+  const hasOwn = isOwnLoaded || isAvailable(availability?.[ownType ?? '']);
   const isOwnMissing = mayHandleAny && !isPageLoading && chosenIds.length === 0 && hasOwn;
   useEffect(() => {
-    if (ownType && isOwnMissing) dispatch(chooseOwn(ownType, { genreId }));
-  }, [ownType, isOwnMissing, genreId, dispatch]);
+    if (!ownType || !isOwnMissing) return;
+    dispatch(isOwnLoaded ? genreActions.selectLoadedBusinessType(ownType) : choose(ownType, { genreId }));
+  }, [ownType, isOwnMissing, isOwnLoaded, genreId, dispatch]);
 
   if (!mayHandleAny) return null;
   return (

@@ -50,7 +50,9 @@ export function listBusinessGroups(genre: GenreState, kind: PremadeKind, page: P
           genre.businessTypeAvailability?.[id]?.[kind] !== false;
         return items.length > 0 || isComing ? [{ kind, id, items }] : [];
       })
-    : loaded.map(({ id, items }) => ({ kind, id: page.ownType ?? id, items }));
+    : isOwnAwaited(genre, kind, page)
+      ? []
+      : loaded.map(({ id, items }) => ({ kind, id: page.ownType ?? id, items }));
   if (ofBusiness.length > 0) return ofBusiness;
   const own = genre[kind].slice(0, OWN_COUNT[kind]);
   const isComing = genre.loading || (!isChosen && isOwnAwaited(genre, kind, page));

@@ -7,6 +7,7 @@ import { anna, draw, readRows } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
 import { BusinessTypePage } from './BusinessTypePage';
 import { GenrePage } from './GenrePage';
+import { MoodPage } from './MoodPage';
 
 startTexts();
 // Other questions are remembered for later tests, which want true answers.
@@ -46,6 +47,7 @@ const open = (
   draw(
     <Routes>
       <Route path="/genre/:genreId" element={<GenrePage />} />
+      <Route path="/mood/:moodId" element={<MoodPage />} />
       <Route path="/business/:businessId" element={<BusinessTypePage />} />
       <Route path="*" element="nowhere" />
     </Routes>,
@@ -79,7 +81,7 @@ it('keeps the own kind of business chosen as long as nothing else is', async () 
   const asked = sentTo('GET /search').filter(
     ({ query }) => query.get('businessType') === 'hotel' && query.get('limit') === '8',
   );
-  expect(asked).toHaveLength(1);
+  expect(asked.map(({ query }) => query.get('filters'))).toEqual(['preMadeStations', 'preMadePlaylists']);
 
   fireEvent.click(await chip('Bar'));
   await waitFor(() => expect(readGroups()[0]).toBe('Stations made for Pop / Bar: bar station'));
@@ -93,6 +95,27 @@ it('keeps the own kind of business chosen as long as nothing else is', async () 
   await waitFor(() => expect(hotel.getAttribute('aria-pressed')).toBe('true'));
   await waitFor(() => expect(readGroups()).toEqual(ofHotel));
 });
+
+it.each([
+  {
+    own: 'hotel',
+    shown: ['Stations made for Lounge / Hotel: pop', 'Playlists made for Lounge / Hotel: pop'],
+  },
+  { own: undefined, shown: [] },
+])(
+  'shows on a mood what was made for the kind of business $own as for all others',
+  async ({ own, shown }) => {
+    const byGenre = ({ query }: FakeRequest) => {
+      const found = named(query.get('genres[]') ?? 'by tempo');
+      return { ...nothing, preMadeStations: found, preMadePlaylists: found };
+    };
+    const moods = [{ name: 'Lounge', bpmRange: [60, 90] }];
+    const answers = { 'GET /enums/mood': moods, 'GET /search': byGenre };
+    open('/mood/lounge', answers, { user: { ...anna, business_type: own } });
+    expect((await chip('Hotel')).getAttribute('aria-pressed')).toBe(String(own === 'hotel'));
+    await waitFor(() => expect(readGroups()).toEqual(shown));
+  },
+);
 
 it("keeps the genre's own stations where there are only playlists for the own kind of business", async () => {
   open('/genre/pop', {

@@ -1,10 +1,10 @@
 import { shuffleItems } from '../../core/shuffleItems';
+import type { PremadeFilter } from '../../core/search/searchTypes';
 import { stationsApi } from '../../core/stations/stationsApi';
 import {
   mergePremadeLists,
   PREMADES_PER_ROW,
   searchPremades,
-  type PremadeFilter,
   type PremadeKind,
   type Premades,
 } from '../premades';

@@ -59,8 +59,10 @@ function openPages(held: Record<string, Promise<void>> = {}) {
 
 describe('a page', () => {
   it('shows what could be loaded, for the genre and for the own business', async () => {
-    const { store } = openPages();
+    const { store, sentTo } = openPages();
     await store.dispatch(fetchGenreTracks('rock'));
+    const kinds = sentTo('GET /search').map(({ query }) => query.get('filters'));
+    expect(kinds).toEqual(['preMadeStations', 'preMadeStations']); // playlists are not for this user
     expect(store.getState().genre).toMatchObject({
       loading: false,
       tracks: [{ id: 'rock' }],

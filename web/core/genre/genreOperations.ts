@@ -4,7 +4,7 @@ import { playlistsApi } from '../playlists/playlistsApi';
 import type { PremadePlaylist } from '../playlists/playlistTypes';
 import { settleAll } from '../requests/settleAll';
 import { searchApi } from '../search/searchApi';
-import type { SearchQuery } from '../search/searchTypes';
+import type { PremadeFilter } from '../search/searchTypes';
 import { shuffleItems } from '../shuffleItems';
 import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
@@ -17,40 +17,52 @@ type Access = { getState: () => RootState };
 /** Whoever leaves a page gives up what it asks for. */
 type Load = Access & { signal: AbortSignal };
 
-type Filters = Omit<SearchQuery, 'q' | 'filters'>;
 type Premades = { stations: PremadeStation[]; playlists: PremadePlaylist[] };
 
-const NO_PREMADES: Premades = { stations: [], playlists: [] };
+// Nobody asks for a kind that the user may not see.
 
-async function askForPremades(query: Filters, signal: AbortSignal): Promise<Premades> {
-  const filters = 'preMadeStations,preMadePlaylist';
-  const found = await searchApi.querySearch({ ...query, q: '', filters }, signal);
-  return { stations: found.preMadeStations, playlists: found.preMadePlaylists };
+const findStations = async (filter: PremadeFilter, { getState, signal }: Load) =>
+  getState().auth.canHandlePreMadeStations ? searchApi.findPremadeStations(filter, signal) : [];
+
+const findPlaylists = async (filter: PremadeFilter, { getState, signal }: Load) =>
+  getState().auth.canHandlePreMadePlaylists ? searchApi.findPremadePlaylists(filter, signal) : [];
+
+const orNone = <T>(outcome: PromiseSettledResult<T[]>) =>
+  outcome.status === 'fulfilled' ? outcome.value : [];
+
+async function findPremades(filter: PremadeFilter, load: Load) {
+  const found = await Promise.allSettled([findStations(filter, load), findPlaylists(filter, load)]);
+  return { stations: orNone(found[0]), playlists: orNone(found[1]) };
 }
-
-const findPremades = (query: Filters, signal: AbortSignal) =>
-  askForPremades(query, signal).catch(() => NO_PREMADES);
 
 const askForTracks = (query: TrackQuery, signal: AbortSignal) =>
   playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query }, signal);
 
-type Joined = Pick<GenreContent, 'tracks' | 'missing'> & { premades: Premades };
+const NO_PREMADES: Premades = { stations: [], playlists: [] };
 
 /** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
-async function joinContent(tracks: Promise<Track[]>, premades: Promise<Premades>): Promise<Joined> {
-  const [songs, made] = await Promise.allSettled([tracks, premades]);
-  if (songs.status === 'rejected') {
-    if (made.status === 'rejected') throw songs.reason;
-    return { tracks: [], premades: made.value, missing: 'tracks' };
-  }
-  if (made.status === 'rejected') return { tracks: songs.value, premades: NO_PREMADES, missing: 'premades' };
-  return { tracks: songs.value, premades: made.value, missing: null };
+async function joinContent(
+  tracks: Promise<Track[]>,
+  stations: Promise<PremadeStation[]>,
+  playlists: Promise<PremadePlaylist[]> | [] = [],
+): Promise<GenreContent> {
+  const [songs, ...made] = await Promise.allSettled([tracks, stations, playlists]);
+  const premades = { stations: orNone(made[0]), playlists: orNone(made[1]) };
+  const isPartMissing = made.some(({ status }) => status === 'rejected');
+  if (songs.status === 'rejected' && premades.stations.length + premades.playlists.length === 0)
+    throw songs.reason;
+  return {
+    ...premades,
+    ...toOwnRows('', NO_PREMADES),
+    tracks: orNone(songs),
+    missing: songs.status === 'rejected' ? 'tracks' : isPartMissing ? 'premades' : null,
+  };
 }
 
 /** What was made for a kind of business, as rows of the page. */
 const toRows = (id: string, { stations, playlists }: Premades) => ({
-  stations: stations.length > 0 ? [{ id, stations }] : [],
-  playlists: playlists.length > 0 ? [{ id, playlists }] : [],
+  stations: id && stations.length > 0 ? [{ id, stations }] : [],
+  playlists: id && playlists.length > 0 ? [{ id, playlists }] : [],
 });
 
 function toOwnRows(businessType: string, premades: Premades) {
@@ -58,42 +70,47 @@ function toOwnRows(businessType: string, premades: Premades) {
   return { businessTypeStations: stations, businessTypePlaylists: playlists };
 }
 
-async function loadGenre(genre: string, { getState, signal }: Load): Promise<GenreContent> {
-  const { auth, enums } = getState();
+async function loadGenre(genre: string, load: Load): Promise<GenreContent> {
+  const { auth, enums } = load.getState();
   const businessType = auth.user?.business_type ?? '';
   const ofGenre = { limit: 8, genres: [genre] };
   const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
-  const [{ premades, ...content }, ofBusiness] = await Promise.all([
-    joinContent(askForTracks({ genres: [genre], isRandom: true }, signal), askForPremades(ofGenre, signal)),
-    isKnown ? findPremades({ ...ofGenre, businessType }, signal) : NO_PREMADES,
+  const [content, ofBusiness] = await Promise.all([
+    joinContent(
+      askForTracks({ genres: [genre], isRandom: true }, load.signal),
+      findStations(ofGenre, load),
+      findPlaylists(ofGenre, load),
+    ),
+    isKnown ? findPremades({ ...ofGenre, businessType }, load) : NO_PREMADES,
   ]);
-  return { ...content, ...premades, ...toOwnRows(businessType, ofBusiness) };
+  return { ...content, ...toOwnRows(businessType, ofBusiness) };
 }
 
-async function loadBusinessType(businessType: string, { getState, signal }: Load): Promise<GenreContent> {
-  const record = findBusinessType(getState().enums.businessTypes, businessType);
+/** The stations of such a page stand in the row of its kind of business. */
+async function loadForBusiness(
+  businessType: string,
+  tracks: TrackQuery,
+  stations: PremadeFilter,
+  load: Load,
+) {
+  const content = await joinContent(askForTracks(tracks, load.signal), findStations(stations, load));
+  return { ...content, ...NO_PREMADES, ...toOwnRows(businessType, content) };
+}
+
+async function loadBusinessType(businessType: string, load: Load): Promise<GenreContent> {
+  const record = findBusinessType(load.getState().enums.businessTypes, businessType);
   if (!record) return { tracks: [], missing: null, ...NO_PREMADES, ...toOwnRows('', NO_PREMADES) };
-  const { premades, ...content } = await joinContent(
-    askForTracks({ genres: record.genres, isRandom: true }, signal),
-    askForPremades({ businessType, limit: 8 }, signal),
-  );
-  return { ...content, ...NO_PREMADES, ...toOwnRows(record.name, { ...premades, playlists: [] }) };
+  const tracks = { genres: record.genres, isRandom: true };
+  return loadForBusiness(record.name, tracks, { businessType, limit: 8 }, load);
 }
 
 type BpmRange = [min: number, max: number];
 
-async function loadTempo(bpmRange: BpmRange, { getState, signal }: Load): Promise<GenreContent> {
-  const businessType = getState().auth.user?.business_type;
-  const { tracks, premades, missing } = await joinContent(
-    askForTracks({ bpmRange }, signal),
-    askForPremades({ limit: 30, bpmRange, businessType }, signal),
-  );
-  return {
-    tracks: shuffleItems(tracks).slice(0, 30),
-    ...NO_PREMADES,
-    ...toOwnRows(businessType ?? '', premades),
-    missing,
-  };
+async function loadTempo(bpmRange: BpmRange, load: Load): Promise<GenreContent> {
+  const businessType = load.getState().auth.user?.business_type;
+  const stations = { limit: 30, bpmRange, businessType };
+  const content = await loadForBusiness(businessType ?? '', { bpmRange }, stations, load);
+  return { ...content, tracks: shuffleItems(content.tracks).slice(0, 30) };
 }
 
 // Names of the pages: a load is skipped only while the same page is being loaded.
@@ -142,8 +159,8 @@ export const fetchTracksByBpm = createAppAsyncThunk(
 
 // Rows of the business types and sub-business types chosen in the page's filter.
 
-const loadRows = async (businessType: string, genres: string[], signal: AbortSignal) =>
-  toRows(businessType, await findPremades({ limit: 8, genres, businessType }, signal));
+const loadRows = async (businessType: string, genres: string[], load: Load) =>
+  toRows(businessType, await findPremades({ limit: 8, genres, businessType }, load));
 
 const isTypeIdle = {
   condition: ({ businessTypeId }: { businessTypeId: string }, { getState }: Access) =>
@@ -152,16 +169,16 @@ const isTypeIdle = {
 
 export const fetchGenreBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchGenreBusinessTypeContent',
-  ({ genreId, businessTypeId }: { genreId: string; businessTypeId: string }, { signal }) =>
-    loadRows(businessTypeId, [genreId], signal),
+  ({ genreId, businessTypeId }: { genreId: string; businessTypeId: string }, load) =>
+    loadRows(businessTypeId, [genreId], load),
   isTypeIdle,
 );
 
 export const fetchMoodBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchMoodBusinessTypeContent',
-  async ({ businessTypeId }: { businessTypeId: string }, { getState, signal }) => {
-    const genres = findBusinessType(getState().enums.businessTypes, businessTypeId)?.genres;
-    return genres?.length ? loadRows(businessTypeId, genres, signal) : toRows('', NO_PREMADES);
+  async ({ businessTypeId }: { businessTypeId: string }, load) => {
+    const genres = findBusinessType(load.getState().enums.businessTypes, businessTypeId)?.genres;
+    return genres?.length ? loadRows(businessTypeId, genres, load) : toRows('', NO_PREMADES);
   },
   isTypeIdle,
 );
@@ -175,15 +192,16 @@ export const fetchBusinessTypeSubBusinessTypeContent = createAppAsyncThunk(
   'genre/fetchBusinessTypeSubBusinessTypeContent',
   async (
     { businessTypeId, subBusinessTypeId: key }: { businessTypeId: string; subBusinessTypeId: string },
-    { getState, signal },
+    load,
   ) => {
-    const state = getState();
+    const state = load.getState();
     const subBusinessType = state.enums.subBusinessTypes.find(({ id }) => id === key)?.key ?? key;
     const query = { businessType: findBusinessKey(state, businessTypeId), subBusinessType };
-    const [stations, { playlists }] = await Promise.all([
-      stationsApi.fetchPreMadeStations({ ...query, limit: 50 }, signal).catch(() => []),
-      findPremades({ ...query, limit: 8 }, signal),
+    const found = await Promise.allSettled([
+      stationsApi.fetchPreMadeStations({ ...query, limit: 50 }, load.signal),
+      findPlaylists({ ...query, limit: 8 }, load),
     ]);
+    const [stations, playlists] = [orNone(found[0]), orNone(found[1])];
     return {
       stations: stations.length > 0 ? [{ key, stations }] : [],
       playlists: playlists.length > 0 ? [{ key, playlists }] : [],
@@ -234,18 +252,15 @@ type BusinessTypes = Pick<Lookout, 'enough'> & { businessTypes: readonly Busines
 
 export const fetchBusinessTypeAvailability = createAppAsyncThunk(
   'genre/fetchBusinessTypeAvailability',
-  ({ businessTypes, genreId, enough }: BusinessTypes, { getState, signal }) => {
-    const { auth, genre } = getState();
+  ({ businessTypes, genreId, enough }: BusinessTypes, load) => {
+    const known = load.getState().genre.businessTypeAvailability;
     const genresOf = new Map(businessTypes.map(({ name, genres }) => [name, genreId ? [genreId] : genres]));
-    const lookout = { names: [...genresOf.keys()], enough, known: genre.businessTypeAvailability, signal };
+    const lookout = { names: [...genresOf.keys()], enough, known, signal: load.signal };
     return findAvailable(lookout, async businessType => {
       const genres = genresOf.get(businessType);
       if (!genres?.length) return NOT_AVAILABLE;
-      const { stations, playlists } = await askForPremades({ limit: 1, genres, businessType }, signal);
-      return {
-        stations: auth.canHandlePreMadeStations && stations.length > 0,
-        playlists: auth.canHandlePreMadePlaylists && playlists.length > 0,
-      };
+      const { stations, playlists } = await findPremades({ limit: 1, genres, businessType }, load);
+      return { stations: stations.length > 0, playlists: playlists.length > 0 };
     });
   },
 );

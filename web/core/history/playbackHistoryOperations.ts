@@ -5,8 +5,8 @@ import type { PlaybackHistoryState } from './historyTypes';
 
 // Only an identical question is not asked again while it is open: a new date range is another one.
 
-export const historyQuestion = ({ dates }: PlaybackHistoryState, zoneId: string) =>
-  [zoneId, ...dates].join(' ');
+export const historyQuestion = ({ dates, search }: PlaybackHistoryState, zoneId: string) =>
+  [zoneId, ...dates, search].join(' ');
 
 export const fetchTracks = createAppAsyncThunk(
   'playbackHistory/fetchTracks',
@@ -24,14 +24,12 @@ export const fetchTracks = createAppAsyncThunk(
   },
 );
 
-/** Enough for months: the page searches them itself, and the service only knows names as they are spelled. */
-const MOST_OBJECTS = 1000;
-
 export const fetchObjects = createAppAsyncThunk(
   'playbackHistory/fetchObjects',
   (zoneId: string, { getState }) => {
-    const [from, to] = getState().playbackHistory.dates;
-    return playerApi.fetchZoneEvents({ zoneId, page: 1, limit: MOST_OBJECTS, from, to });
+    const { dates, search } = getState().playbackHistory;
+    const [from, to] = dates;
+    return playerApi.fetchZoneEvents({ zoneId, search: search || undefined, page: 1, limit: 50, from, to });
   },
   {
     condition: (zoneId, { getState }) => {

@@ -150,6 +150,18 @@ describe('the search state', () => {
     expect(ids(store.getState().search.stations)).toEqual(['s1', 's2', 's3', 'pre']);
   });
 
+  it('asks once more, for titles as well, where the first search was refused', async () => {
+    const { store, sentTo } = createTestStore({
+      answers: {
+        'GET /search': ({ query }: FakeRequest) =>
+          query.get('filters')?.startsWith('title,') ? found({ playlists: named('p') }) : refuse(400),
+      },
+    });
+    await store.dispatch(fetchSearch('x'));
+    expect(ids(store.getState().search.playlists)).toEqual(['p']);
+    expect(sentTo('GET /search')).toHaveLength(2);
+  });
+
   it('finds nothing pre-made that the user may not open', async () => {
     const all = found({
       playlists: named('p1'),

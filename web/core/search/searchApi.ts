@@ -7,7 +7,7 @@ import { normalizePremadeStation, normalizeStation } from '../stations/stationRe
 import type { ServedPremadeStation, ServedStation } from '../stations/stationRecords';
 import { normalizeSearchTitle } from '../tracks/trackRecords';
 import type { SearchTitle, Served, Track } from '../tracks/trackTypes';
-import type { SearchQuery, SearchResults } from './searchTypes';
+import type { PremadeFilter, SearchQuery, SearchResults } from './searchTypes';
 
 type ServedResults = {
   playlists: ServedPlaylist[];
@@ -17,18 +17,26 @@ type ServedResults = {
   preMadePlaylists: ServedPremadePlaylist[];
 };
 
+/** An answer without one of the five lists is a failed search, and so fails here. */
+async function querySearch(query: SearchQuery, signal?: AbortSignal): Promise<SearchResults> {
+  const found = await apiClient.get<ServedResults>('/search', { params: query, signal });
+  return {
+    playlists: readRecords(found.playlists, normalizePlaylist),
+    stations: readRecords(found.stations, normalizeStation),
+    titles: found.titles.map(normalizeSearchTitle),
+    preMadeStations: readRecords(found.preMadeStations, normalizePremadeStation),
+    preMadePlaylists: readRecords(found.preMadePlaylists, normalizePremadePlaylist),
+  };
+}
+
 export const searchApi = {
-  /** An answer without one of the five lists is a failed search, and so fails here. */
-  async querySearch(query: SearchQuery, signal?: AbortSignal): Promise<SearchResults> {
-    const found = await apiClient.get<ServedResults>('/search', { params: query, signal });
-    return {
-      playlists: readRecords(found.playlists, normalizePlaylist),
-      stations: readRecords(found.stations, normalizeStation),
-      titles: found.titles.map(normalizeSearchTitle),
-      preMadeStations: readRecords(found.preMadeStations, normalizePremadeStation),
-      preMadePlaylists: readRecords(found.preMadePlaylists, normalizePremadePlaylist),
-    };
-  },
+  querySearch,
+
+  // What was made for such music or such a business.
+  findPremadeStations: async (filter: PremadeFilter, signal?: AbortSignal) =>
+    (await querySearch({ ...filter, q: '', filters: 'preMadeStations' }, signal)).preMadeStations,
+  findPremadePlaylists: async (filter: PremadeFilter, signal?: AbortSignal) =>
+    (await querySearch({ ...filter, q: '', filters: 'preMadePlaylists' }, signal)).preMadePlaylists,
 
   /** Tracks of our catalogue and of outside ones. */
   async externalSearch(title: string): Promise<Track[]> {

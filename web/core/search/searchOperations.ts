@@ -40,8 +40,10 @@ export const fetchSearch = createAppAsyncThunk(
     const filters = getState().auth.canHandlePreMadeStations
       ? 'station,playlist,preMadeStations,preMadePlaylist'
       : 'station,playlist';
-    const ask = () => dispatch(searchAllowed({ q: query, filters }));
-    const { stations, playlists, preMadeStations, preMadePlaylists } = await ask().catch(ask);
+    const ask = (filters: string) => dispatch(searchAllowed({ q: query, filters }));
+    const { stations, playlists, preMadeStations, preMadePlaylists } = await ask(filters).catch(() =>
+      ask(`title,${filters}`),
+    );
     return {
       stations: withPremades(stations.slice(0, 1), preMadeStations),
       playlists: withPremades(playlists, preMadePlaylists),

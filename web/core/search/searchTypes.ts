@@ -15,6 +15,9 @@ export type SearchQuery = {
   bpmRange?: [number, number];
 };
 
+/** Of pre-made stations and playlists. */
+export type PremadeFilter = Omit<SearchQuery, 'q' | 'filters'>;
+
 export type SearchResults = {
   playlists: Playlist[];
   stations: Station[];

@@ -22,10 +22,9 @@ export function ObjectsList({ scrollContainer }: { scrollContainer?: ElementRef 
     ({ playbackHistory }) => playbackHistory.loadingZone || playbackHistory.loadingObjects,
   );
   const isBroken = useAppSelector(({ playbackHistory }) => hasFailed(playbackHistory.loads, 'objects'));
-  const [from, to] = dates;
   useEffect(() => {
     if (wantedZoneId) void dispatch(fetchObjects(wantedZoneId));
-  }, [dispatch, wantedZoneId, from, to]);
+  }, [dispatch, wantedZoneId, dates, search]);
 
   const { sortColumn, sortDirection, handleSort } = useSortableColumns();
   const events = useMemo(() => {

@@ -114,7 +114,7 @@ it('says that a player does not report, also while something is searched for', a
   await screen.findByText("Playback history isn't available for this zone");
 });
 
-it('finds played media by name and kind, and clears the search everywhere', async () => {
+it('finds played media with the help of the service, and clears the search everywhere', async () => {
   const event = (_id: string, type: string, name: string) => ({
     _id,
     type,
@@ -124,8 +124,7 @@ it('finds played media by name and kind, and clears the search everywhere', asyn
     date: '2025-03-01T10:00:00Z',
   });
   const events = [event('e1', 'station', 'Second Pour'), event('e2', 'playlist', 'House')];
-  open('/?section=objects&search=STATION', {
-    // The service itself knows only the names.
+  const { sentTo } = open('/?section=objects&search=Pour', {
     'GET /zone-events': ({ query }: FakeRequest) =>
       events.filter(({ name }) => name.includes(query.get('search') ?? '')),
   });
@@ -136,6 +135,8 @@ it('finds played media by name and kind, and clears the search everywhere', asyn
   });
   await press('Clear search');
   await screen.findByText('House');
+  const asked = sentTo('GET /zone-events').map(({ query }) => [query.get('search'), query.get('limit')]);
+  expect(asked).toEqual(['Pour', 'nothing', null].map(search => [search, '50']));
   await waitFor(() => expect(query().search).toBeUndefined());
 });
 

@@ -6,12 +6,12 @@ const { title, genres, releaseYear, bpm, language, styles, time, playedAt, liked
 
 export const PLAYBACK_HISTORY_TRACK_COLUMNS = [
   { ...title, defaultWidth: 280, minWidth: 180 },
-  { ...genres, collapsePriority: 5 },
-  { ...releaseYear, defaultHidden: true, collapsePriority: 1 },
-  { ...bpm, collapsePriority: 2 },
-  { ...language, collapsePriority: 3 },
-  { ...styles, collapsePriority: 4 },
-  { ...time, collapsePriority: 6, resizable: true, hideBelowWidth: 768, defaultWidth: 90, minWidth: 60 },
+  genres,
+  { ...releaseYear, defaultHidden: true },
+  bpm,
+  language,
+  styles,
+  { ...time, resizable: true, hideBelowWidth: 768, defaultWidth: 90, minWidth: 60 },
   playedAt,
   liked,
   actions,

@@ -28,7 +28,8 @@ export function usePlaybackHistoryParams() {
   useFiltersInAddress(writeHistoryAddress);
 
   const { locationId, zoneId } = useAppSelector(state => choosePlace(state, address), shallowEqual);
-  const [from, to] = useAppSelector(state => state.playbackHistory.dates);
+  // Another list also when the same days are chosen anew.
+  const dates = useAppSelector(state => state.playbackHistory.dates);
   useEffect(() => {
     const load = (): AppThunk => (_, getState) => {
       const { wantedZoneId, currentZone } = getState().playbackHistory;
@@ -38,7 +39,7 @@ export function usePlaybackHistoryParams() {
       else void dispatch(fetchZone(zoneId));
     };
     dispatch(load());
-  }, [dispatch, zoneId, from, to]);
+  }, [dispatch, zoneId, dates]);
 
   return {
     activeSection: readMode(address),
