@@ -113,7 +113,20 @@ test('a new location shows in the list with its zone, and where it is', async ({
   await page.getByLabel('Password', { exact: true }).fill('pier and sea');
   await page.getByLabel('Confirm password').fill('pier and sea');
   await page.locator('.world-map-land[d^="M"]').waitFor();
+  await page.getByLabel('Address').pressSequentially('speicherk');
+  await page.getByTitle('Speicherkai 3').waitFor();
   await app.checkAccessibility();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.locator('.world-map-pin').waitFor();
+  expect(await page.getByLabel('City').inputValue()).toBe('Hamburg');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByRole('heading', { name: 'Velmira Quayside' }).waitFor();
+  const locations = await app.service.records<{ location_name: string; company_address: object }>(
+    'locations',
+  );
+  expect(locations.find(each => each.location_name === 'Velmira Quayside')?.company_address).toMatchObject({
+    street_house: 'Speicherkai 3',
+    lat: expect.any(Number),
+  });
 });

@@ -1,4 +1,4 @@
-import { AutoComplete, type AutoCompleteProps } from 'antd';
+import { AutoComplete, Input, type AutoCompleteProps, type InputProps } from 'antd';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { findAddresses, type FoundAddress } from './addressLookup';
@@ -34,6 +34,7 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
     <AutoComplete
       {...field}
       options={[...byText.keys()].map(value => ({ value }))}
+      variant="borderless" // the text field has a border of its own
       autoComplete="off" // or it counts as a new password
       // Enter takes what was typed, and not the first suggestion.
       defaultActiveFirstOption={false}
@@ -43,6 +44,13 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
         const address = byText.get(text);
         if (address) onFound(address);
       }}
-    />
+    >
+      <TextField />
+    </AutoComplete>
   );
 }
+
+/** The library tells assistive technology of a marked suggestion also while none is. */
+const TextField = ({ 'aria-activedescendant': marked, ...props }: InputProps) => (
+  <Input {...props} aria-activedescendant={marked?.endsWith('-1') ? undefined : marked} />
+);
