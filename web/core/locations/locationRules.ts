@@ -122,11 +122,9 @@ function compareNames({ location_name: a }: Location, { location_name: b }: Loca
 const comparators: Record<LocationOrder, (a: Location, b: Location) => number> = {
   id: (a, b) => compareTexts(idKey(a), idKey(b)),
   name: (a, b) => compareTexts(nameKey(a), nameKey(b)),
-  zones: (a, b) => countZones(a) - countZones(b) || compareTexts(nameKey(a), nameKey(b)),
+  zones: (a, b) => a.zones.length - b.zones.length || compareTexts(nameKey(a), nameKey(b)),
   status: (a, b) => rankLocation(a) - rankLocation(b) || compareNames(a, b),
 };
-
-const countZones = ({ zones, zonesUsed }: Location) => zones?.length ?? zonesUsed ?? 0;
 
 export function sortLocations(
   locations: readonly Location[],

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { createTestStore, refuse } from '../store/testStore';
 import { updateZoneMediaToPlay } from '../zones/zonesActions';
+import { nameZones } from '../zones/zoneNames';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchLocationPaymentStatus, fetchLocations } from './locationsOperations';
 import {
@@ -55,6 +56,19 @@ describe('locations and their zones', () => {
     await store.dispatch(fetchLocations());
     expect(summarise(store)).toEqual(expected);
     expect(selectLocationsCount(store.getState())).toBe(expected.length);
+  });
+
+  it('live with records that lack all but their id, and leave out those that lack that', async () => {
+    const { store } = createTestStore({
+      answers: {
+        'GET /locations': [{ _id: 'l1', location_name: null }, { id: 'l2' }, { location_name: 'Lost' }],
+      },
+      state: { auth: { user: owner }, zones: { zones: [zone('Bar', 'l1'), zone('Pool', 'l2')] } },
+    });
+    await store.dispatch(fetchLocations());
+    store.dispatch(locationsActions.setOrderBy({ orderBy: 'name' }));
+    expect(summarise(store)).toEqual(['l1: Bar', 'l2: Pool']);
+    expect(nameZones(store.getState(), store.getState().zones.zones)).toBe('Bar, Pool');
   });
 
   it('keeps every object when a reload brings nothing new, and sends one request at a time', async () => {

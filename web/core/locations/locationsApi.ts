@@ -54,10 +54,10 @@ export const locationsApi = {
   inviteLocation: (email: string) => edit(apiClient.post('/locations/invite', { email })),
   getPendingLocationInvitations: () =>
     afterEdits(async () => {
-      const { invitations } = await apiClient.get<{ invitations: LocationInvitation[] }>(
+      const { invitations } = await apiClient.get<{ invitations?: LocationInvitation[] }>(
         '/locations/invitations',
       );
-      return invitations;
+      return invitations ?? [];
     }),
   cancelLocationInvitation: (id: string) => edit(apiClient.delete(apiPath`/locations/invitations/${id}`)),
   resendLocationInvitation: (id: string, email?: string) =>

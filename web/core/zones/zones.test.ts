@@ -426,6 +426,17 @@ describe('a reload', () => {
     }
   });
 
+  it('reads music that is not named in full as none, and the ids of whole records', async () => {
+    const poor = {
+      id: undefined,
+      mediaToPlay: { type: null },
+      authorizedStations: [{ _id: 's' }, { id: 't' }],
+    };
+    const { shown } = await openPage([{ ...zone('a'), ...poor } as unknown as Zone]);
+    expect(shown().zones[0]).toMatchObject({ id: 'a', authorizedStations: ['s', 't'] });
+    expect(shown().zones[0]?.mediaToPlay).toBeUndefined();
+  });
+
   it('lists a zone whose device record is gone, and asks for all others at once', async () => {
     const playing = { source: 'devodoZu' };
     const { shown, sentTo } = await openPage(

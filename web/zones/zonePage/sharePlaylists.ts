@@ -19,10 +19,14 @@ export const isPlaylistAvailableToLocation = (
 ) => !locationId || locationId === currentUserId || Boolean(sharedWith?.includes(locationId));
 
 const share = ({ id, visibility }: Playlist, locationId: string) =>
-  editPlaylist(id, async () => {
-    if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
-    await playlistsApi.sharePlaylist(id, [locationId], []);
-  });
+  editPlaylist(
+    id,
+    async () => {
+      if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
+      await playlistsApi.sharePlaylist(id, [locationId], []);
+    },
+    'sharing',
+  );
 
 /** Resolves to how many were shared. */
 export async function sharePlaylistsWithLocation(
