@@ -7,6 +7,7 @@ import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
+import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { hasEdits, pickEdits } from '../../core/requests/edits';
@@ -62,13 +63,14 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     let areDetailsSaved = false;
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };
+      const changes = { ...pickEdits(before, edited), ...position };
       if (hasEdits(before, edited))
-        await playlistsApi.updatePlaylist(id, { ...pickEdits(before, edited), ...position });
+        await editPlaylist(id, () => playlistsApi.updatePlaylist(id, changes), 'details');
       setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {
-        upload: file => playlistsApi.updatePlaylistCover(id, file),
-        remove: () => playlistsApi.deletePlaylistCover(id),
+        upload: file => editPlaylist(id, () => playlistsApi.updatePlaylistCover(id, file), 'cover'),
+        remove: () => editPlaylist(id, () => playlistsApi.deletePlaylistCover(id), 'cover'),
       });
     } catch (error) {
       logError('Failed to save a playlist:', error);

@@ -168,6 +168,18 @@ it.each([
   await screen.findByRole('button', { name: /Their songs.*09:00 - 10:00/ });
 });
 
+it('marks no mistake before "Save", such as an end that nobody has come to yet', async () => {
+  const { store } = open();
+  await title();
+  act(() => void store.dispatch(editScheduleModalActions.setTimeslot({ timeslot: {} })));
+  fireEvent.change(await screen.findByLabelText('Start time'), { target: { value: '9' } });
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)));
+  const findMistakes = () => document.querySelectorAll('.ant-form-item-has-error');
+  expect(findMistakes()).toHaveLength(0);
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(findMistakes()).toHaveLength(3));
+});
+
 it('a late answer leaves the editor open that was opened for the same slot since', async () => {
   let save = () => {};
   const answer = new Promise(resolve => (save = () => resolve({})));

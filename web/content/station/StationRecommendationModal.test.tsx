@@ -20,9 +20,16 @@ afterEach(() => {
   localStorage.clear();
 });
 
-type Options = { checks: number; stations?: (typeof own)[]; isLoaded?: boolean; user?: User };
+type Options = {
+  checks: number;
+  stations?: (typeof own)[];
+  isLoaded?: boolean;
+  user?: User;
+  isActing?: boolean;
+};
 
-async function look({ checks, stations = [saved], isLoaded = true, user = anna }: Options) {
+async function look({ checks, stations = [saved], isLoaded = true, user = anna, isActing }: Options) {
+  if (isActing) localStorage.setItem('admin_token', JSON.stringify({ token: 'own' }));
   localStorage.setItem(COUNT, String(checks));
   const loads = isLoaded ? { myStations: { result: 'answered' as const } } : {};
   const { store } = draw(<StationRecommendationModal />, {
@@ -50,6 +57,7 @@ it.each([
     options: { checks: 4, user: { ...anna, role: 'location-admin' as const, permissions: [] } },
     isShown: false,
   },
+  { what: 'nor does who acts as somebody else', options: { checks: 4, isActing: true }, isShown: false },
 ])('$what', async ({ options, isShown }) => {
   const page = await look(options);
   await page.waitUntilDue();

@@ -13,6 +13,7 @@ import {
   syncTimeslotTimezones,
   updateSlot,
 } from './scheduleOperations';
+import { schedulesApi } from './schedulesApi';
 import {
   resolveAccountTimezone,
   resolveZoneTimezone,
@@ -100,6 +101,14 @@ describe('edits of time slots', () => {
     await later();
     expect(store.getState().schedule.timeslots).toHaveLength(2);
   });
+});
+
+it('a schedule is copied also where the answer has no body', async () => {
+  const { sentTo } = openSchedule({
+    answers: { 'POST /calendars/w1/duplicate': new Response(null, { status: 204 }) },
+  });
+  await schedulesApi.duplicateSchedule('w1', { addPermissions: true });
+  expect(sentTo('POST /calendars/w1/duplicate')).toHaveLength(1);
 });
 
 describe('the open schedule', () => {

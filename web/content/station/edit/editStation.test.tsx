@@ -22,6 +22,8 @@ const MOODS = [
   { name: 'Happy', bpmRange: [85, 105] },
 ];
 
+const noBody = new Response(null, { status: 204 });
+
 const station = normalizeStation({
   _id: 's1',
   name: 'Slow Tide',
@@ -70,8 +72,8 @@ async function edit({
       zones: { zones: [zone], currentZone: { ...zone, authorizedPlaylists: ['p1'] }, loading: false },
     },
     {
-      'PATCH /stations/s1': station,
-      'DELETE /stations/s1/cover': station,
+      'PATCH /stations/s1': noBody,
+      'DELETE /stations/s1/cover': noBody,
       'GET /stations': myStations,
       'GET /stations/s1': served,
       ...answers,
