@@ -48,6 +48,10 @@ it.each([
     of: { streamingDevice: 'd' },
     badge: { sourceIcon: 'devodoZu', label: 'devodoZu', translateLabel: true },
   },
+  {
+    of: { streamingDevice: 'd', device: { brand: 'devodozu' }, playing: { source: 'dudezid' } },
+    badge: { sourceIcon: 'devodoZu', label: 'dudezid', translateLabel: true },
+  },
 ])('the badge of $of', ({ of, badge }) => {
   expect(deviceSourceBadge(zone(of))).toEqual(badge);
 });

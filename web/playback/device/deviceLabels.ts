@@ -88,7 +88,8 @@ export function deviceSourceBadge(zone: Zone): SourceBadge | null {
   if (isOwnPlayer) {
     return { sourceIcon: 'dudezid', label: nameOwnPlayer(zoneDeviceSerial(zone)), translateLabel: false };
   }
-  const kind = device?.brand?.toLowerCase() === 'devodozu' ? 'devodoZu' : toDeviceSource(playing?.source);
+  const reported = toDeviceSource(playing?.source);
+  const kind = device?.brand?.toLowerCase() === 'devodozu' ? 'devodoZu' : reported;
   const name = device?.name || device?.serialNumber || device?.serial_number;
-  return { sourceIcon: kind, label: name || kind, translateLabel: !name };
+  return { sourceIcon: kind, label: name || reported, translateLabel: !name };
 }
