@@ -209,7 +209,7 @@ it('lives on with the mini player on Windows, and opens a new main window from t
   await vi.waitFor(async () => expect(await ask('windows')).toHaveLength(1));
   const { BrowserWindow } = await import('../desktop/windows');
   expect(BrowserWindow.getAllWindows()[0]?.webContents.sent).toEqual([
-    { channel: 'miniState', args: [{ playing: false }] },
+    { channel: 'miniState', args: [{ playing: false, hasNext: false, hasPrevious: false }] },
   ]);
   await ask('click', { where: 'menu', path: ['View', 'Go Back'] });
   await say('miniCommand', 'next');
@@ -218,6 +218,25 @@ it('lives on with the mini player on Windows, and opens a new main window from t
   expect(windows.map(({ title }) => title)).toEqual(['Orvalia Mini Player', 'Orvalia']);
   for (const { id } of windows) await ask('closeWindow', { id });
   await vi.waitFor(() => expect(quit).toHaveBeenCalled());
+});
+
+it.each(['mini player', 'tray'])('brings main window and music back from the %s', async where => {
+  const { ask, say } = await start({ platform: 'win32' });
+  await signIn({});
+  await say('setTrackState', { hasCurrentTrack: true });
+  await say('setPlaying', true);
+  await say('openMini');
+  await ask('closeWindow');
+  await vi.waitFor(async () => expect((await readMenus()).tray).toContain('Play'));
+  if (where === 'tray') await ask('click', { where: 'tray', path: ['Play'] });
+  else await say('miniCommand', 'play-pause');
+  const { BrowserWindow } = await import('../desktop/windows');
+  const [, main] = BrowserWindow.getAllWindows();
+  await say('setTrackState', { hasCurrentTrack: false });
+  expect(main?.webContents.sent).toEqual([]);
+  await say('setTrackState', { hasCurrentTrack: true });
+  await say('setTrackState', { hasCurrentTrack: true });
+  expect(main?.webContents.sent).toEqual([{ channel: 'playPause', args: [] }]);
 });
 
 it('asks before it restarts for an update, in the language of the page, and restarts with its windows open', async () => {

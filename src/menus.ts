@@ -44,8 +44,23 @@ let tray: Tray | undefined;
 /** In the language that the page shows. */
 export const t = (key: string) => translate(menuState.appLanguage, key);
 
+/** Somebody pressed Play where there was no main window. */
+let isPlayAwaited = false;
+
+/** Without a main window the music begins in a new one, as soon as that has a track. */
+export function playOrPause() {
+  if (getMainWindow()) return sendToMain('playPause');
+  isPlayAwaited = true;
+  showOrCreateMainWindow();
+}
+
+export function beginAwaited() {
+  if (isPlayAwaited && !menuState.isPlaying) sendToMain('playPause');
+  isPlayAwaited = false;
+}
+
 const commands = {
-  onPlayPause: () => sendToMain('playPause'),
+  onPlayPause: playOrPause,
   onNext: () => sendToMain('next'),
   onPrevious: () => sendToMain('previous'),
 };

@@ -1,11 +1,17 @@
 import { ipcMain, net, type IpcMainEvent, type IpcMainInvokeEvent } from 'electron';
 import type { MiniPlayerCommand } from './bridgeTypes';
 import { loggedUrl } from './log';
-import { updateMenus } from './menus';
+import { beginAwaited, playOrPause, updateMenus } from './menus';
 import { isMenuLanguage } from './menuTemplates';
 import type { PageMessages } from './messages';
 import { isTrustedSender } from './ownPages';
-import { createMiniPlayerWindow, getMainWindow, getMiniPlayerWindow, sendToMain } from './windows';
+import {
+  createMiniPlayerWindow,
+  getMainWindow,
+  getMiniPlayerWindow,
+  onMusicOver,
+  sendToMain,
+} from './windows';
 
 const MINI_PLAYER_COMMANDS: readonly MiniPlayerCommand[] = [
   'play-pause',
@@ -52,9 +58,10 @@ export function registerMiniPlayerMessages() {
   hear('syncMiniState', state => getMiniPlayerWindow()?.webContents.send('miniState', state));
   hear('miniReady', () => sendToMain('miniOpened'));
   hear('miniCommand', (command, ...values) => {
-    if (MINI_PLAYER_COMMANDS.some(name => name === command)) {
-      getMainWindow()?.webContents.send('relayedMiniCommand', command, ...values);
-    }
+    const main = getMainWindow();
+    if (!main && command === 'play-pause') playOrPause();
+    else if (MINI_PLAYER_COMMANDS.some(name => name === command))
+      main?.webContents.send('relayedMiniCommand', command, ...values);
   });
 }
 
@@ -90,13 +97,22 @@ export function registerPageReports() {
     );
   });
   hear('setPlaying', playing => updateMenus({ isPlaying: Boolean(playing) }));
-  hear('setTrackState', state =>
+  hear('setTrackState', state => {
     updateMenus({
       hasCurrentTrack: Boolean(state?.hasCurrentTrack),
       hasNextTrack: Boolean(state?.hasNextTrack),
       hasPreviousTrack: Boolean(state?.hasPreviousTrack),
-    }),
-  );
+    });
+    if (state?.hasCurrentTrack) beginAwaited();
+  });
+  onMusicOver(() => {
+    updateMenus({ isPlaying: false });
+    getMiniPlayerWindow()?.webContents.send('miniState', {
+      playing: false,
+      hasNext: false,
+      hasPrevious: false,
+    });
+  });
   hear('setLanguage', language => {
     if (isMenuLanguage(language)) updateMenus({ appLanguage: language });
   });

@@ -24,6 +24,13 @@ const living = (window: BrowserWindow | undefined) => (window?.isDestroyed() ? u
 export const getMainWindow = () => living(mainWindow);
 export const getMiniPlayerWindow = () => living(miniPlayerWindow);
 
+let tellMusicOver = () => {};
+
+/** The music ends with the main window's page. */
+export function onMusicOver(listener: () => void) {
+  tellMusicOver = listener;
+}
+
 /** A message for a window that isn't there is dropped. */
 export function sendToMain<Name extends keyof HostMessages>(name: Name, ...values: HostMessages[Name]) {
   getMainWindow()?.webContents.send(name, ...values);
@@ -92,8 +99,7 @@ export function createWindow() {
     window.on('closed', () => {
       if (mainWindow !== window) return;
       mainWindow = undefined;
-      // The music has ended with its page.
-      getMiniPlayerWindow()?.webContents.send('miniState', { playing: false });
+      tellMusicOver();
     });
 
     const url = getPageUrl();
