@@ -43,7 +43,7 @@ export function useWholeCatalog() {
   const moods = useMemo(
     () =>
       knownMoods
-        .filter(({ name }) => name && !isSmartMood(name))
+        .filter(({ name }) => !isSmartMood(name))
         .map(({ name }): CatalogCategory => {
           const id = name.toLowerCase();
           return {

@@ -6,16 +6,17 @@ import { renewMissingZones } from '../../core/zones/zonesOperations';
 import { ExpandableItemList } from '../../media/ExpandableItemList';
 import type { MediaItem } from '../../media/mediaItem';
 import { FailedRow, WaitingRow } from '../../library/rows/LibraryRow';
-import { formatSongs } from '../../texts/formats';
+import { KIND_TEXTS } from '../searchItems';
 import { selectRecentItems, selectRecentlyPlayedStatus, selectZoneId } from './homeStatus';
 
 /** What the zone played in the last days, as far as the library still has it. */
 export function RecentlyPlayed() {
-  const { t } = useTranslation('home');
+  const { t } = useTranslation(['home', 'playlist']);
   const status = useAppSelector(selectRecentlyPlayedStatus);
   const items = useAppSelector(selectRecentItems);
   const zoneId = useAppSelector(selectZoneId);
-  const getDescription = useKindDescription();
+  // Kinds are mixed here.
+  const getKind = useCallback(({ type }: MediaItem) => t(KIND_TEXTS[type]), [t]);
   const dispatch = useAppDispatch();
 
   const title = t('Recently played');
@@ -35,24 +36,8 @@ export function RecentlyPlayed() {
         disableHideTitle
         items={items}
         title={title}
-        getDescription={getDescription}
+        getDescription={getKind}
       />
     )
-  );
-}
-
-/** Kinds are mixed here, so a card without a description names its own. */
-function useKindDescription() {
-  const { t } = useTranslation('playlist');
-  return useCallback(
-    (item: MediaItem) => {
-      if (item.type === 'PLAYLIST') {
-        const count = item.tracks.length;
-        return count > 0 ? formatSongs(count) : '';
-      }
-      const kind = t(item.type === 'SCHEDULE' ? 'Schedule' : 'Station');
-      return ('description' in item && item.description) || kind;
-    },
-    [t],
   );
 }

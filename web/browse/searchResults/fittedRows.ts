@@ -43,8 +43,13 @@ export function useFittedRowCount(list: RefObject<HTMLElement | null>): number {
       setCount(fitRowCount({ availableHeight, rowHeight, viewportHeight: innerHeight }));
     };
     measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
     addEventListener('resize', measure);
-    return () => removeEventListener('resize', measure);
+    return () => {
+      observer.disconnect();
+      removeEventListener('resize', measure);
+    };
   }, [list]);
   return count;
 }

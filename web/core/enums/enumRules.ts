@@ -1,15 +1,9 @@
 import { comparable } from '../comparable';
-import type { BusinessType, Genre, GenreEntry, SubBusinessType } from './enumTypes';
+import type { BusinessType, SubBusinessType } from './enumTypes';
 
 /** Key of a genre's description text. Keys are letters only: "r&b" has "rnbInfo". */
 export const genreInfoKey = (name: string) =>
   `${name.replaceAll('&', 'n').replace(/-(.)/g, (_, letter: string) => letter.toUpperCase())}Info`;
-
-export const readGenre = ({ name, imageJpg, imageWebp }: GenreEntry): Genre => ({
-  id: name,
-  subLabel: genreInfoKey(name),
-  img: imageJpg || imageWebp || '',
-});
 
 /** The type that a record or an address names, be it by its former name or in other letters. */
 export function findBusinessType(types: readonly BusinessType[], wanted: string | undefined) {

@@ -6,9 +6,6 @@ export type Mood = {
   images?: { default?: string };
 };
 
-/** A genre as the service lists it. */
-export type GenreEntry = { name: string; imageJpg?: string; imageWebp?: string };
-
 export type Genre = {
   id: string;
   subLabel: string; // key of the genre's description text
@@ -17,7 +14,7 @@ export type Genre = {
 
 export type BusinessType = {
   name: string;
-  oldName?: string | null; // still found on older records
+  oldName?: string; // still found on older records
   key?: string;
   image: string;
   genres?: string[];

@@ -1,6 +1,11 @@
 import { expect, it } from 'vitest';
 import { createTestStore, type FakeRequest } from '../store/testStore';
-import { fetchSubBusinessTypes } from './enumsOperations';
+import {
+  fetchBusinessTypes,
+  fetchGenresTypes,
+  fetchMoodsTypes,
+  fetchSubBusinessTypes,
+} from './enumsOperations';
 
 it('knows the kinds of all business types, whichever were asked for first', async () => {
   const served = { bar: ['wine-bar'], hotel: ['hostel', 'resort'] };
@@ -21,4 +26,27 @@ it('knows the kinds of all business types, whichever were asked for first', asyn
   await store.dispatch(fetchSubBusinessTypes());
   expect(known()).toEqual(['hostel', 'resort', 'wine-bar']);
   expect(sentTo('GET /sub-business-types')).toHaveLength(3);
+});
+
+it('leaves out what is of no use, and none of the others for a field that they lack', async () => {
+  const { store } = createTestStore({
+    answers: {
+      'GET /enums/mood': [{ name: 'Calm', bpmRange: [0, 45] }, { name: 'Any' }, { bpmRange: [45, 65] }],
+      'GET /enums/genreV2': [{ name: 'pop', imageJpg: null }, { imageJpg: 'x.jpg' }],
+      'GET /enums/businessTypesv2': [{ name: 'bar', image: null }, {}],
+      'GET /sub-business-types': [{ id: '1', key: 'pub' }, { id: '2' }],
+    },
+  });
+  await Promise.all([
+    store.dispatch(fetchMoodsTypes()),
+    store.dispatch(fetchGenresTypes()),
+    store.dispatch(fetchBusinessTypes()),
+    store.dispatch(fetchSubBusinessTypes()),
+  ]);
+  expect(store.getState().enums).toMatchObject({
+    moods: [{ name: 'Calm' }],
+    genres: [{ id: 'pop', img: '' }],
+    businessTypes: [{ name: 'bar', image: '' }],
+    subBusinessTypes: [{ key: 'pub', translations: {} }],
+  });
 });

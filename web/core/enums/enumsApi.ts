@@ -2,15 +2,18 @@ import { logError } from '../log';
 import type { Season } from '../seasons/seasonTypes';
 import { apiClient } from '../service/apiClient';
 import { currentSession } from '../service/session';
-import type { BusinessType, GenreEntry, Mood, SubBusinessType } from './enumTypes';
+import { withoutNulls } from '../service/withoutNulls';
+import { readBusinessType, readGenre, readMood, readSubBusinessType } from './enumRecords';
 
-async function ask<T>(
+async function ask<Served, Item>(
   path: string,
   subject: string,
+  /** Gives nothing for a record that can't be used. */
+  read: (served: Served) => Item[],
   params?: Record<string, string | undefined>,
-): Promise<T> {
+): Promise<Item[]> {
   try {
-    return await apiClient.get<T>(path, { params });
+    return withoutNulls(await apiClient.get<Served[]>(path, { params })).flatMap(read);
   } catch (error) {
     logError(`Error fetching ${subject}:`, error);
     throw error;
@@ -18,13 +21,13 @@ async function ask<T>(
 }
 
 /** One answer serves as long as the session; after a failure the next call asks again. */
-function askOnce<T>(path: string, subject: string): () => Promise<T> {
-  let answer: Promise<T> | undefined;
+function askOnce<Served, Item>(path: string, subject: string, read: (served: Served) => Item[]) {
+  let answer: Promise<Item[]> | undefined;
   let session = currentSession();
   return () => {
     if (session !== currentSession()) answer = undefined;
     session = currentSession();
-    answer ??= ask<T>(path, subject).catch((error: unknown) => {
+    answer ??= ask(path, subject, read).catch((error: unknown) => {
       answer = undefined;
       throw error;
     });
@@ -33,10 +36,13 @@ function askOnce<T>(path: string, subject: string): () => Promise<T> {
 }
 
 export const enumsApi = {
-  getMoods: askOnce<Mood[]>('/enums/mood', 'moods'),
-  getGenres: askOnce<GenreEntry[]>('/enums/genreV2', 'genres'),
-  getBusinessTypes: askOnce<BusinessType[]>('/enums/businessTypesv2', 'business types'),
+  getMoods: askOnce('/enums/mood', 'moods', readMood),
+  getGenres: askOnce('/enums/genreV2', 'genres', readGenre),
+  getBusinessTypes: askOnce('/enums/businessTypesv2', 'business types', readBusinessType),
   getSubBusinessTypes: (businessType?: string) =>
-    ask<SubBusinessType[]>('/sub-business-types', 'sub business types', { businessType }),
-  getCurrentSeasons: () => ask<Season[]>('/enums/seasons/current', 'current seasons'),
+    ask('/sub-business-types', 'sub business types', readSubBusinessType, { businessType }),
+  getCurrentSeasons: () =>
+    ask('/enums/seasons/current', 'current seasons', (season: Season) =>
+      season.key && season.isCurrent ? [season] : [],
+    ),
 };

@@ -1,6 +1,5 @@
 import { findOwn } from '../findOwn';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
-import { readGenre } from './enumRules';
 import { enumsApi } from './enumsApi';
 import type { BusinessType, Genre, Mood } from './enumTypes';
 
@@ -8,7 +7,7 @@ type Options = { force?: boolean } | undefined;
 
 export const fetchGenresTypes = createAppAsyncThunk<Genre[], Options>(
   'enums/fetchGenresTypes',
-  async () => (await enumsApi.getGenres()).map(readGenre),
+  () => enumsApi.getGenres(),
   {
     condition: (options, { getState }) => {
       const { loadingGenres, genres } = getState().enums;

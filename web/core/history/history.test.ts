@@ -7,6 +7,8 @@ const { historyOpened, setDates, setCurrentZone } = playbackHistoryActions;
 
 afterEach(() => vi.useRealTimers());
 
+const EVENT = { type: 'station', media: 's', date: '2025-03-01' };
+
 function openHistory(delays: Record<string, number>) {
   const answer =
     (key: string) =>
@@ -15,7 +17,7 @@ function openHistory(delays: Record<string, number>) {
       await new Promise(resolve => setTimeout(resolve, delays[asked] ?? 0));
       return key === 'id'
         ? { _id: asked, name: asked }
-        : [{ _id: `${query.get('zoneId')} ${query.get('from')}` }];
+        : [{ ...EVENT, _id: `${query.get('zoneId')} ${query.get('from')}` }];
     };
   return createTestStore({
     answers: {
@@ -68,4 +70,17 @@ it('opens with the last week until other dates are chosen', () => {
   store.dispatch(setDates(['d1', 'd2']));
   store.dispatch(historyOpened());
   expect(dates()).toEqual(['d1', 'd2']);
+});
+
+it('leaves out a change of music that lacks its kind, and nothing else', async () => {
+  const { store } = createTestStore({
+    answers: {
+      'GET /zone-events': [
+        { ...EVENT, type: null },
+        { ...EVENT, name: null },
+      ],
+    },
+  });
+  await store.dispatch(fetchObjects('a'));
+  expect(store.getState().playbackHistory.objects).toMatchObject([{ media: 's', name: '', coverImage: '' }]);
 });

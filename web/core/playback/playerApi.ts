@@ -1,9 +1,11 @@
 import type { QueuedTrack } from '../../playback/state/playerTypes';
 import { getPlatformTag } from '../config';
-import type { PlayedTrack, ZoneEvent } from '../history/historyTypes';
+import { readPlayedTrack, readZoneEvent, type ServedPlay } from '../history/historyRecords';
+import type { ZoneEvent } from '../history/historyTypes';
 import { logError } from '../log';
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
+import { withoutNulls } from '../service/withoutNulls';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
 import type { ServedZone } from '../zones/zoneRecords';
@@ -121,15 +123,18 @@ export const playerApi = {
   },
   startPlayback: (body: object = {}) => apiClient.put<unknown>('/me/player/play', body),
   async fetchRecentlyPlayedTracks(params?: { zoneId?: string; from?: string; to?: string }) {
-    const played = await apiClient.get<PlayedTrack[]>('/last_played', { params });
-    return played.map(track => ({ ...track, id: track._id || track.id }));
+    const played = await apiClient.get<ServedPlay[]>('/last_played', { params });
+    return played.map(readPlayedTrack);
   },
-  fetchZoneEvents: (params: {
+  fetchZoneEvents: async (params: {
     zoneId?: string;
     page?: number;
     limit?: number;
     from?: string;
     to?: string;
     search?: string;
-  }) => apiClient.get<ZoneEvent[]>('/zone-events', { params }),
+  }) =>
+    withoutNulls(await apiClient.get<Partial<ZoneEvent>[]>('/zone-events', { params })).flatMap(
+      readZoneEvent,
+    ),
 };

@@ -24,7 +24,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
         return [];
       }
     };
-    const seasons = (await enumsApi.getCurrentSeasons()).filter(({ isCurrent }) => isCurrent);
+    const seasons = await enumsApi.getCurrentSeasons();
     const content = await Promise.all(
       sortSeasonsByProximity(seasons).map(async season => {
         const query = { season: season.key, limit: 20, page: 1 };

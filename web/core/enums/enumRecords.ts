@@ -1,0 +1,21 @@
+import { genreInfoKey } from './enumRules';
+import type { BusinessType, Genre, Mood, SubBusinessType } from './enumTypes';
+
+// What has no name leads nowhere, and a mood without a tempo finds no music: they are left out.
+
+type GenreEntry = { name?: string; imageJpg?: string; imageWebp?: string };
+
+export const readGenre = ({ name, imageJpg, imageWebp }: GenreEntry): Genre[] =>
+  name ? [{ id: name, subLabel: genreInfoKey(name), img: imageJpg || imageWebp || '' }] : [];
+
+export const readMood = (mood: Mood): Mood[] => (mood.name && mood.bpmRange?.length === 2 ? [mood] : []);
+
+export const readBusinessType = ({ name, image = '', ...type }: Partial<BusinessType>): BusinessType[] =>
+  name ? [{ ...type, name, image }] : [];
+
+export const readSubBusinessType = ({
+  id = '',
+  key,
+  translations = {},
+  ...type
+}: Partial<SubBusinessType>): SubBusinessType[] => (key ? [{ ...type, id, key, translations }] : []);
