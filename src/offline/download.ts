@@ -122,7 +122,8 @@ export async function fetchItem(store: OfflineStore, download: DownloadState, tr
   const knownUrls = collectUrls(store);
   const records = tracks.map(asRecord);
   for (const id of records.map(idOfTrack)) if (isSafeId(id)) assets.tracks.add(id);
-  saveProgress(store, download);
+  listTracks(download);
+  store.saveManifestsDeferred();
   let interruption: Error | undefined;
 
   const fetchTrack = async (track: PageRecord, index: number) => {

@@ -60,8 +60,9 @@ function useTimeReports() {
   const dispatch = useAppDispatch();
   const second = useAppSelector(({ player }) => Math.floor(player.currentTime));
   const duration = useAppSelector(({ player }) => player.duration);
+  const isPlaying = useAppSelector(({ player }) => player.playing);
 
-  useEffect(() => dispatch(sendTime()), [dispatch, second, duration]);
+  useEffect(() => dispatch(sendTime()), [dispatch, second, duration, isPlaying]);
   useEffect(() => window.desktopPlayback?.onMiniOpened(() => dispatch(sendWholeState())), [dispatch]);
 }
 
