@@ -11,7 +11,8 @@ const playlist = { ...normalizePlaylist({ id: 'p' }), skipExplicit: true };
 
 function createStore() {
   vi.spyOn(console, 'error').mockReturnValue();
-  const { manifests } = openDesktop({ playlists: { p: createCopy() } });
+  const copy = createCopy({ metadata: { _offlineUserId: 'me', skipExplicit: true } });
+  const { manifests } = openDesktop({ playlists: { p: copy } });
   const served = { ...playlist };
   const test = createTestStore({
     answers: {
@@ -23,6 +24,7 @@ function createStore() {
   });
   return {
     ...test,
+    served,
     readOpen: () => test.store.getState().playlist.playlist,
     readCopy: () => manifests.playlists.p?.metadata,
   };
@@ -58,15 +60,20 @@ it('a refusal leaves the page of another playlist as it is', async () => {
   expect(readOpen()).toEqual(other);
 });
 
-it('without a network a setting waits on this computer for the service, where there is a copy', async () => {
-  const { store, requests, readOpen, readCopy, sentTo } = createStore();
+it.each([
+  { others: 'have left it alone', presses: [false], now: true, sent: [{ body: { skipExplicit: false } }] },
+  { others: 'have changed it since', presses: [false, true], now: false, sent: [] },
+])('a setting of an outage waits in the copy, and is sent where $others', async ({ presses, now, sent }) => {
+  const { store, served, requests, readOpen, readCopy, sentTo } = createStore();
   vi.stubGlobal('navigator', { onLine: false });
-  await store.dispatch(changeSetting('p', 'skipExplicit', false));
+  for (const value of presses) {
+    await store.dispatch(changeSetting('p', 'skipExplicit', value));
+    expect([readOpen(), readCopy()]).toMatchObject([{ skipExplicit: value }, { skipExplicit: value }]);
+  }
   expect(requests).toEqual([]);
-  expect([readOpen(), readCopy()]).toMatchObject([{ skipExplicit: false }, { skipExplicit: false }]);
+  served.skipExplicit = now;
   vi.stubGlobal('navigator', { onLine: true });
   onTestFinished(syncOfflineContent('me'));
-  await vi.waitFor(() =>
-    expect(sentTo('PATCH /playlists/p')).toMatchObject([{ body: { skipExplicit: false } }]),
-  );
+  await vi.waitFor(() => expect(readCopy()).toMatchObject({ skipExplicit: false, _held_skipExplicit: null }));
+  expect(sentTo('PATCH /playlists/p')).toMatchObject(sent);
 });

@@ -1,9 +1,9 @@
 import { logError } from '../../core/log';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { inOrder } from '../../core/requests/inOrder';
 import { startLatest } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -34,7 +34,7 @@ export const changeSetting =
     const isLatest = startLatest(key);
     const isSettled = startLatest(`settings of playlist ${id}`);
     const before = held.get(key) ?? shown;
-    const change = editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }), 'details');
+    const change = inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
     const after = change.then(
       () => value,
       () => before,
@@ -57,12 +57,11 @@ export const changeSetting =
 
 /** Publishing is done in the panel that shares with locations. */
 export const withdrawPlaylist =
-  ({ id }: Playlist): AppThunk<Promise<void>> =>
+  (playlist: Playlist): AppThunk<Promise<void>> =>
   async dispatch => {
     try {
-      const withdraw = () => playlistsApi.updatePlaylist(id, { visibility: 'private' });
-      const playlist = await editPlaylist(id, withdraw, 'sharing');
-      dispatch(playlistActions.updatePlaylist({ playlist }));
+      await playlistsApi.updatePlaylist(playlist.id, { visibility: 'private' });
+      dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, visibility: 'private' } }));
     } catch (error) {
       logError('Failed to update playlist visibility', error);
     }

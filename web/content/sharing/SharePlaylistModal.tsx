@@ -7,7 +7,6 @@ import { DEFAULT_USER_IMAGE } from '../../core/config';
 import { useLabelPreferences } from '../../core/labels';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, ShareLocation } from '../../core/playlists/playlistTypes';
@@ -87,11 +86,9 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     };
     setIsSaving(true);
     try {
-      await editPlaylist(id, async () => {
-        if (isShared !== (visibility === 'shared'))
-          await playlistsApi.updatePlaylist(id, { visibility: isShared ? 'shared' : 'private' });
-        if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
-      });
+      if (isShared !== (visibility === 'shared'))
+        await playlistsApi.updatePlaylist(id, { visibility: isShared ? 'shared' : 'private' });
+      if (add.length + remove.length > 0) await playlistsApi.sharePlaylist(id, add, remove);
     } catch (error) {
       logError('Failed to share a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');

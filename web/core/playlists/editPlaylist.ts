@@ -3,22 +3,19 @@ import { inOrder, isBusy } from '../requests/inOrder';
 
 const { edit, afterEdits } = followEdits();
 
-/** Of a playlist. An import keeps its songs busy for minutes: the rest waits for nothing but its own kind. */
-type Part = 'songs' | 'details' | 'cover' | 'sharing';
-
-const turnOf = (id: string, part: Part) => `${part} of playlist ${id}`;
+const turnOf = (playlistId: string) => `songs of playlist ${playlistId}`;
 
 /**
- * Whatever changes a playlist takes its turn here. The service takes an order only as a whole list: what comes
- * between its reading and its writing would be lost.
+ * Whatever changes the songs of a playlist takes its turn here. The service takes an order only as a whole list: what
+ * comes between its reading and its writing would be lost. An import may take minutes, so nothing else waits here.
  */
-export const editPlaylist = <T>(id: string, task: () => Promise<T>, part: Part = 'songs'): Promise<T> =>
-  inOrder(turnOf(id, part), () => edit(task()));
+export const editPlaylist = <T>(id: string, task: () => Promise<T>): Promise<T> =>
+  inOrder(turnOf(id), () => edit(task()));
 
 /** Ends with the changes that are under way. Gives whether there were any. */
-export async function endOfChanges(id: string, part: Part = 'songs'): Promise<boolean> {
-  if (!isBusy(turnOf(id, part))) return false;
-  await inOrder(turnOf(id, part), async () => {});
+export async function endOfChanges(id: string): Promise<boolean> {
+  if (!isBusy(turnOf(id))) return false;
+  await inOrder(turnOf(id), async () => {});
   return true;
 }
 

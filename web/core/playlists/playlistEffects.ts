@@ -39,14 +39,14 @@ export function startPlaylistEffects(listen: Listen): void {
     },
   });
 
-  // The record lists and measures the tracks, too: once an import has brought some, it is out of date.
+  // The record lists and measures the tracks, too: once others have come or moved, it is out of date.
   listen({
     actionCreator: refreshTracks.fulfilled,
     effect: ({ meta, payload }, { getState, dispatch }) => {
       const { playlist, loads } = getState().playlist;
       if (playlist?.type !== 'PLAYLIST' || playlist.id !== meta.arg || loads.record?.awaited) return;
-      const listed = new Set(playlist.tracks);
-      if (payload.tracks.some(({ id }) => !listed.has(id))) void dispatch(refreshPlaylist(playlist.id));
+      const shown = payload.tracks.map(({ id }) => id);
+      if (playlist.tracks.join() !== shown.join()) void dispatch(refreshPlaylist(playlist.id));
     },
   });
 }

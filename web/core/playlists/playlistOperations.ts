@@ -51,14 +51,6 @@ const loadBy =
     }
   };
 
-/** The page shows changes before the service has taken them over: a reload must not take them back. */
-const renewBy = <T>(ask: (id: string) => Promise<T>, part?: 'details') =>
-  loadBy(async id => {
-    const answer = await ask(id);
-    await endOfChanges(id, part);
-    return answer;
-  });
-
 const openPlaylist = loadBy(loadPlaylist);
 
 /** Shows at once what there is, since an import takes minutes. What is still being changed follows. */
@@ -81,13 +73,18 @@ const whileOpen = {
 
 export const refreshPlaylist = createAppAsyncThunk(
   'playlist/refreshPlaylist',
-  renewBy(playlistsApi.getPlaylist, 'details'),
+  loadBy(playlistsApi.getPlaylist),
   whileOpen,
 );
 
 export const refreshTracks = createAppAsyncThunk(
   'playlist/refreshTracks',
-  renewBy(id => playlistsApi.getPlaylistTracks(id)),
+  loadBy(async id => {
+    const answer = await playlistsApi.getPlaylistTracks(id);
+    // The page shows a move before the service has taken it over: a reload must not take it back.
+    await endOfChanges(id);
+    return answer;
+  }),
   whileOpen,
 );
 

@@ -1,6 +1,5 @@
 import type { OfflineEntry } from '../../../src/bridgeTypes';
-import { getOfflineManager } from '../../core/offline';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
+import { getManifestEntry, getOfflineManager, getOfflineManifests } from '../../core/offline';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { isCutOff } from '../../core/service/network';
@@ -12,26 +11,34 @@ const SETTINGS = ['shuffle', 'skipExplicit'] as const;
 /** How a playlist is played; its copy on disk plays by the same. */
 export type PlaylistSetting = (typeof SETTINGS)[number];
 
-const unsentName = (setting: PlaylistSetting) => `_unsent_${setting}`;
+/** Under this name the copy says what the service held before the setting was changed without a network. */
+const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 
 /** Answers whether there is a copy. What is changed without a network waits in it for the service. */
-export const keepSetting = async (id: string, setting: PlaylistSetting, value: boolean): Promise<boolean> => {
-  const patch = { [setting]: value, [unsentName(setting)]: isCutOff() };
+export async function keepSetting(id: string, setting: PlaylistSetting, value: boolean): Promise<boolean> {
+  const copy = getManifestEntry(await getOfflineManifests(), 'playlist', id);
+  if (!copy) return false;
+  const held = copy.metadata[heldName(setting)] ?? copy.metadata[setting] === true;
+  const patch = { [setting]: value, [heldName(setting)]: isCutOff() ? held : null };
   return (await getOfflineManager()?.updateItemMetadata('playlist', id, patch)) ?? false;
-};
+}
 
-/** The service learns what was changed without a network. */
+/** The service learns what was changed without a network, unless others have changed it since: then that counts. */
 export async function sendSettings(id: string, { metadata }: OfflineEntry): Promise<void> {
   for (const setting of SETTINGS) {
-    if (!metadata[unsentName(setting)]) continue;
-    const value = metadata[setting] === true;
-    try {
-      await editPlaylist(id, () => playlistsApi.updatePlaylist(id, { [setting]: value }), 'details');
-      await keepSetting(id, setting, value);
-    } catch (error) {
-      if (!isRefusal(error)) throw error;
-      await keepSetting(id, setting, !value);
+    const held = metadata[heldName(setting)];
+    if (typeof held !== 'boolean') continue;
+    const wanted = metadata[setting] === true;
+    let now = (await playlistsApi.getPlaylist(id))[setting] === true;
+    if (now === held && now !== wanted) {
+      try {
+        await playlistsApi.updatePlaylist(id, { [setting]: wanted });
+        now = wanted;
+      } catch (error) {
+        if (!isRefusal(error)) throw error;
+      }
     }
+    await keepSetting(id, setting, now);
     void mainStore().dispatch(refreshPlaylist(id));
   }
 }

@@ -1,9 +1,9 @@
 import { selectUserId } from '../../core/auth/authSelectors';
 import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { inOrder } from '../../core/requests/inOrder';
 import { sendAll } from '../../core/requests/settleAll';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
@@ -19,14 +19,10 @@ export const isPlaylistAvailableToLocation = (
 ) => !locationId || locationId === currentUserId || Boolean(sharedWith?.includes(locationId));
 
 const share = ({ id, visibility }: Playlist, locationId: string) =>
-  editPlaylist(
-    id,
-    async () => {
-      if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
-      await playlistsApi.sharePlaylist(id, [locationId], []);
-    },
-    'sharing',
-  );
+  inOrder(`sharing of playlist ${id}`, async () => {
+    if (visibility !== 'shared') await playlistsApi.updatePlaylist(id, { visibility: 'shared' });
+    await playlistsApi.sharePlaylist(id, [locationId], []);
+  });
 
 /** Resolves to how many were shared. */
 export async function sharePlaylistsWithLocation(
