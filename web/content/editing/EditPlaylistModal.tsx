@@ -7,7 +7,6 @@ import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
 import { refreshPlaylist } from '../../core/playlists/playlistOperations';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { hasEdits, pickEdits } from '../../core/requests/edits';
@@ -64,13 +63,12 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };
       const changes = { ...pickEdits(before, edited), ...position };
-      if (hasEdits(before, edited))
-        await editPlaylist(id, () => playlistsApi.updatePlaylist(id, changes), 'details');
+      if (hasEdits(before, edited)) await playlistsApi.updatePlaylist(id, changes);
       setBefore(edited);
       areDetailsSaved = true;
       await saveCover(cover, {
-        upload: file => editPlaylist(id, () => playlistsApi.updatePlaylistCover(id, file), 'cover'),
-        remove: () => editPlaylist(id, () => playlistsApi.deletePlaylistCover(id), 'cover'),
+        upload: file => playlistsApi.updatePlaylistCover(id, file),
+        remove: () => playlistsApi.deletePlaylistCover(id),
       });
     } catch (error) {
       logError('Failed to save a playlist:', error);
