@@ -244,10 +244,6 @@ it('restores the last good copy when the host ended in the middle', async () => 
 
 it('keeps of a first download what had come when the host ended, and knows what is missing', async () => {
   const release = service.hold('/audio/late.mp3');
-  // Progress is noted twice a second.
-  service.answers.set('/audio/a.mp3', (_request, response) =>
-    setTimeout(() => response.end(soundOf('a')), 550),
-  );
   const running = download('p1', ['a', 'late']);
   await vi.waitFor(() => expect(trackIds('p1')).toEqual(['a']), 5_000);
   manager.store.saveManifests();
