@@ -5,11 +5,11 @@ import { settleAll } from '../../core/requests/settleAll';
 import { assertSession, currentSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
-import { editZones } from '../../core/zones/editZones';
+import { editZone, saveZone } from '../../core/zones/editZones';
 import { nameZones } from '../../core/zones/zoneNames';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
-import type { MediaContext, Zone, ZonePatch } from '../../core/zones/zoneTypes';
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { withColon } from '../../texts/formats';
 
 export type ZoneOptions = {
@@ -46,9 +46,20 @@ export async function playMediaOnZones(
         zones.filter(({ id }) => ids.includes(id)),
       ),
     );
-  const patchFor = (zone: Zone) => ({ mediaToPlay: media, ...(isBrandAdmin && allow(zone, media)) });
+  const { type, id: mediaId } = media;
+  const isOwnMedia = type !== 'premadeStation' && type !== 'premadePlaylist';
+  const patch = { mediaToPlay: media };
   const session = currentSession();
-  const outcomes = await dispatch(editZones(zoneIds, patchFor, onZoneSettled));
+  const outcomes = await settleAll(
+    zoneIds,
+    zoneId =>
+      dispatch(
+        isBrandAdmin && isOwnMedia
+          ? editZone(zoneId, zone => ({ ...patch, ...buildAuthorizationPatch(zone, type, mediaId) }))
+          : saveZone(zoneId, patch),
+      ),
+    onZoneSettled,
+  );
   assertSession(session);
 
   const refused: string[] = [];
@@ -59,10 +70,12 @@ export async function playMediaOnZones(
     if (outcome?.status !== 'fulfilled') {
       logError('Error updating zone:', outcome?.reason);
       refused.push(id);
-    } else if (outcome.value?.hasStreamingDevice) {
-      const device = getZoneStreamingDeviceId(outcome.value) ?? id;
-      zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
+      continue;
     }
+    const zone = { ...zones.find(each => each.id === id), ...outcome.value };
+    if (!zone.hasStreamingDevice) continue;
+    const device = getZoneStreamingDeviceId(zone) ?? id;
+    zoneIdsByDevice.set(device, [...(zoneIdsByDevice.get(device) ?? []), id]);
   }
   const groups = [...zoneIdsByDevice.values()];
   const telling = settleAll(groups, ([first = '']) =>
@@ -76,9 +89,4 @@ export async function playMediaOnZones(
   });
   void dispatch(fetchUserZones());
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
-}
-
-function allow(zone: Zone, { type, id }: MediaContext): ZonePatch {
-  if (type === 'premadeStation' || type === 'premadePlaylist') return {};
-  return buildAuthorizationPatch(zone, type, id);
 }

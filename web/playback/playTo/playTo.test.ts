@@ -58,6 +58,7 @@ it('leaves the lists of allowed music to brand admins', async () => {
   const { store, sentTo } = createService();
   await playMediaOnZones(store.dispatch, ['bar'], media, { zones });
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([{ mediaToPlay: media }]);
+  expect(sentTo('GET /zones/:id')).toEqual([]);
 });
 
 it('shows what was accepted and names what was not', async () => {
