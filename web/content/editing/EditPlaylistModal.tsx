@@ -15,7 +15,7 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { visibilityTexts } from '../../media/visibilityTexts';
-import { renewQueueFrom } from '../../playback/queue/renewQueue';
+import { renewQueueFrom } from '../../playback/queue/refillQueue';
 import { CoverField, saveCover, type CoverChange } from './CoverField';
 import { EditDialog, type ItemDetails } from './EditDialog';
 import { canOverridePlaylistExplicit } from '../../core/tracks/trackRules';

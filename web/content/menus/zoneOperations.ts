@@ -56,9 +56,8 @@ export const makeDefaultOn =
     const zone = selectZone(getState(), zoneId);
     if (!zone) throw new Error('This zone is not there any more');
     await dispatch(editZone(zoneId, held => buildAuthorizationPatch(held, media.type, media.id)));
-    const reply = await dispatch(changeZoneContext(zone, media));
-    if (!reply) throw new Error('The zone did not take over its default source');
-    if (reply.commandFailed) showDeviceCommandError();
+    const { commandFailed } = await dispatch(changeZoneContext(zone, media));
+    if (commandFailed) showDeviceCommandError();
   };
 
 /** Changes all these zones and tells the user how that went, once the last of them has answered. */

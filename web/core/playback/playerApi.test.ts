@@ -30,9 +30,9 @@ it('tells apart a refused change of media and one that did not reach the device'
     },
   });
   const update = (id: string) => playerApi.updateZoneMusicContext(id, { mediaToPlay });
-  expect(await update('device')).toMatchObject({ id: 'device', commandFailed: true });
-  expect(await update('page')).toEqual({ id: 'page', hasStreamingDevice: false });
-  expect(await update('refused')).toBeUndefined();
+  expect(await update('device')).toEqual({ commandFailed: true });
+  expect(await update('page')).toEqual({});
+  await expect(update('refused')).rejects.toMatchObject({ status: 403 });
   expect(sentTo('POST /zones/:id/command').map(({ body }) => body)).toEqual([
     { type: 'refresh_content', params: {} },
   ]);

@@ -8,7 +8,6 @@ import { apiPath } from '../service/apiPath';
 import { withoutNulls } from '../service/withoutNulls';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
-import type { ServedZone } from '../zones/zoneRecords';
 import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
 import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 
@@ -24,7 +23,7 @@ type NextTracksQuery = {
 };
 
 /** `commandFailed`: the service took over the change, but the zone's device was not reached. */
-export type ZoneContextReply = Partial<ServedZone> & { commandFailed?: true };
+export type ZoneContextReply = { commandFailed?: true };
 
 type CommandReply = { success?: boolean; message?: string } | undefined;
 
@@ -74,38 +73,23 @@ async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<Co
 type DeviceOption = { hasStreamingDevice?: boolean };
 
 /** Sets what a zone plays and tells its device; fails when the service does not take it over. */
-async function changeZoneMusic(
+async function updateZoneMusicContext(
   zoneId: string,
   patch: ZonePatch,
   options: DeviceOption = {},
 ): Promise<ZoneContextReply> {
   const reply = await zonesApi.editZone(zoneId, patch);
-  if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return reply;
+  if (!(options.hasStreamingDevice ?? reply.hasStreamingDevice)) return {};
   try {
     await sendZoneCommand(zoneId, { type: 'refresh_content', params: {} });
-    return reply;
+    return {};
   } catch {
-    return { ...reply, commandFailed: true };
-  }
-}
-
-/** The same for those who go on either way. Without a reply nothing has changed. */
-async function updateZoneMusicContext(
-  zoneId: string,
-  patch: ZonePatch,
-  options?: DeviceOption,
-): Promise<ZoneContextReply | undefined> {
-  try {
-    return await changeZoneMusic(zoneId, patch, options);
-  } catch (error) {
-    logError('Error updating zone:', error);
-    return undefined;
+    return { commandFailed: true };
   }
 }
 
 export const playerApi = {
   fetchNextTracks,
-  changeZoneMusic,
   updateZoneMusicContext,
   sendZoneCommand,
   updatePlayingTrack: (zoneId: string, trackId: string, metadata: DeviceTrackMetadata) =>

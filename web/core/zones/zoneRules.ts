@@ -54,6 +54,10 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
   const held: Partial<Zone> = previous ?? {};
   const online = fresh.online ?? held.online;
   const isStreaming = fresh.isStreaming && online !== false;
+  const { owedInPlaceOf } = held;
+  // Until the service knows of it, or has been given something else.
+  const isOwed =
+    owedInPlaceOf !== undefined && [undefined, owedInPlaceOf?.id].includes(fresh.mediaToPlay?.id);
   return {
     ...fresh,
     online,
@@ -63,8 +67,7 @@ export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone):
     authorizedSchedules: fresh.authorizedSchedules ?? held.authorizedSchedules,
     // Music that plays again has ended the trouble, whether or not the answer speaks of it.
     isZoneNewlyInactive: fresh.isZoneNewlyInactive ?? (isStreaming ? undefined : held.isZoneNewlyInactive),
-    // The service does not know of it yet.
-    ...(held.isMediaOwed && { isMediaOwed: true, mediaToPlay: held.mediaToPlay }),
+    ...(isOwed && { owedInPlaceOf, mediaToPlay: held.mediaToPlay }),
   };
 }
 

@@ -84,8 +84,8 @@ export type Zone = {
   locationId?: string;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  /** It was chosen here without a network: the service does not know of it yet. */
-  isMediaOwed?: boolean;
+  /** `mediaToPlay` was chosen here without a network: the service has this, or nothing, and doesn't know of it yet. */
+  owedInPlaceOf?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */
   online?: boolean;

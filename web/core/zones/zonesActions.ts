@@ -7,13 +7,9 @@ export const zonesAnswered = createAction<Zone[]>('zones/zonesAnswered');
 /** The newest record of one. */
 export const zoneAnswered = createAction<Zone>('zones/zoneAnswered');
 
-/** Leaves the current zone alone. */
+/** What the zone plays from now on; `isOwed` as long as the service doesn't know of it. */
 export const updateZoneMediaToPlay = createAction<{ id: string; context: MediaContext; isOwed?: boolean }>(
   'zones/updateZoneMediaToPlay',
-);
-export const updateCurrentZoneMediaToPlay = createAction(
-  'zones/updateCurrentZoneMediaToPlay',
-  (context: MediaContext, { isOwed = false } = {}) => ({ payload: context, meta: { isOwed } }),
 );
 export const updateZoneFromDeviceStatus = createAction(
   'zones/updateZoneFromDeviceStatus',

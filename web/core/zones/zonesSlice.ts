@@ -72,13 +72,10 @@ export const zonesSlice = createSlice({
         changeZone(state, payload.id, zone => mergeFresh(zone, payload, state.authorizationWishes));
       })
       .addCase(actions.updateZoneMediaToPlay, (state, { payload: { id, context, isOwed } }) => {
-        const zone = state.zones.find(each => each.id === id);
-        if (zone) Object.assign(zone, { mediaToPlay: context, isMediaOwed: isOwed || undefined });
-      })
-      .addCase(actions.updateCurrentZoneMediaToPlay, (state, { payload: mediaToPlay, meta }) => {
-        const isMediaOwed = meta.isOwed || undefined;
-        if (state.currentZone)
-          changeZone(state, state.currentZone.id, zone => ({ ...zone, mediaToPlay, isMediaOwed }));
+        changeZone(state, id, ({ owedInPlaceOf, ...zone }) => {
+          const served = owedInPlaceOf === undefined ? (zone.mediaToPlay ?? null) : owedInPlaceOf;
+          return { ...zone, mediaToPlay: context, ...(isOwed && { owedInPlaceOf: served }) };
+        });
       })
       .addCase(actions.updateZoneFromDeviceStatus, (state, { payload: { zoneId, status }, meta }) => {
         changeZone(state, zoneId, zone => mergeDeviceStatus(zone, status, meta.now));

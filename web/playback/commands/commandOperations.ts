@@ -61,14 +61,9 @@ export const resumePlaying = createAppAsyncThunk(
       await dispatch(steerDevice('playing', { type: 'resume', params: {} }, change, applyPause()));
       return;
     }
-    const { currentTrack, startNumber } = getState().player;
+    const { currentTrack } = getState().player;
     if (currentTrack && !isPausedMusicOver(getState())) return dispatch(goOnWith(currentTrack));
     await dispatch(nextTrack(currentTrack));
-    const { player } = getState();
-    // In a zone that was still being taken over the first track stands ready by now.
-    const isReady = !currentTrack && !player.playing && player.startNumber === startNumber;
-    if (isReady && player.currentTrack && !player.pausedWhileLoading)
-      await dispatch(goOnWith(player.currentTrack));
   },
 );
 

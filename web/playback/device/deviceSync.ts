@@ -24,7 +24,7 @@ import {
   syncCurrentTrackFromZone,
   updatePlayingStatus,
 } from '../state/playerChanges';
-import { renewContext } from '../start/zoneContext';
+import { lookAtZone } from '../start/zoneContext';
 import { heedReport } from './commandGuard';
 import { refreshRemoteZonePlayback } from './remoteCommands';
 
@@ -86,7 +86,7 @@ export function createDevicePoll(zoneId: string): Poll {
       const current = trackFromDevicePlaying(status.playing);
       const isOtherTrack = current !== null && current.id !== player.currentTrack?.id;
       // A device doesn't say which station or playlist its track belongs to.
-      if (isOtherTrack) void dispatch(renewContext({ id: zoneId }));
+      if (isOtherTrack) void dispatch(lookAtZone(zoneId));
       dispatch(
         syncCurrentTrackFromZone({
           current,

@@ -7,7 +7,7 @@ import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { DeviceStatus, Zone } from '../../core/zones/zoneTypes';
 import { arePlaybackControlsLocked, selectLockReason } from '../controls/controlSelectors';
-import { catchUp } from '../queue/catchUp';
+import { catchUp } from '../start/useOfflineZone';
 import { createDevicePoll } from './deviceSync';
 import { playerActions } from '../state/playerActions';
 import { initialState } from '../state/playerStateRules';
@@ -148,9 +148,9 @@ it.each([
 it.each([
   { what: 'at its place', list: { tracks: ['a', 'b', 'c'] }, heard: 'b' },
   { what: 'that others have moved', list: { tracks: ['c', 'a', 'b'] }, heard: 'b' },
-  { what: 'in a shuffled playlist', list: { tracks: ['a', 'b', 'c'], shuffle: true }, heard: 'b' },
+  { what: 'of a shuffled playlist', list: { tracks: ['a', 'b', 'c'], shuffle: true }, heard: 'any' },
   { what: 'that others have taken out', list: { tracks: ['a', 'c'] }, heard: undefined },
-])('a device plays the pressed song $what: $heard', async ({ list, heard }) => {
+])('told of the pressed song $what a device plays: $heard', async ({ list, heard }) => {
   const playlist = { _id: 'p1', index: 0, shuffle: false, ...list };
   let onDevice: string | undefined;
   const { store } = openDevice({
@@ -167,7 +167,7 @@ it.each([
   await store.dispatch(playerActions.startPlayingContext({ ...start, track, index: 1 }));
   expect(onDevice).toBe(heard);
   expect(playlist.shuffle).toBe(list.shuffle ?? false);
-  expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard ? 0 : 1);
+  expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard === 'b' ? 0 : 1);
 });
 
 it('a device that has nothing to play stands still, with a word', async () => {
@@ -186,7 +186,7 @@ it('a network that comes back leaves the device to itself', async () => {
   const settle = () => new Promise(resolve => setTimeout(resolve, 10));
   await settle();
   const count = requests.length;
-  store.dispatch(catchUp());
+  void store.dispatch(catchUp());
   await settle();
   expect(requests.slice(count)).toEqual([]);
   // Another start ends what still waits for the network.

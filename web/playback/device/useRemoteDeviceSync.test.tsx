@@ -6,7 +6,7 @@ import { expect, it } from 'vitest';
 import { createTestStore } from '../../core/store/testStore';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
-import { renewContext } from '../start/zoneContext';
+import { lookAtZone } from '../start/zoneContext';
 import { playerSlice } from '../state/playerSlice';
 import { refreshRemoteZonePlayback } from './remoteCommands';
 import { useRemoteDeviceSync } from './useRemoteDeviceSync';
@@ -57,7 +57,7 @@ it('when the zone gets a device or loses it, the one who plays now takes over', 
 
 it('a device that others give to the zone, or take from it, is noticed; the page begins nothing by itself', async () => {
   const { service, store, after } = open();
-  expect(await after(() => store.dispatch(renewContext(zone)))).toMatchObject({ remoteDeviceMode: true });
+  expect(await after(() => store.dispatch(lookAtZone(zone.id)))).toMatchObject({ remoteDeviceMode: true });
   service.zone = zone;
   const player = await after(() => store.dispatch(refreshRemoteZonePlayback(zone.id)));
   expect(player).toMatchObject({ remoteDeviceMode: false, playing: false });

@@ -1,5 +1,6 @@
 import { isAnyOf, type UnknownAction } from '@reduxjs/toolkit';
 import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import { isCutOff } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import { tracksLeftPlaylist } from '../../core/store/serviceEvents';
 import type { Listen } from '../../core/store/storeTypes';
@@ -7,12 +8,14 @@ import { findObstacle } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { findSource, orderedPlaylistTracks, selectListening } from '../start/playlistContext';
 import { startContext } from '../start/startOperations';
-import { addTracksToQueue, addTrackToQueue } from '../state/playerChanges';
+import { lookAtZone } from '../start/zoneContext';
+import { initializePlayerFromZone } from '../start/zoneTakeover';
+import { addTracksToQueue, addTrackToQueue, zoneMediaChanged } from '../state/playerChanges';
+import { selectSoundSource } from '../state/playerSelectors';
 import type { PlayerState, QueuedTrack } from '../state/playerTypes';
-import { followZoneMedia } from './followZoneMedia';
 import { takeOutOfQueue } from './changeQueue';
-import { findFilling } from './fillQueue';
-import { refillBelow } from './refillQueue';
+import { moveOn } from './queueOperations';
+import { fetchNewTracksForQueue, refillBelow, refillQueue } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
 
@@ -30,7 +33,7 @@ const mayBeHeard = (state: RootState, entry: QueuedTrack) =>
 const isWelcome = (state: RootState, entry: QueuedTrack) =>
   (entry.isAddedByHand || isMarked(state, findContext(state, entry)?.id, entry)) && mayBeHeard(state, entry);
 
-/** What `isWelcome` depends on. */
+/** What it depends on. */
 const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, player }: RootState) => [
   auth.user,
   bannedSongs.ids,
@@ -39,6 +42,7 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
   yourLibrary.myPlaylists,
   yourLibrary.mySharedPlaylists,
   player.mediaToPlay,
+  player.queue,
 ];
 
 /** Of the playlist that plays, in its order. */
@@ -66,10 +70,14 @@ function findNextRound(order: readonly string[], { currentTrack, queue }: Player
   return end < 0 ? [] : served.slice(end);
 }
 
-/** Other music was given to the zone that the player stands for. */
-function hasOtherMedia(now: RootState, before: RootState) {
-  const [zone, former] = [selectCurrentZone(now), selectCurrentZone(before)];
-  return zone?.id === former?.id && zone?.mediaToPlay?.id !== former?.mediaToPlay?.id;
+/** What the zone's record names, when the player stands for that zone, means other music and awaits none. */
+function findOtherMedia(state: RootState) {
+  const zone = selectCurrentZone(state);
+  const { currentTrack, isQueueAwaited, loading, mediaToPlay, queue, zoneId } = state.player;
+  const own = [null, zone?.id].includes(zoneId) ? zone?.mediaToPlay : undefined;
+  const followed = mediaToPlay ?? queue.find(({ media }) => media)?.media;
+  const isOther = followed ? followed.id !== own?.id && !isQueueAwaited : !currentTrack && !loading;
+  return isOther && selectSoundSource(state) !== 'device' ? own : undefined;
 }
 
 /** Somebody has put these very songs there, and has heard by now what stands in their way. */
@@ -78,38 +86,67 @@ const isChoice = (action: UnknownAction) =>
   (startContext.fulfilled.match(action) && action.payload.context === null);
 
 export function startQueueEffects(listen: Listen): void {
+  // Others choose the zone's music, too: the page goes over to it after the current track.
   listen({
-    predicate: (_, now, before) => hasOtherMedia(now, before),
-    effect: (_, { dispatch }) => void dispatch(followZoneMedia()),
+    predicate: (_, now, before) =>
+      selectCurrentZone(now)?.id === selectCurrentZone(before)?.id &&
+      ![undefined, findOtherMedia(before)?.id].includes(findOtherMedia(now)?.id),
+    effect(_, { getState, dispatch }) {
+      const { currentTrack, playing } = getState().player;
+      const zone = selectCurrentZone(getState());
+      if (!zone?.mediaToPlay) return;
+      if (currentTrack || playing) {
+        dispatch(zoneMediaChanged(zone.mediaToPlay));
+        void dispatch(refillQueue());
+      } else {
+        void dispatch(initializePlayerFromZone(zone));
+      }
+    },
   });
+  // Each refill is a good moment to learn of that.
+  listen({
+    actionCreator: fetchNewTracksForQueue.pending,
+    effect(_, { getState, dispatch }) {
+      const zone = selectCurrentZone(getState());
+      if (zone && !isCutOff()) void dispatch(lookAtZone(zone.id));
+    },
+  });
+  // The song that Next or a silent schedule waits for has come, or none will.
+  listen({
+    predicate: (_, { player }, { player: before }) =>
+      player.isNextAwaited &&
+      (player.queue.length > before.queue.length || (before.isQueueAwaited && !player.isQueueAwaited)),
+    effect: (_, { getState, dispatch }) => void dispatch(moveOn(getState().player.currentTrack)),
+  });
+  // The rules may change, and so may what stands there: by an answer, or with Previous.
   listen({
     predicate: (_, now, before) => {
       const rules = readRules(before);
       return now.player.queue.length > 0 && readRules(now).some((rule, at) => rule !== rules[at]);
     },
-    effect(_, { getState, getOriginalState, dispatch }) {
+    effect(action, { getState, getOriginalState, dispatch }) {
       const [now, before] = [getState(), getOriginalState()];
-      // A banned track that was put there on purpose stays.
-      dispatch(takeOutOfQueue(entry => isWelcome(before, entry) && !isWelcome(now, entry)));
-    },
-  });
-  // What the service sends, and what comes back with Previous, may have been banned meanwhile.
-  listen({
-    predicate: (action, now, before) => now.player.queue !== before.player.queue && !isChoice(action),
-    effect(_, { getState, getOriginalState, dispatch }) {
-      const [now, held] = [getState(), getOriginalState().player.queue.map(({ queueId }) => queueId)];
-      dispatch(takeOutOfQueue(entry => !held.includes(entry.queueId) && !mayBeHeard(now, entry)));
+      const held = new Set(before.player.queue.map(({ queueId }) => queueId));
+      dispatch(
+        takeOutOfQueue(entry =>
+          held.has(entry.queueId)
+            ? // A banned track that was put there on purpose stays.
+              isWelcome(before, entry) && !isWelcome(now, entry)
+            : !isChoice(action) && !mayBeHeard(now, entry),
+        ),
+      );
     },
   });
   listen({
     actionCreator: tracksLeftPlaylist,
-    async effect({ payload: { playlistId, trackIds } }, { getState, dispatch }) {
+    async effect({ payload: { playlistId, trackIds } }, { condition, getState, dispatch }) {
       const isFrom = (entry: QueuedTrack) =>
         !entry.isAddedByHand && [entry.slotMediaId, findContext(getState(), entry)?.id].includes(playlistId);
       const takeOut = () => dispatch(takeOutOfQueue(entry => trackIds.includes(entry.id) && isFrom(entry)));
       takeOut();
+      if (!getState().player.isQueueAwaited) return;
       // An answer on its way may still hold them.
-      await dispatch(findFilling());
+      await condition((_, { player }) => !player.isQueueAwaited);
       takeOut();
     },
   });

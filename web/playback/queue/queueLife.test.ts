@@ -23,7 +23,7 @@ import {
 } from '../playerTesting';
 import { playerActions } from '../state/playerActions';
 import { takeOutOfQueue } from './changeQueue';
-import { renewQueueFrom } from './renewQueue';
+import { renewQueueFrom } from './refillQueue';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -110,7 +110,8 @@ it('what the service had nothing for when it was asked may be there at the end o
   await pass(0.1);
   expect(player()).toMatchObject({ queue: [], isQueueAwaited: false });
   served = tracksOf('b');
-  await store.dispatch(playerActions.nextTrack());
+  void store.dispatch(playerActions.nextTrack());
+  await pass(0.1);
   expect(player()).toMatchObject({ playing: true, currentTrack: { id: 'b' } });
 });
 
@@ -217,20 +218,19 @@ it('Previous passes by what the user may no longer hear', async () => {
   expect(player().currentTrack?.id).toBe('a');
 });
 
-it('a song that is banned during a start that fails does not come back with the old music', async () => {
+it("a song that is banned during a start that is refused does not come with the zone's own music", async () => {
+  let answer: unknown = { id: 'z1' };
   const { start, queue, store, pass } = playList('p1', ['a', 'b', 'c', 'd'], {
     'PATCH /zones/:id': () => answer,
   });
-  let answer: unknown = { id: 'z1' };
   await start();
   answer = refuse(400);
-  expect(queue()).toEqual(['b', 'c', 'd']);
   void store.dispatch(
     playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's9' }, track: trackOf('x') }),
   );
   store.dispatch(ban('c'));
   await pass(0.1);
-  expect(queue()).toEqual(['b', 'd']);
+  expect(queue()).toEqual(['a', 'b', 'd']);
 });
 
 it('a playlist that begins keeps its queue, also when this page knows it in an older order', async () => {

@@ -1,106 +1,94 @@
-import { isCutOff } from '../../core/service/network';
-import { isRefusal, nextTry } from '../../core/service/outages';
+import { shareRun } from '../../core/requests/shareRun';
+import { nextTry } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { fetchBatch } from '../start/nextBatch';
-import { isShuffledPlaylistContext } from '../start/playlistContext';
-import { payContext, renewContext } from '../start/zoneContext';
-import { removeTracksFromQueue, syncCurrentTrackFromZone } from '../state/playerChanges';
-import { createPlayerOperation } from '../state/playerOperation';
+import { findSource } from '../start/playlistContext';
+import { recordShuffleQueued, songsAwaited } from '../state/playerChanges';
+import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
 import { selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
-import { advancePlaylistIndex } from './advancePlaylistIndex';
-import { fillQueueBy, fillQueueOnce } from './fillQueue';
-import { toIds, toQueued } from './queuedTracks';
-import { buildShuffledQueue } from './shuffleCycle';
+import { advancePlaylistIndex } from '../start/playlistPlace';
+import { toIds } from './queuedTracks';
 
-/** After the current track the zone goes on with its own media, under that name. */
-const adoptMedia =
-  (mediaToPlay: MediaContext): AppThunk =>
-  (dispatch, getState) => {
-    const served = getState().player.queue.filter(({ isAddedByHand }) => !isAddedByHand);
-    dispatch(removeTracksFromQueue({ queueIds: served.map(({ queueId }) => queueId) }));
-    dispatch(syncCurrentTrackFromZone({ mediaToPlay }));
-  };
+/** What follows `queue`, or null when nobody could be asked. */
+async function askBehind(queue: QueuedTrack[], api: PlayerApi): Promise<QueuedTrack[] | null> {
+  const { getState, dispatch, assertWanted } = api;
+  const { currentTrack, lastPlayedTracks, mediaToPlay } = getState().player;
+  const zone = selectCurrentZone(getState());
+  if (!zone) return [];
+  // After a list of songs the zone goes on with its own music.
+  const context = mediaToPlay ?? zone.mediaToPlay;
+  const source = findSource(getState(), context);
+  const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
+  // Songs from elsewhere may stand in the playlist, too, and don't move it on.
+  const served = [...lastPlayedTracks, ...upcoming].filter(
+    ({ isAddedByHand, isFromDisk, media, slotMediaId = source?.id }) =>
+      !isAddedByHand && !isFromDisk && (mediaToPlay ?? media) && slotMediaId === source?.id,
+  );
+  await dispatch(advancePlaylistIndex(source, toIds(served)));
+  assertWanted();
+  const batch = await fetchBatch({ zone, context, upcoming, heard: lastPlayedTracks }, api);
+  return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
+}
 
-/** Makes sure that zone and player mean the same music. Answers false when nobody could be asked. */
-const settleMedia =
-  (zone: Zone, assertWanted: () => void): AppThunk<Promise<boolean>> =>
-  async (dispatch, getState) => {
-    let isRefused = false;
-    try {
-      await dispatch(payContext(zone));
-    } catch (error) {
-      if (!isRefusal(error)) return false;
-      isRefused = true;
-    }
-    const own = await dispatch(renewContext(zone));
-    assertWanted();
-    const { mediaToPlay } = getState().player;
-    if (own && mediaToPlay && own.id !== mediaToPlay.id) dispatch(adoptMedia(own));
-    return own !== undefined || !isRefused;
-  };
-
-/** Gives what to append; null when nobody could be asked. */
-export const fetchNewTracksForQueue = createPlayerOperation(
-  'fetchNewTracksForQueue',
-  async (_, { getState, dispatch, assertWanted }): Promise<QueuedTrack[] | null> => {
-    const zone = selectCurrentZone(getState());
-    if (!zone) return [];
-    if (!isCutOff() && !(await dispatch(settleMedia(zone, assertWanted)))) return null;
-    assertWanted();
-    const { currentTrack, queue, lastPlayedTracks, mediaToPlay } = getState().player;
-    // After a list of songs the zone goes on with its own music.
-    const context = mediaToPlay ?? selectCurrentZone(getState())?.mediaToPlay;
-    const upcoming = currentTrack ? [currentTrack, ...queue] : queue;
-    // The songs of that list, wishes and stand-ins may stand in the zone's playlist too, and don't move it on.
-    const served = mediaToPlay
-      ? [...lastPlayedTracks, ...upcoming].filter(
-          ({ isAddedByHand, isFromDisk }) => !isAddedByHand && !isFromDisk,
-        )
-      : queue.filter(({ media }) => media);
-    await dispatch(advancePlaylistIndex(context, toIds(served)));
-    assertWanted();
-    const heard = toIds(lastPlayedTracks);
-    let batch = await fetchBatch(getState(), { zone, context, upcoming: toIds(upcoming), heard });
-    assertWanted();
-    if (batch && !isCutOff() && isShuffledPlaylistContext(getState(), context)) {
-      const { player } = getState();
-      const before = player.currentTrack ? [player.currentTrack, ...player.queue] : player.queue;
-      batch = dispatch(buildShuffledQueue(before, batch, player.queue.length <= 2)).map(toQueued);
-    }
-    return mediaToPlay || !batch ? batch : batch.map(track => ({ ...track, media: context }));
-  },
+/** Gives what to append to the queue. */
+export const fetchNewTracksForQueue = createPlayerOperation('fetchNewTracksForQueue', (_, api) =>
+  askBehind(api.getState().player.queue, api),
 );
 
-/** Asks until the service answers, beside the music. A device has its own queue. */
-export const refillQueue = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
-  if (selectSoundSource(getState()) === 'device') return;
-  const { startNumber } = getState().player;
-  const ask = async () => {
-    for (let tries = 0; getState().player.startNumber === startNumber; tries += 1) {
-      await dispatch(fetchNewTracksForQueue());
-      if (!getState().player.isQueueAwaited || isCutOff()) return;
-      await nextTry(tries);
-    }
+/** Gives what to play in place of the queue, or nothing. */
+export const renewQueue = createPlayerOperation('renewQueue', async (_, api) => {
+  // A shuffled playlist comes to the queue anew.
+  api.dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
+  const batch = await askBehind([], api);
+  return batch?.length ? batch : null;
+});
+
+/**
+ * Asks as long as the queue awaits songs, beside the music. A start or a change of zone brings the first ones itself:
+ * until that `run` has ended nobody asks. A device has a queue of its own.
+ */
+export const fillQueue =
+  (run?: Promise<unknown>): AppThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const { startNumber } = getState().player;
+    const isWanted = () => {
+      const { player } = getState();
+      const isAwaited = player.startNumber === startNumber && player.isQueueAwaited;
+      return isAwaited && selectSoundSource(getState()) !== 'device';
+    };
+    await shareRun(`songs after start ${startNumber}`, async () => {
+      await run;
+      for (let tries = 0; isWanted();) {
+        const { payload } = await dispatch(fetchNewTracksForQueue());
+        if (!payload) await nextTry(tries++);
+      }
+    });
+    // More may have been asked for just as that was ending.
+    if (isWanted()) await dispatch(fillQueue());
   };
-  await dispatch(fillQueueOnce(ask));
+
+export const refillQueue = (): AppThunk<Promise<void>> => dispatch => {
+  dispatch(songsAwaited());
+  return dispatch(fillQueue());
 };
+
+/** Whoever needs other music at the same moment shares it. */
+export const renewQueueOnce = (): AppThunk<Promise<unknown>> => (dispatch, getState) =>
+  shareRun(`renewal after start ${getState().player.startNumber}`, () => dispatch(renewQueue()));
 
 /** Fewer entries are too few to move on with. */
 const LOW = 10;
 
-export const refillBelow =
-  (count = LOW): AppThunk =>
-  (dispatch, getState) => {
-    if (getState().player.queue.length < count) void dispatch(refillQueue());
-  };
+export const refillBelow = (): AppThunk => (dispatch, getState) => {
+  if (getState().player.queue.length < LOW) void dispatch(refillQueue());
+};
 
-/** For what begins a queue. When the service could not be asked then, it is asked from now on. */
-export const beginQueueBy =
-  (run: Promise<unknown>): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
-    await dispatch(fillQueueBy(run));
-    if (getState().player.isQueueAwaited) void dispatch(refillQueue());
+/** The media has other settings now: when it plays in this page, the next track follows them. */
+export const renewQueueFrom =
+  (mediaId: string): AppThunk =>
+  (dispatch, getState) => {
+    const source = findSource(getState(), getState().player.mediaToPlay);
+    if (source?.id === mediaId && selectSoundSource(getState()) !== 'device') void dispatch(renewQueue());
   };

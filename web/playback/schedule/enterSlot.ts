@@ -2,9 +2,8 @@ import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import { isCutOff, isOffline } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { advancePlaylistIndex } from '../queue/advancePlaylistIndex';
-import { fillQueueOnce } from '../queue/fillQueue';
-import { renewQueue } from '../queue/renewQueue';
+import { renewQueueOnce } from '../queue/refillQueue';
+import { advancePlaylistIndex } from '../start/playlistPlace';
 import { removeTracksFromQueue } from '../state/playerChanges';
 import type { QueuedTrack } from '../state/playerTypes';
 import { selectFollowedSchedule } from './followedSchedule';
@@ -56,7 +55,7 @@ export const enterSlot =
     const isFilled = served.length > 0 ? served.every(isPresent) : isPresent(currentTrack);
     // A refill asks until the service answers. Meanwhile the music of the slot before is better than silence.
     if ((isFilled && !isDoubtful) || isQueueAwaited || (isOffline() && !isCutOff())) return isFilled;
-    await dispatch(fillQueueOnce(() => dispatch(renewQueue())));
+    await dispatch(renewQueueOnce());
     const hasEntered = selectServed(getState()).some(isPresent);
     if (hasEntered) dispatch(keepPlace());
     return hasEntered;

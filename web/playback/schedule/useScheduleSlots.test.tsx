@@ -11,6 +11,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
 import type { PlayerState } from '../state/playerTypes';
+import { startQueueEffects } from '../queue/queueEffects';
 import { toQueued } from '../queue/queuedTracks';
 import { useScheduleSlots } from './useScheduleSlots';
 
@@ -83,7 +84,8 @@ function openShop({
     },
     playerReducer: playerSlice.reducer,
   });
-  const { store } = service;
+  const { store, listen } = service;
+  startQueueEffects(listen);
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
   renderHook(useScheduleSlots, { wrapper });
   // What waits for the network would outlive the test.

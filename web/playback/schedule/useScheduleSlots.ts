@@ -25,15 +25,8 @@ const look =
   async (dispatch, getState) => {
     const isNew = selectIsSlotNew(getState());
     const hasEntered = await dispatch(enterSlot(wasNew && !isNew));
-    await dispatch(endWaiting());
     return { hasEntered, isNew };
   };
-
-/** What waited outside of slots begins with the next one. */
-const endWaiting = (): AppThunk<Promise<unknown>> => async (dispatch, getState) => {
-  const hasMusic = selectPlayableQueue(getState()).length > 0;
-  if (selectWaitingSchedule(getState()) && hasMusic) await dispatch(nextTrack(null));
-};
 
 /** The queue changes with the slots, and a silence between two ends by itself. One at a time in a window. */
 export function useScheduleSlots(): void {

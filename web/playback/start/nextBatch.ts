@@ -3,43 +3,73 @@ import { playerApi } from '../../core/playback/playerApi';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import { isCutOff } from '../../core/service/network';
 import { inTime, isRefusal } from '../../core/service/outages';
-import type { RootState } from '../../core/store/rootState';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import type { QueuedTrack } from '../state/playerTypes';
-import { QUEUE_BATCH_SIZE, selectListening, trimOrderedBatch } from './playlistContext';
-import { findStoredBatch } from './storedBatch';
+import { toIds, toQueued } from '../queue/queuedTracks';
+import { buildShuffledQueue } from '../queue/shuffleCycle';
 import { fetchForSlot } from '../schedule/fetchForSlot';
+import type { PlayerApi } from '../state/playerOperation';
+import type { QueuedTrack } from '../state/playerTypes';
+import {
+  isShuffledPlaylistContext,
+  QUEUE_BATCH_SIZE,
+  selectListening,
+  trimOrderedBatch,
+} from './playlistContext';
+import { findStoredBatch } from './storedBatch';
 
 type Batch = {
   zone: Zone;
   context: MediaContext | null | undefined;
-  /** What plays before the batch, by ids: it must not come again, nor what was heard, oldest first. */
-  upcoming?: string[];
-  heard?: string[];
+  /** What plays before the batch, the current track first. */
+  upcoming?: QueuedTrack[];
+  /** What was heard before that, oldest first. */
+  heard?: QueuedTrack[];
 };
 
 /** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
+  const next = toIds(upcoming);
   if (context?.type !== 'playlist') {
-    for (let recent = heard; recent.length > 0; recent = recent.slice(Math.ceil(recent.length / 2)))
-      yield [...new Set([...recent, ...upcoming])];
-    if (upcoming.length > 0) yield upcoming;
+    for (let recent = toIds(heard); recent.length > 0; recent = recent.slice(Math.ceil(recent.length / 2)))
+      yield [...new Set([...recent, ...next])];
+    if (next.length > 0) yield next;
     // As long as others follow, nothing has to come twice.
-    if (upcoming.length > 1) return;
+    if (next.length > 1) return;
   }
   yield undefined;
 }
 
-/** What the zone plays next: the service says it, without a network the disk. Null when neither can just now. */
-export function fetchBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
-  const { context, heard = [], upcoming = [] } = request;
+/** With so many before it, a shuffled playlist may begin its next round. */
+const SOON = 3;
+
+/**
+ * What the zone plays next, in this order: the service says it, without a network the disk. Null when neither can just
+ * now.
+ */
+export async function fetchBatch(
+  request: Batch,
+  { getState, dispatch, assertWanted }: PlayerApi,
+): Promise<QueuedTrack[] | null> {
+  const { context, upcoming = [], heard = [] } = request;
   const ask = () =>
-    isCutOff() ? findStoredBatch(state, context, [...heard, ...upcoming]) : askForBatch(state, request);
-  return context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask();
+    isCutOff() ? findStoredBatch(getState(), context, toIds([...heard, ...upcoming])) : askService(request);
+  const batch = await (context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask());
+  assertWanted();
+  if (!batch || isCutOff()) return batch;
+  const allowed = withoutObstacles(
+    trimOrderedBatch(getState(), context, batch),
+    selectListening(getState(), context),
+  );
+  // A short playlist comes round within one batch.
+  const others = allowed.filter(({ id }) => id !== upcoming[0]?.id);
+  const next = others.length > 0 ? others : allowed;
+  if (!isShuffledPlaylistContext(getState(), context)) return next;
+  return dispatch(buildShuffledQueue(upcoming, next, upcoming.length <= SOON)).map(toQueued);
 }
 
-async function askForBatch(state: RootState, request: Batch): Promise<QueuedTrack[] | null> {
+/** As it comes, also what this page would leave out. */
+export async function askService(request: Batch): Promise<QueuedTrack[] | null> {
   const { zone, context } = request;
   const query = {
     count: QUEUE_BATCH_SIZE,
@@ -58,5 +88,5 @@ async function askForBatch(state: RootState, request: Batch): Promise<QueuedTrac
     logError('Error fetching next tracks:', error);
     return isRefusal(error) ? [] : null;
   }
-  return withoutObstacles(trimOrderedBatch(state, context, batch), selectListening(state, context));
+  return batch;
 }

@@ -16,10 +16,11 @@ import { FakeSound } from '../sound/fakeAudio';
 import { resetListenedSeconds, tickListenedSeconds } from '../reports/listenedTime';
 import { playTrackPreview } from '../previews/previewOperations';
 import { toQueued } from '../queue/queuedTracks';
-import { catchUp } from '../queue/catchUp';
+import { startQueueEffects } from '../queue/queueEffects';
 import { playerActions } from '../state/playerActions';
 import { setInstantPlayback, syncCurrentTrackFromZone } from '../state/playerChanges';
 import { playerSlice } from '../state/playerSlice';
+import { catchUp } from './useOfflineZone';
 
 // The desktop application on a computer without a network.
 
@@ -51,7 +52,8 @@ function openOffline(answers?: Answers, currentZone = zone, slots: TimeSlot[] = 
     playerReducer: playerSlice.reducer,
     playerMiddleware: sound.middleware,
   });
-  // What the zone was not told yet would be told as soon as there is a network, in whichever test.
+  startQueueEffects(page.listen);
+  // What waits for the network would go on in whichever test.
   onTestFinished(() => void page.store.dispatch(userLeft()));
   const start = async (type: 'playlist' | 'station', id: string, index = 0, track?: Track) => {
     await page.store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type, id }, index, track }));
@@ -137,14 +139,15 @@ it('waits for the network when nothing at all lies on disk, and then goes on', a
   const mediaToPlay = { type: 'schedule', id: 'hours' } as const;
   const next = () => store.dispatch(playerActions.nextTrack());
   store.dispatch(setInstantPlayback({ currentTrack: toQueued(trackOf('e')), queue: [], mediaToPlay }));
-  await Promise.race([next(), new Promise(resolve => setTimeout(resolve, 100))]);
+  void next();
+  await new Promise(resolve => setTimeout(resolve, 100));
   expect(player()).toMatchObject({ loading: true, playing: true, currentTrack: { id: 'e' } });
-  const turn = next();
-  await vi.waitFor(() => expect(player().loading).toBe(true));
+  void next();
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
   dispatchEvent(new Event('online'));
-  await turn;
-  expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'f' } });
+  await vi.waitFor(() =>
+    expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'f' } }),
+  );
 });
 
 it('plays on what can be reached while the service alone gives no answer', async () => {
@@ -200,21 +203,24 @@ it.each([
   expect(player()).toMatchObject({ playing: true, isSilent: false });
 });
 
-it('tells the zone what was chosen before it asks for more', async () => {
-  const { start, store, player, requests } = openOffline({
+it.each([
+  { what: 'what it had', now: undefined, told: ['s1'] },
+  { what: 'other music by now', now: 's9', told: [] },
+])('tells a zone that has $what of the choice made without a network: $told', async ({ now, told }) => {
+  const media = now && { type: 'station', id: now };
+  const { start, store, player, sentTo } = openOffline({
+    'GET /zones/:id': { ...zone, mediaToPlay: media },
     'PATCH /zones/:id': { id: 'z1' },
     'GET /next': [trackOf('f'), trackOf('g')],
-    'GET /track/:id': { url: 'http://sound.test/e' },
   });
   await start('station', 's1');
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  await store.dispatch(playerActions.nextTrack());
+  await store.dispatch(catchUp());
   await vi.waitFor(() => expect(player().queue.at(-1)?.id).toBe('g'));
-  const asked = requests.filter(({ method, path }) => method === 'PATCH' || path === '/next');
-  expect(asked.map(({ method, body }) => [method, body])).toEqual([
-    ['PATCH', { mediaToPlay: { type: 'station', id: 's1' } }],
-    ['GET', undefined],
-  ]);
+  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(
+    told.map(id => ({ mediaToPlay: { type: 'station', id } })),
+  );
+  expect(player().mediaToPlay?.id).toBe(now ?? 's1');
 });
 
 it.each(['started', 'restored'])(
@@ -236,9 +242,10 @@ it.each(['started', 'restored'])(
 it('begins after a restart with what lies on disk, and tells the zone later what was chosen', async () => {
   const s1 = { type: 'station', id: 's1' } as const;
   const playing = { metadata: { id: 'old', title: 'Named by the service last' } };
-  const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, isMediaOwed: true };
+  const restored = { ...zone, id: 'z2', playing, mediaToPlay: s1, owedInPlaceOf: null };
   const { store, player, sentTo } = openOffline(
     {
+      'GET /zones/:id': { ...zone, id: 'z2', _id: 'z2' },
       'PATCH /zones/:id': { id: 'z2' },
       'GET /next': [trackOf('f')],
       'GET /track/:id': { url: 'http://sound.test/e' },
@@ -252,7 +259,7 @@ it('begins after a restart with what lies on disk, and tells the zone later what
     queue: [{ id: 'rude' }, { id: 'e' }],
   });
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
-  await store.dispatch(playerActions.nextTrack());
+  await store.dispatch(catchUp());
   await vi.waitFor(() => expect(sentTo('PATCH /zones/z2')).toMatchObject([{ body: { mediaToPlay: s1 } }]));
 });
 
@@ -334,6 +341,7 @@ describe.each<{ chosen: string; media?: MediaContext; slots?: TimeSlot[]; heard:
     const ids = new Set<string>();
     for (let track = 0; track < 12; track += 1) {
       await store.dispatch(playerActions.nextTrack());
+      await vi.waitFor(() => expect(player().loading).toBe(false));
       const { currentTrack } = player();
       if (currentTrack) ids.add(currentTrack.id);
     }

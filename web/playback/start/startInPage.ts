@@ -1,26 +1,38 @@
+import { logError } from '../../core/log';
 import type { Playlist } from '../../core/playlists/playlistTypes';
+import { getErrorStatus } from '../../core/service/apiError';
 import { inTime, isServiceOut, NoAnswer } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
 import type { RootState } from '../../core/store/rootState';
-import { findObstacle, isInternalTrackId, type Listening } from '../../core/tracks/trackRules';
+import { showGeneralError } from '../../core/toasts';
+import { findObstacle, isInternalTrackId } from '../../core/tracks/trackRules';
 import { tracksApi } from '../../core/tracks/tracksApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { distinctTracks, toQueued } from '../queue/queuedTracks';
-import { buildShuffledQueue } from '../queue/shuffleCycle';
+import { toQueued } from '../queue/queuedTracks';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { setInstantPlayback } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findLoadedTracks } from './offlineContext';
-import {
-  isShuffledPlaylistContext,
-  orderedPlaylistTracks,
-  QUEUE_BATCH_SIZE,
-  selectListening,
-} from './playlistContext';
-import { savePlaylistIndex } from './savePlaylistIndex';
+import { orderedPlaylistTracks, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
+import { savePlace } from './playlistPlace';
 import { splitAt } from './splitAt';
-import { changeZoneContext, hasContext, oweContext } from './zoneContext';
+import { changeZoneContext, hasContext } from './zoneContext';
+
+/**
+ * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
+ * others too.
+ */
+export function startSongs(request: PlayRequest, { getState }: PlayerApi): StartedContext {
+  const { mediaToPlay, songs = [], track } = request;
+  const listening = selectListening(getState(), mediaToPlay);
+  const isBannedOne = track !== undefined && findObstacle(track, listening) === 'ban';
+  return {
+    context: mediaToPlay ?? null,
+    ...splitAt(songs, request, isBannedOne ? { ...listening, banned: {} } : listening),
+  };
+}
 
 /**
  * A track that was pressed, or that the page shows as the first, can sound before anybody is asked. What
@@ -34,56 +46,47 @@ function findInstantMusic(state: RootState, context: MediaContext, request: Play
 }
 
 /** When the service has nothing to go on with, the playlist's own list is still known. */
-async function findFirstTrack(playlist: Playlist | undefined, index: number, listening: Listening) {
+async function findFirstTrack(state: RootState, context: MediaContext, playlist?: Playlist, index = 0) {
   const id = playlist?.tracks[index];
   if (!id || !isInternalTrackId(id)) return null;
   const track = await tracksApi.getTrack(id).catch(() => null);
-  return track && findObstacle(track, listening) === null ? toQueued(track) : null;
+  return track && findObstacle(track, selectListening(state, context)) === null ? toQueued(track) : null;
 }
 
+/** What can be heard at once sounds first; whatever fails from then on, it plays on. */
 export async function startInPage(
   zone: Zone,
   context: MediaContext,
   request: PlayRequest,
-  { getState, dispatch, assertWanted }: PlayerApi,
+  api: PlayerApi,
 ): Promise<StartedContext> {
+  const { getState, dispatch, assertWanted } = api;
   const { instant, following } = findInstantMusic(getState(), context, request);
   if (instant) {
     dispatch(setInstantPlayback({ currentTrack: instant, mediaToPlay: context, queue: following }));
     dispatch(reportNowPlaying(instant));
   }
+  const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };
 
-  const isTold = await dispatch(hasContext(zone, context));
+  const [told, saved] = await Promise.allSettled([
+    hasContext(zone, context) ? undefined : dispatch(changeZoneContext(zone, context)),
+    context.type === 'playlist' ? inTime(savePlace(context.id, request, api), PATIENCE_MS.extra) : undefined,
+  ]);
   assertWanted();
-  let playlist: Playlist | undefined;
-  try {
-    [playlist] = await Promise.all([
-      context.type === 'playlist' ? inTime(dispatch(savePlaylistIndex(context.id, request))) : undefined,
-      isTold || dispatch(changeZoneContext(zone, context)),
-    ]);
-  } catch (error) {
-    assertWanted();
-    if (!instant || !isServiceOut(error)) throw error;
-    // It sounds already: the rest is told and asked for when the queue is filled.
-    dispatch(oweContext(zone, context));
-    return { context, current: instant, queue: null, lastPlayedTracks: [], playedInstantly: true };
+  if (told.status === 'rejected') {
+    if (!instant || getErrorStatus(told.reason) === 404) throw told.reason;
+    if (!isServiceOut(told.reason)) showGeneralError();
   }
-  assertWanted();
-  const batch = await fetchBatch(getState(), { zone, context });
-  assertWanted();
+  if (saved.status === 'rejected') logError('Failed to save the place in a playlist:', saved.reason);
+  // Else the service would give other songs than those that follow.
+  const isReady = told.status === 'fulfilled' && saved.status === 'fulfilled';
+  if (instant && !isReady) return { ...started, current: instant, queue: null };
 
-  const listening = selectListening(getState(), context);
-  const current = instant ?? batch?.[0] ?? (await findFirstTrack(playlist, request.index ?? 0, listening));
-  if (!current && !batch) throw new NoAnswer();
-  const others = batch?.length ? batch.filter(({ id }) => id !== current?.id) : following;
-  const distinct = context.type === 'playlist' ? distinctTracks(others) : others;
-  const isShuffled = current && isShuffledPlaylistContext(getState(), context);
-  const queue = isShuffled ? dispatch(buildShuffledQueue([current], distinct, true)).map(toQueued) : distinct;
-  return {
-    context,
-    current,
-    queue: batch || queue.length > 0 ? queue : null,
-    lastPlayedTracks: [],
-    playedInstantly: instant !== null,
-  };
+  const batch = await fetchBatch({ zone, context, upcoming: instant ? [instant] : [] }, api);
+  if (instant) return { ...started, current: instant, queue: batch?.length === 0 ? following : batch };
+  if (!batch) throw new NoAnswer();
+  const [first, ...queue] = batch;
+  const playlist = saved.status === 'fulfilled' ? saved.value : undefined;
+  const current = first ?? (await findFirstTrack(getState(), context, playlist, request.index));
+  return { ...started, current, queue };
 }

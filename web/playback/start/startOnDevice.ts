@@ -1,25 +1,21 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
-import { editPlaylist } from '../../core/playlists/editPlaylist';
-import { playlistsApi } from '../../core/playlists/playlistsApi';
-import { getErrorStatus } from '../../core/service/apiError';
-import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showDeviceCommandSuccess, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { zonesApi } from '../../core/zones/zonesApi';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import { startRemoteCommandGuard } from '../device/commandGuard';
+import { sendRemoteCommand } from '../device/remoteCommands';
+import { toQueued } from '../queue/queuedTracks';
 import { applyPause, setRemoteDeviceMode } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 import { remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { toQueued } from '../queue/queuedTracks';
-import { startRemoteCommandGuard } from '../device/commandGuard';
-import { sendRemoteCommand } from '../device/remoteCommands';
-import { fetchBatch } from './nextBatch';
-import { savePlaylistIndex } from './savePlaylistIndex';
+import { askService } from './nextBatch';
+import { savePlace } from './playlistPlace';
 import { tellSilence } from './tellObstacle';
 import { changeZoneContext, hasContext } from './zoneContext';
 
@@ -33,69 +29,24 @@ async function findZoneTrack(zone: Zone) {
   }
 }
 
-async function shuffleAgain(playlistId: string) {
-  for (let tries = 0; ; tries += 1) {
-    try {
-      return await inTime(playlistsApi.updatePlaylist(playlistId, { shuffle: true }));
-    } catch (error) {
-      if (!isServiceOut(error)) throw error;
-      await nextTry(tries);
-    }
-  }
-}
-
-/**
- * A device begins a shuffled playlist with any of its songs, an ordered one at its place. So the playlist stands in
- * its order for the moment in which the device takes it over.
- */
-async function tellInOrder(playlistId: string, index: number, tellDevice: () => Promise<void>) {
-  try {
-    await playlistsApi.updatePlaylist(playlistId, { index, shuffle: false });
-  } catch (error) {
-    // Not everybody may change it.
-    if (getErrorStatus(error) !== 403) throw error;
-    showWarningToast(i18next.t('Shuffle enabled', { ns: 'playlist' }));
-    return tellDevice();
-  }
-  try {
-    await tellDevice();
-  } finally {
-    await shuffleAgain(playlistId);
-  }
-}
-
 /** Somebody took it out of the playlist, which this page did not know. */
 class TrackGoneError extends Error {}
 
-/** Devices know no songs, only a place in a playlist: that has to stand before they are told. */
-const tellOfPlaylist =
-  (
-    id: string,
-    request: PlayRequest,
-    assertWanted: () => void,
-    tellDevice: () => Promise<void>,
-  ): AppThunk<Promise<void>> =>
-  dispatch =>
-    editPlaylist(id, async () => {
-      assertWanted();
-      const { shuffle, tracks } = await dispatch(savePlaylistIndex(id, request));
-      assertWanted();
-      const { track } = request;
-      if (track && !tracks.includes(track.id)) throw new TrackGoneError();
-      if (track && shuffle) await tellInOrder(id, tracks.indexOf(track.id), tellDevice);
-      else await tellDevice();
-    });
+const translate = (key: string) => i18next.t(key, { ns: 'playlist' });
 
-/** The service learns what to play, the device that there is something new. The page stays silent. */
-export async function startOnDevice(
-  zone: Zone,
-  context: MediaContext,
-  request: PlayRequest,
-  { getState, dispatch, assertWanted }: PlayerApi,
-): Promise<StartedContext> {
-  const isTold = dispatch(hasContext(zone, context));
-  const tellDevice = async () => {
-    if (await isTold) {
+/** Devices know no songs, only a place in a playlist: that has to stand before they are told. */
+async function choosePlace(id: string, request: PlayRequest, api: PlayerApi) {
+  const { tracks, shuffle } = await savePlace(id, request, api);
+  const { track } = request;
+  if (track && tracks.length > 0 && !tracks.includes(track.id)) throw new TrackGoneError();
+  // Then it begins with any of its songs.
+  if (track && shuffle) showWarningToast(translate('Shuffle enabled'));
+}
+
+const tellDevice =
+  (zone: Zone, context: MediaContext): AppThunk<Promise<void>> =>
+  async dispatch => {
+    if (hasContext(zone, context)) {
       await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
       return;
     }
@@ -103,14 +54,22 @@ export async function startOnDevice(
     if (commandFailed) throw new Error('The device did not take over the new music');
   };
 
+/** The service learns what to play, the device that there is something new. The page stays silent. */
+export async function startOnDevice(
+  zone: Zone,
+  context: MediaContext,
+  request: PlayRequest,
+  api: PlayerApi,
+): Promise<StartedContext> {
+  const { getState, dispatch, assertWanted } = api;
   const canResume = remoteSupportsCommand(getState(), 'resume');
   try {
-    if (context.type === 'playlist')
-      await dispatch(tellOfPlaylist(context.id, request, assertWanted, tellDevice));
-    else await tellDevice();
+    if (context.type === 'playlist') await choosePlace(context.id, request, api);
+    assertWanted();
+    await dispatch(tellDevice(zone, context));
   } catch (error) {
     assertWanted();
-    if (error instanceof TrackGoneError) showWarningToast(i18next.t('Track not found', { ns: 'playlist' }));
+    if (error instanceof TrackGoneError) showWarningToast(translate('Track not found'));
     else showDeviceCommandError();
     throw error;
   }
@@ -123,7 +82,7 @@ export async function startOnDevice(
   dispatch(setRemoteDeviceMode(true));
   const [current, batch] = await Promise.all([
     findZoneTrack(zone),
-    request.track ? null : fetchBatch(getState(), { zone, context }),
+    request.track ? null : askService({ zone, context }),
   ]);
   if (batch?.length === 0) {
     tellSilence(getState(), context);

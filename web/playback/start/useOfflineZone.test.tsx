@@ -93,6 +93,6 @@ it('each zone learns what was chosen for it without a network, also before a res
   );
   // The bar may not play it.
   await vi.waitFor(() =>
-    expect(store.getState().zones.zones.some(({ isMediaOwed }) => isMediaOwed)).toBe(false),
+    expect(store.getState().zones.zones.some(({ owedInPlaceOf }) => owedInPlaceOf !== undefined)).toBe(false),
   );
 });

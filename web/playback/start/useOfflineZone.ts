@@ -10,7 +10,8 @@ import { isZoneAvailableOffline } from '../../core/zones/zoneRules';
 import { ownZoneLeft } from '../../core/zones/zonesActions';
 import { setCurrentZone } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone, selectZones } from '../../core/zones/zonesSelectors';
-import { payContexts } from './zoneContext';
+import { lookAtZone } from './zoneContext';
+import { takeOutOfQueue } from '../queue/changeQueue';
 import { initializePlayerFromZone } from './zoneTakeover';
 
 /** Without a network the desktop plays on in a zone that has no device of its own. */
@@ -38,6 +39,13 @@ const returnToOwnZone =
     else void dispatch(setCurrentZone(own));
   };
 
+/** The network is back: zones learn what was chosen for them, and other music than that gives way to it. */
+export const catchUp = (): AppThunk<Promise<void>> => async (dispatch, getState) => {
+  const owed = selectZones(getState()).filter(({ owedInPlaceOf }) => owedInPlaceOf !== undefined);
+  await Promise.all(owed.map(({ id }) => dispatch(lookAtZone(id))));
+  dispatch(takeOutOfQueue(({ isFromDisk = false, isAddedByHand }) => isFromDisk && !isAddedByHand));
+};
+
 /** Schedules of the zones that an outage may have this computer play for, as one text. */
 const selectOfflineSchedules = createSelector([selectZones], zones => {
   const media = zones.filter(isZoneAvailableOffline).map(({ mediaToPlay }) => mediaToPlay);
@@ -54,7 +62,7 @@ export function useOfflineZone(): void {
   useEffect(() => {
     if (isCutOff) void dispatch(leaveDeviceZone());
     // Also what was chosen before a restart.
-    else dispatch(payContexts());
+    else void dispatch(catchUp());
   }, [dispatch, isCutOff]);
 
   useEffect(() => {

@@ -3,34 +3,27 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';
+import { endRemoteCommandGuards } from '../device/commandGuard';
+import { toQueued } from '../queue/queuedTracks';
+import { fillQueue } from '../queue/refillQueue';
+import { setCurrentTrack } from '../state/playerChanges';
+import { createPlayerOperation } from '../state/playerOperation';
+import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
 import { fetchBatch } from './nextBatch';
 import { findStoredTracks } from './offlineContext';
-import { setCurrentTrack } from '../state/playerChanges';
-import { beginTurn, createPlayerOperation } from '../state/playerOperation';
-import type { QueuedTrack, ZoneTakeover } from '../state/playerTypes';
-import { findSource, isShuffledPlaylistContext } from './playlistContext';
-import { distinctTracks, toQueued } from '../queue/queuedTracks';
-import { beginQueueBy } from '../queue/refillQueue';
-import { endRemoteCommandGuards } from '../device/commandGuard';
-import { buildShuffledQueue } from '../queue/shuffleCycle';
+import { orderedPlaylistTracks } from './playlistContext';
 
 /** Gives the queue; null when the service is yet to be asked for it. A device has its own. */
 export const takeOverZone = createPlayerOperation(
   'initializePlayerFromZone',
-  async (
-    { zone, current }: ZoneTakeover,
-    { getState, dispatch, assertWanted },
-  ): Promise<QueuedTrack[] | null> => {
+  async ({ zone, current }: ZoneTakeover, api): Promise<QueuedTrack[] | null> => {
     if (isStreamingDeviceZone(zone)) return [];
     const { mediaToPlay: context } = zone;
     if (!context && !isCutOff()) throw new Error('The zone has nothing to play');
-    const batch = await fetchBatch(getState(), { zone, context, upcoming: current ? [current.id] : [] });
-    assertWanted();
-    if (isCutOff()) return dispatch(beginStored(batch, current));
-    if (!batch || findSource(getState(), context)?.type !== 'playlist') return batch;
-    if (!isShuffledPlaylistContext(getState(), context)) return findFollowing(distinctTracks(batch), current);
-    const others = batch.filter(({ id }) => id !== current?.id);
-    return dispatch(buildShuffledQueue(current ? [current] : [], others, true)).map(toQueued);
+    const isOrdered = !isCutOff() && orderedPlaylistTracks(api.getState(), context) !== undefined;
+    const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
+    if (isCutOff()) return api.dispatch(beginStored(batch, current));
+    return batch && isOrdered ? findFollowing(batch, current) : batch;
   },
 );
 
@@ -59,6 +52,6 @@ export const initializePlayerFromZone =
     // The last commands went to another device: what this one reports counts at once.
     endRemoteCommandGuards();
     const run = dispatch(takeOverZone({ zone, current: track && toQueued(track) }));
-    void dispatch(beginQueueBy(run));
-    return beginTurn(run);
+    void dispatch(fillQueue(run));
+    return run;
   };

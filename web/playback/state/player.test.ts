@@ -23,7 +23,8 @@ import {
 } from '../playerTesting';
 import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
-import { renewQueueFrom } from '../queue/renewQueue';
+import { renewQueueFrom } from '../queue/refillQueue';
+import { lookAtZone } from '../start/zoneContext';
 import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
@@ -40,7 +41,7 @@ it('the chosen track of the open playlist sounds before the service has answered
   await pass(0.2);
   expect(heard()).toEqual(['p4']);
   expect(document.title).toBe('p4 | Ada');
-  expect(asked()).toEqual(['POST /zones/z1/playing', 'PATCH /playlists/p1', 'PATCH /zones/z1']);
+  expect(asked().toSorted()).toEqual(['PATCH /playlists/p1', 'PATCH /zones/z1', 'POST /zones/z1/playing']);
   release();
   await pass(0.1);
   expect(asked().slice(3)).toEqual(['GET /next']);
@@ -104,19 +105,22 @@ it('the playlist on screen goes on while the service is still being told', async
   expect(player().lastPlayedTracks.map(({ id }) => id)).toEqual(['p1']);
 });
 
-it('the zone learns what was chosen during an outage as soon as that is over', async () => {
+it('a choice that the zone did not take is told once, and what its record says then follows', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  let isOut = true;
   const { store, player, sentTo, pass } = createPlayer(
-    { 'PATCH /zones/:id': () => (isOut ? refuse(503) : { id: 'z1' }), 'GET /next': tracksOf('p22', 'p23') },
+    { 'PATCH /zones/:id': refuse(503), 'GET /zones/:id': zone, 'GET /next': tracksOf('n1', 'n2') },
     { state: openPlaylist },
   );
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
-  isOut = false;
   window.dispatchEvent(new Event('online'));
   await pass(0.2);
-  expect(sentTo('PATCH /zones/:id').length).toBeGreaterThan(1);
-  expect(player().queue.map(({ id }) => id)).toEqual(many('p', 23).slice(1));
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+  expect(player()).toMatchObject({
+    playing: true,
+    currentTrack: { id: 'p1' },
+    mediaToPlay: zone.mediaToPlay,
+  });
+  expect(player().queue.map(({ id }) => id)).toEqual(['n1', 'n2']);
 });
 
 it('the chosen playlist stays although the zone is slow to learn of it and its place is refused', async () => {
@@ -255,44 +259,33 @@ it('whoever goes on with the old music after a pause hears also what was chosen'
 });
 
 it.each([
-  { what: 'a station', mediaToPlay: { type: 'station', id: 's1' } as const, instantly: ['t1'] },
-  { what: 'the open playlist', mediaToPlay: { type: 'playlist', id: 'p1' } as const, instantly: ['p1'] },
-])('when the zone may not play $what, what played before goes on', async ({ mediaToPlay, instantly }) => {
+  { what: 'a station', media: { type: 'station', id: 's1' } as const, sounds: 't1', follows: 't2' },
+  {
+    what: 'the open playlist',
+    media: { type: 'playlist', id: 'p1' } as const,
+    sounds: 'p1',
+    follows: 'n1',
+  },
+])('when the zone may not play $what, what sounds plays on', async ({ media, sounds, follows }) => {
   const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
   let isRefused = true;
-  const change = () => wait().then(() => (isRefused ? refuse(500) : { id: 'z1' }));
-  const { store, player, heard, pass, sound, sentTo } = createPlayer(
-    { 'PATCH /zones/:id': change },
+  const { store, player, heard, pass, sentTo } = createPlayer(
+    { 'PATCH /zones/:id': () => (isRefused ? refuse(500) : { id: 'z1' }) },
     { state: openPlaylist },
   );
   await store.dispatch(startSongs(3));
   await pass(50);
-  const start = store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
-  await sound.pass(8);
-  expect(heard()).toEqual(instantly);
-  await start;
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: media }));
   await pass(8);
-  expect(heard()).toEqual(['t1']);
-  expect(player()).toMatchObject({ playing: true, currentTrack: { id: 't1' }, mediaToPlay: null });
-  expect(player().currentTime).toBeGreaterThan(50);
+  expect(heard()).toEqual([sounds]);
+  expect(player().queue[0]?.id).toBe(follows);
+  expect(player().mediaToPlay).not.toEqual(media);
   expect(showError).toHaveBeenCalledOnce();
 
   isRefused = false;
-  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: media }));
   expect(sentTo('PATCH /zones/:id')).toHaveLength(2);
-  expect(player().mediaToPlay).toEqual(mediaToPlay);
-});
-
-it('tells the zone again what plays on after a start that failed in part', async () => {
-  vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
-  const { store, player, pass, sentTo } = createPlayer({ 'PATCH /playlists/:id': refuse(500) });
-  const media = [{ type: 'station', id: 's1' } as const, { type: 'playlist', id: 'p1' } as const];
-  for (const mediaToPlay of media) await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
-  await pass(0.1);
-  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual(
-    [...media, media[0]].map(mediaToPlay => ({ mediaToPlay })),
-  );
-  expect(player()).toMatchObject({ playing: true, mediaToPlay: media[0] });
+  expect(player().mediaToPlay).toEqual(media);
 });
 
 it('goes on with the music that somebody else gave the zone, under its name', async () => {
@@ -306,7 +299,7 @@ it('goes on with the music that somebody else gave the zone, under its name', as
   void store.dispatch(playerActions.nextTrack());
   await pass(0.2);
   expect(player()).toMatchObject({ mediaToPlay: other, currentTrack: { id: 'n2' } });
-  expect(player().queue).toHaveLength(5);
+  expect(player().queue).toHaveLength(4);
 });
 
 it.each([
@@ -336,12 +329,14 @@ it.each([
   expect(queue).not.toContain('n20');
 });
 
-it('chosen again, music is told to the zone anew when somebody else gave it other music', async () => {
+it('chosen again, music is told to the zone anew when its record names other music by now', async () => {
   const { store, sentTo } = createPlayer({
     'GET /zones/:id': { ...zone, mediaToPlay: { type: 'playlist', id: 'p9' } },
   });
   const station = { mediaToPlay: { type: 'station', id: 's1' } } as const;
-  await store.dispatch(playerActions.startPlayingContext(station));
+  for (let press = 0; press < 2; press += 1) await store.dispatch(playerActions.startPlayingContext(station));
+  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
+  await store.dispatch(lookAtZone('z1'));
   await store.dispatch(playerActions.startPlayingContext(station));
   expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([station, station]);
 });
@@ -725,17 +720,16 @@ it.each([
   expect(player()).toMatchObject(after);
 });
 
-it('a refused start leaves neither track nor sound, and is told', async () => {
-  const showError = vi.spyOn(toasts, 'showGeneralError').mockImplementation(() => {});
-  const { store, player, heard, pass } = createPlayer(
-    { 'PATCH /playlists/:id': refuse(403) },
-    { state: openPlaylist },
-  );
+it.each([
+  { which: 'the open playlist', state: openPlaylist, sounds: 'p1' },
+  { which: 'another playlist', state: {}, sounds: 'n1' },
+])('$which plays although its place can not be saved', async ({ state, sounds }) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { store, player, heard, pass } = createPlayer({ 'PATCH /playlists/:id': refuse(403) }, { state });
   void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'playlist', id: 'p1' } }));
   await pass(0.2);
-  expect(heard()).toEqual([]);
-  expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
-  expect(showError).toHaveBeenCalledOnce();
+  expect(heard()).toEqual([sounds]);
+  expect(player().queue.at(-1)?.id).toBe('n20');
 });
 
 it('a press that finds the zone deleted plays in the one that takes its place', async () => {
@@ -803,8 +797,9 @@ it.each([
   { list: 'a playlist that was changed elsewhere', id: 'p1' },
   { list: 'liked songs', id: 'liked-tracks' },
 ])('the pressed track of $list sounds at once, wherever it stands by now', async ({ id }) => {
+  const held = new Promise(resolve => onTestFinished(() => resolve(playlist)));
   const { store, player, heard, pass } = createPlayer(
-    { 'PATCH /playlists/:id': () => new Promise(() => {}) },
+    { 'PATCH /playlists/:id': () => held },
     { state: { ...openPlaylist, likedSongs: { items: tracksOf('a', 'b', 'c') } } },
   );
   const track = trackOf('p9');
@@ -870,6 +865,8 @@ it.each([
   { current: 'p5', queue: ['p6', 'p7'], asked: 1 },
   { current: 'p7', queue: ['p8', 'p9'], asked: 2 },
 ])('a zone taken up again at $current of its playlist goes on with $queue', async ({ current, ...then }) => {
+  const playing = { metadata: { id: current, title: current } };
+  const currentZone = { ...zone, mediaToPlay: { type: 'playlist', id: 'p1' } as const, playing };
   let next = 4;
   const { store, player, pass, sentTo } = createPlayer(
     {
@@ -879,11 +876,9 @@ it.each([
         return playlist;
       },
     },
-    { state: openPlaylist },
+    { state: { ...openPlaylist, zones: { currentZone } } },
   );
-  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
-  const playing = { metadata: { id: current, title: current } };
-  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, mediaToPlay, playing }));
+  void store.dispatch(playerActions.initializePlayerFromZone(currentZone));
   await pass(0.2);
   expect(
     player()

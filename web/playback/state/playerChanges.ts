@@ -39,8 +39,19 @@ export const recordShuffleQueued = createAction<{
 }>('player/recordShuffleQueued');
 export const setLoadingRecentlyPlayed = createAction<boolean>('player/setLoadingRecentlyPlayed');
 
+/** The queue needs more. */
+export const songsAwaited = createAction('player/songsAwaited');
 /** Another track is asked for, by the user or by the end of the last one: it shall play. */
 export const moveAsked = createAction('player/moveAsked');
+/** On to an entry of the queue, past all before it. */
+export const movedOn = createAction<QueuedTrack>('player/movedOn');
+export const movedBack = createAction<QueuedTrack>('player/movedBack');
+/** Nothing is there to move on to: the first song that comes is played. */
+export const nextAwaited = createAction('player/nextAwaited');
+/** Nothing comes either. After a list of songs the zone is what it was. */
+export const musicEnded = createAction<MediaContext | undefined>('player/musicEnded');
+/** Other music was given to the zone: it follows the current track. */
+export const zoneMediaChanged = createAction<MediaContext>('player/zoneMediaChanged');
 
 /** Seconds; the engine reports both. */
 export const setDuration = createAction<number>('player/setDuration');

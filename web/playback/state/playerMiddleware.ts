@@ -13,9 +13,13 @@ import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
 import { pageClock } from '../../core/clock';
-import { moveAsked, setCrossfadeDuration, setCurrentTrack, setInstantPlayback } from './playerChanges';
-import { moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
-import { catchUp } from '../queue/catchUp';
+import {
+  movedBack,
+  movedOn,
+  setCrossfadeDuration,
+  setCurrentTrack,
+  setInstantPlayback,
+} from './playerChanges';
 import { createSoundFollower } from '../sound/soundFollower';
 import { startContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
@@ -30,11 +34,7 @@ function findElements(): [HTMLAudioElement, HTMLAudioElement] {
   return [onPage instanceof HTMLAudioElement ? onPage : new Audio(), second];
 }
 
-const isChangeOfTrack = isAnyOf(
-  moveAsked,
-  setInstantPlayback,
-  isAsyncThunkAction(startContext, moveToNext, moveToPrevious, moveToEntry),
-);
+const isChangeOfTrack = isAnyOf(movedBack, movedOn, setInstantPlayback, isAsyncThunkAction(startContext));
 
 /** The screen learns of it with the next frame: drawing everything anew would hold the sound up. */
 const soundFirst = (action: UnknownAction) => ({
@@ -52,7 +52,6 @@ export const playerMiddleware: Middleware<object, RootState, AppDispatch> = stor
     clearTrack: () => store.dispatch(setCurrentTrack(null)),
     setCrossfadeDuration: seconds => store.dispatch(setCrossfadeDuration(seconds)),
   });
-  addEventListener('online', () => store.dispatch(catchUp()));
   // A window that is hidden before it has ever sounded can't begin to: then "Play" in the tray is silent.
   if (isDesktopApp()) new Audio(SILENT_SAMPLE).play().catch(() => {});
 

@@ -1,7 +1,6 @@
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { RootState } from '../../core/store/rootState';
-import type { AppDispatch, AppThunk } from '../../core/store/storeTypes';
-import { moveAsked } from './playerChanges';
+import type { AppDispatch } from '../../core/store/storeTypes';
 
 export type PlayerApi = {
   getState: () => RootState;
@@ -31,34 +30,3 @@ export const createPlayerOperation = <Result, Request = void>(
     },
     options,
   );
-
-let lastTurn: Promise<unknown> = Promise.resolve();
-
-/** A start waits for nothing; moves that are asked for after it wait for its queue. */
-export function beginTurn<Run extends Promise<unknown>>(run: Run): Run {
-  lastTurn = run.catch(() => {});
-  return run;
-}
-
-let announceMove = () => {};
-
-/** Ends when the next move is asked for: one that merely waits gives way to it. */
-export const nextMove = () =>
-  new Promise<void>(resolve => {
-    announceMove = resolve;
-  });
-
-/**
- * Moves through the queue take turns: each reads the queue that the one before has left. One that may lead
- * nowhere lets others wait.
- */
-export const takeTurn =
-  (move: AppThunk<Promise<unknown>>, leadsOn = true): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) => {
-    dispatch(moveAsked());
-    if (leadsOn) announceMove();
-    const { startNumber } = getState().player;
-    return beginTurn(
-      lastTurn.then(() => (getState().player.startNumber === startNumber ? dispatch(move) : undefined)),
-    );
-  };

@@ -2,23 +2,19 @@ import { isAnyOf, type ActionReducerMapBuilder } from '@reduxjs/toolkit';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import {
   beginTrack,
-  clearTrack,
   endLoading,
   endMusic,
-  replaceServed,
   hasRunDry,
-  moveOn,
+  isWaitingForSlot,
   playLoaded,
-  rememberCurrentTrack,
+  replaceServed,
   restartShuffleCycle,
   setRemoteDeviceMode,
   startLoading,
-  withoutPreview,
 } from './playerStateRules';
 import type { PlayerState, QueuedTrack } from './playerTypes';
-import { getRecentlyPlayedTracks, moveToEntry, moveToNext, moveToPrevious } from '../queue/queueOperations';
-import { fetchNewTracksForQueue } from '../queue/refillQueue';
-import { renewQueue } from '../queue/renewQueue';
+import { getRecentlyPlayedTracks } from '../queue/queueOperations';
+import { fetchNewTracksForQueue, renewQueue } from '../queue/refillQueue';
 import { distinctTracks, isSameEntry } from '../queue/queuedTracks';
 import { reportPlay } from '../reports/reportOperations';
 import { startContext } from '../start/startOperations';
@@ -36,15 +32,14 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
   builder
     .addCase(startContext.pending, (state, { meta: { arg } }) => {
       state.startNumber += 1;
-      state.replaced = null;
       restartShuffleCycle(state);
       state.isQueueAwaited = true;
+      state.isNextAwaited = false;
       state.pausedWhileLoading = false;
       startLoading(state, arg.track);
     })
     .addCase(startContext.fulfilled, (state, { payload }) => {
       endLoading(state);
-      state.replaced = null;
       state.isQueueAwaited = payload.queue === null;
       state.mediaToPlay = payload.context;
       const { current, playedInstantly } = payload;
@@ -64,72 +59,42 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(startContext.rejected, (state, { meta }) => {
       if (meta.aborted) return;
+      // What sounds plays on.
       endLoading(state);
-      // What played before goes on, unless it was paused meanwhile.
-      const { replaced, pausedWhileLoading } = state;
-      if (replaced) {
-        const { queue, ...music } = replaced;
-        Object.assign(state, music, { replaced: null });
-        replaceServed(state, queue);
-      }
-      if (pausedWhileLoading) state.playing = false;
       state.isQueueAwaited = hasRunDry(state);
     })
     .addCase(takeOverZone.pending, (state, { meta }) => {
       const { zone, current } = meta.arg;
       const isRemote = isStreamingDeviceZone(zone);
+      if (isWaitingForSlot(state)) state.waitingZoneId = state.zoneId;
+      const goesOnWaiting = !isRemote && state.waitingZoneId === zone.id;
+      if (goesOnWaiting) state.waitingZoneId = null;
+      state.zoneId = zone.id;
       state.startNumber += 1;
-      state.replaced = null;
       restartShuffleCycle(state);
       endLoading(state);
       setRemoteDeviceMode(state, isRemote);
       state.mediaToPlay = zone.mediaToPlay ?? null;
-      beginTrack(state, current);
+      beginTrack(state, goesOnWaiting ? null : current);
       state.queue = [];
       state.isQueueAwaited = true;
-      state.playing = isRemote && zone.isStreaming;
+      state.isNextAwaited = goesOnWaiting;
+      state.pausedWhileLoading = false;
+      state.playing = goesOnWaiting || (isRemote && zone.isStreaming);
     })
     .addCase(takeOverZone.fulfilled, (state, { payload: queue }) => {
       const served = [...(queue ?? [])];
       // Nothing has played here yet: Play begins with the first.
-      if (!state.currentTrack) beginTrack(state, served.shift() ?? null);
+      if (!state.currentTrack && !state.isNextAwaited) beginTrack(state, served.shift() ?? null);
       replaceServed(state, served);
       state.isQueueAwaited = queue === null || hasRunDry(state);
     })
     .addCase(takeOverZone.rejected, (state, { meta }) => {
-      if (!meta.aborted) clearTrack(state);
-    })
-
-    .addCase(moveToNext.pending, state => startLoading(state, state.queue[0]))
-    .addCase(moveToPrevious.pending, state => startLoading(state, state.lastPlayedTracks.at(-1)))
-    .addCase(moveToEntry.pending, (state, { meta }) => startLoading(state, meta.arg))
-    .addCase(moveToNext.fulfilled, (state, { payload: track }) => {
-      endLoading(state);
-      if (track) moveOn(state, track);
-      if (track !== null) return;
-      rememberCurrentTrack(state);
-      endMusic(state);
-    })
-    .addCase(moveToEntry.fulfilled, (state, { payload: track }) => {
-      endLoading(state);
-      moveOn(state, track);
-    })
-    .addCase(moveToPrevious.fulfilled, (state, { payload: track }) => {
-      endLoading(state);
-      if (!track) return;
-      state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
-      state.queue.unshift(...withoutPreview(state.currentTrack));
-      playLoaded(state, track);
-    })
-    .addCase(moveToPrevious.rejected, (state, { meta }) => {
       if (meta.aborted) return;
-      endLoading(state);
-      if (!state.remoteDeviceMode) state.playing = false;
+      endMusic(state);
+      state.playing = false;
     })
 
-    .addCase(fetchNewTracksForQueue.pending, state => {
-      state.isQueueAwaited = true;
-    })
     .addCase(fetchNewTracksForQueue.fulfilled, (state, { payload }) => {
       state.isQueueAwaited = payload === null;
       if (!payload) return;
@@ -150,13 +115,6 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
     })
     .addCase(reportPlay.fulfilled, (state, { payload: queueId }) => {
       if (queueId === state.currentTrack?.queueId) state.wasTracked = true;
-    })
-
-    .addMatcher(isAnyOf(moveToNext.rejected, moveToEntry.rejected), (state, { meta }) => {
-      if (meta.aborted) return;
-      endLoading(state);
-      // A device plays on, whatever the page could not tell it.
-      if (!state.remoteDeviceMode) clearTrack(state);
     })
     .addMatcher(isAnyOf(getRecentlyPlayedTracks.fulfilled, getRecentlyPlayedTracks.rejected), state => {
       state.loadingRecentlyPlayed = false;

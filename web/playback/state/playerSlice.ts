@@ -8,12 +8,15 @@ import {
   beginTrack,
   clamp,
   endLoading,
-  replaceServed,
+  endMusic,
   initialState,
-  rememberMusic,
+  playLoaded,
+  rememberCurrentTrack,
   setRemoteDeviceMode,
   setRemoteLiveProgress,
+  startLoading,
   USUAL_DURATION_S,
+  withoutPreview,
 } from './playerStateRules';
 import type { QueuedTrack } from './playerTypes';
 import { distinctTracks, isSameEntry, toIds } from '../queue/queuedTracks';
@@ -30,11 +33,10 @@ export const playerSlice = createSlice({
     builder
       .addCase(changes.setInstantPlayback, (state, { payload }) => {
         endLoading(state);
-        rememberMusic(state);
         beginTrack(state, payload.currentTrack);
         state.playing = true;
         state.mediaToPlay = payload.mediaToPlay;
-        replaceServed(state, payload.queue);
+        state.queue = payload.queue;
         state.lastPlayedTracks = [];
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
@@ -98,8 +100,37 @@ export const playerSlice = createSlice({
         state.sendingTrack = payload;
       })
 
+      .addCase(changes.songsAwaited, state => {
+        state.isQueueAwaited = true;
+      })
       .addCase(changes.moveAsked, state => {
         state.pausedWhileLoading = false;
+      })
+      .addCase(changes.movedOn, (state, { payload: track }) => {
+        rememberCurrentTrack(state);
+        const place = state.queue.findIndex(entry => isSameEntry(entry, track));
+        state.mediaToPlay = track.media ?? state.mediaToPlay;
+        state.queue = state.queue.slice(place + 1);
+        playLoaded(state, track);
+      })
+      .addCase(changes.movedBack, (state, { payload: track }) => {
+        state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
+        state.queue.unshift(...withoutPreview(state.currentTrack));
+        playLoaded(state, track);
+      })
+      .addCase(changes.nextAwaited, state => {
+        state.isNextAwaited = true;
+        startLoading(state, null);
+      })
+      .addCase(changes.musicEnded, (state, { payload: own }) => {
+        rememberCurrentTrack(state);
+        state.mediaToPlay ??= own ?? null;
+        endMusic(state);
+      })
+      .addCase(changes.zoneMediaChanged, (state, { payload: own }) => {
+        const isList = state.mediaToPlay === null;
+        state.queue = state.queue.filter(({ isAddedByHand, media }) => isAddedByHand || (isList && !media));
+        if (!isList) state.mediaToPlay = own;
       })
       .addCase(changes.setSilent, (state, { payload }) => {
         state.isSilent = payload;

@@ -28,8 +28,10 @@ export const initialState: PlayerState = {
   shufflePending: [],
   casting: false,
   castMedia: null,
+  isNextAwaited: false,
   loadingRecentlyPlayed: false,
-  replaced: null,
+  zoneId: null,
+  waitingZoneId: null,
   loading: false,
   loadingTrackId: null,
   pausedWhileLoading: false,
@@ -54,49 +56,28 @@ export function beginTrack(state: PlayerState, track: QueuedTrack | null) {
   state.sendingTrack = false;
 }
 
-/** Without a current track nothing plays, save for a schedule that waits: see below. */
-export function clearTrack(state: PlayerState) {
-  beginTrack(state, null);
-  state.queue = [];
-  state.isQueueAwaited = false;
-  state.playing = false;
-}
-
-/** Nothing follows now. A schedule waits for its next slot, anything else is over. */
+/** Nothing follows now. A schedule is silent until its next slot, anything else is over. */
 export function endMusic(state: PlayerState) {
-  const wishes = state.queue.filter(({ isAddedByHand }) => isAddedByHand);
-  clearTrack(state);
-  if (state.mediaToPlay?.type !== 'schedule') return;
-  state.queue = wishes;
-  state.playing = !state.pausedWhileLoading;
+  const isWaiting = state.mediaToPlay?.type === 'schedule' && !state.remoteDeviceMode;
+  beginTrack(state, null);
+  endLoading(state);
+  state.queue = isWaiting ? state.queue.filter(({ isAddedByHand }) => isAddedByHand) : [];
+  state.isQueueAwaited = false;
+  state.isNextAwaited = isWaiting;
+  state.playing = isWaiting && !state.pausedWhileLoading;
 }
 
 /** What somebody put into the queue stays there, before what the music brings now, and doesn't come twice. */
 export function replaceServed(state: PlayerState, served: QueuedTrack[]) {
-  const wishes = state.queue.filter(
+  const added = state.queue.filter(
     entry => entry.isAddedByHand && !served.some(each => isSameEntry(each, entry)),
   );
-  state.queue = [...wishes, ...served.filter(({ id }) => !wishes.some(wish => wish.id === id))];
+  state.queue = [...added, ...served.filter(({ id }) => !added.some(each => each.id === id))];
 }
 
 /** Something plays, and nothing that the page knows follows it: the service is asked. */
 export const hasRunDry = ({ currentTrack, queue, remoteDeviceMode }: PlayerState) =>
   currentTrack !== null && queue.length === 0 && !remoteDeviceMode;
-
-export function rememberMusic(state: PlayerState) {
-  const { mediaToPlay, currentTrack, currentTime, duration, wasTracked, playing, queue, lastPlayedTracks } =
-    state;
-  state.replaced = {
-    mediaToPlay,
-    currentTrack,
-    currentTime,
-    duration,
-    wasTracked,
-    playing,
-    queue,
-    lastPlayedTracks,
-  };
-}
 
 export function applyVolume(state: PlayerState, volume: number) {
   state.volume = volume;
@@ -130,17 +111,14 @@ export function rememberCurrentTrack(state: PlayerState) {
 
 export function playLoaded(state: PlayerState, track: QueuedTrack) {
   beginTrack(state, track);
+  if (state.isNextAwaited) endLoading(state);
+  state.isNextAwaited = false;
   state.playing = !state.pausedWhileLoading;
 }
 
-/** Takes the entry out of the queue with all before it. */
-export function moveOn(state: PlayerState, track: QueuedTrack) {
-  rememberCurrentTrack(state);
-  const place = state.queue.findIndex(entry => isSameEntry(entry, track));
-  state.mediaToPlay = state.queue[place]?.media ?? state.mediaToPlay;
-  state.queue = state.queue.slice(place + 1);
-  playLoaded(state, track);
-}
+/** A schedule is silent until its next slot, and will begin by itself. */
+export const isWaitingForSlot = ({ playing, currentTrack, mediaToPlay, remoteDeviceMode }: PlayerState) =>
+  playing && !currentTrack && mediaToPlay?.type === 'schedule' && !remoteDeviceMode;
 
 export function setRemoteLiveProgress(state: PlayerState, isLive: boolean) {
   state.remoteLiveProgress = isLive;

@@ -55,19 +55,6 @@ export type ZonePlayback = {
   volume?: number;
 };
 
-/** What can be taken up again as it was. */
-type HeardMusic = Pick<
-  PlayerState,
-  | 'mediaToPlay'
-  | 'currentTrack'
-  | 'currentTime'
-  | 'duration'
-  | 'wasTracked'
-  | 'playing'
-  | 'queue'
-  | 'lastPlayedTracks'
->;
-
 export type PlayerState = {
   /** Raised by every start, initialisation and sign-out: what was asked for before is not wanted any more. */
   startNumber: number;
@@ -94,9 +81,13 @@ export type PlayerState = {
   shufflePending: Track[];
   casting: boolean;
   castMedia: CastMedia | null;
+  /** Next was asked for, or a schedule is silent: the first song that comes is played. */
+  isNextAwaited: boolean;
   loadingRecentlyPlayed: boolean;
-  /** What a start has replaced before the service agreed to it: that comes back when the start fails. */
-  replaced: HeardMusic | null;
+  /** The zone that it stands for. */
+  zoneId: string | null;
+  /** The one whose schedule was silent when another was chosen: there it goes on waiting. */
+  waitingZoneId: string | null;
   loading: boolean;
   loadingTrackId: string | null;
   /** Paused after the last track was asked for: what is still being loaded then stays silent. */

@@ -4,7 +4,7 @@ import { refreshTracks } from '../../../core/stations/stationOperations';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { AppThunk } from '../../../core/store/storeTypes';
 import { sendAiStationReviewInvite } from '../../../core/users/reviewInvites';
-import { renewQueueFrom } from '../../../playback/queue/renewQueue';
+import { renewQueueFrom } from '../../../playback/queue/refillQueue';
 import { saveCover, type CoverChange } from '../../editing/CoverField';
 
 type Save = { id: string; cover: CoverChange; isSuggested: boolean };

@@ -1,0 +1,70 @@
+import { fetchBannedSongs, fetchLikeSongs } from '../../core/library/libraryOperations';
+import { BANNED_TRACKS_ID, LIKED_TRACKS_ID } from '../../core/library/libraryRules';
+import { logError } from '../../core/log';
+import { renewPlaylist } from '../../core/playlists/playlistOperations';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
+import { playlistActions } from '../../core/playlists/playlistSlice';
+import { inOrder } from '../../core/requests/inOrder';
+import { isCutOff } from '../../core/service/network';
+import { inTime } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
+import type { AppThunk } from '../../core/store/storeTypes';
+import type { MediaContext } from '../../core/zones/zoneTypes';
+import type { PlayerApi } from '../state/playerOperation';
+import type { PlayRequest } from '../state/playerTypes';
+import { nextPlaylistIndexAfter, orderedPlaylistTracks, startIndexForPlaylist } from './playlistContext';
+import { findPressed } from './splitAt';
+
+// The service hands out an ordered playlist from its place on. Presses move it in their order, and wait for no change
+// of the list.
+
+const inTurn = <T>(id: string, task: () => Promise<T>) =>
+  inOrder(`place of playlist ${id}`, () => inTime(task(), PATIENCE_MS.silence));
+
+/** Shows the list as the service has it. */
+const renewList =
+  (playlistId: string): AppThunk<unknown> =>
+  dispatch => {
+    if (playlistId === LIKED_TRACKS_ID) return dispatch(fetchLikeSongs({ force: true }));
+    if (playlistId === BANNED_TRACKS_ID) return dispatch(fetchBannedSongs({ force: true }));
+    return dispatch(renewPlaylist(playlistId));
+  };
+
+/**
+ * Has the service begin with the pressed track. Others may have changed the list since this page has drawn it, so the
+ * answer decides about the place.
+ */
+export const savePlace = (
+  id: string,
+  request: PlayRequest,
+  { getState, dispatch, assertWanted }: PlayerApi,
+) =>
+  inTurn(id, async () => {
+    assertWanted();
+    const { track, index = 0 } = request;
+    const save = (place: number) => playlistsApi.updatePlaylist(id, { index: place });
+    const place = startIndexForPlaylist(getState(), id, index);
+    const playlist = await save(place);
+    const { tracks, shuffle } = playlist;
+    const present = findPressed(tracks, request);
+    if (!shuffle && present !== place) await save(present);
+    // The answer may be empty.
+    if (tracks.length > 0) dispatch(playlistActions.updatePlaylist({ playlist }));
+    if (track && tracks.length > 0 && tracks[index] !== track.id) dispatch(renewList(id));
+    return playlist;
+  });
+
+/** On behind what was heard or stands in the queue. */
+export const advancePlaylistIndex =
+  (source: MediaContext | null | undefined, ids: string[]): AppThunk<Promise<void>> =>
+  async (_, getState) => {
+    if (!source || isCutOff()) return;
+    const index = nextPlaylistIndexAfter(orderedPlaylistTracks(getState(), source) ?? [], ids);
+    if (index === undefined) return;
+    const save = inTurn(source.id, () => playlistsApi.updatePlaylist(source.id, { index }));
+    try {
+      await inTime(save, PATIENCE_MS.extra);
+    } catch (error) {
+      logError('Failed to advance playlist index:', error);
+    }
+  };

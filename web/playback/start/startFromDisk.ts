@@ -1,0 +1,40 @@
+import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
+import type { PlayerApi } from '../state/playerOperation';
+import type { PlayRequest, StartedContext } from '../state/playerTypes';
+import { fetchBatch } from './nextBatch';
+import { contextTracksOffline, findPlayableOffline } from './offlineContext';
+import { isShuffledPlaylistContext, selectListening } from './playlistContext';
+import { splitAt } from './splitAt';
+import { tellSilence } from './tellObstacle';
+import { oweContext } from './zoneContext';
+
+async function findMusic(zone: Zone | null, context: MediaContext, request: PlayRequest, api: PlayerApi) {
+  if (zone && context.type === 'schedule') {
+    const [current = null, ...queue] = (await fetchBatch({ zone, context }, api)) ?? [];
+    return { current, queue, lastPlayedTracks: [] };
+  }
+  const state = api.getState();
+  const { track } = request;
+  let tracks = await contextTracksOffline(state, context, track?.id);
+  if (!track) tracks = await findPlayableOffline(state, tracks);
+  // All others follow it.
+  else if (isShuffledPlaylistContext(state, context))
+    tracks = [track, ...tracks.filter(({ id }) => id !== track.id)];
+  const music = splitAt(tracks, request, selectListening(state, context));
+  if (music.current) return music;
+  tellSilence(state, context);
+  throw new Error('There is no copy on this computer');
+}
+
+/** The desktop without a network: what is kept plays, and the zone learns of it later. */
+export async function startFromDisk(
+  zone: Zone | null,
+  context: MediaContext,
+  request: PlayRequest,
+  api: PlayerApi,
+): Promise<StartedContext> {
+  const { queue, ...music } = await findMusic(zone, context, request, api);
+  api.assertWanted();
+  if (zone) api.dispatch(oweContext(zone, context));
+  return { context, ...music, queue: queue.length > 0 ? queue : null };
+}
