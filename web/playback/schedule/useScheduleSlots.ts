@@ -2,11 +2,9 @@ import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { nextTrack } from '../queue/queueOperations';
 import { pageClock } from '../../core/clock';
-import { selectPlayableQueue } from '../state/playerSelectors';
 import { enterSlot } from './enterSlot';
-import { selectFollowedSchedule, selectWaitingSchedule } from './followedSchedule';
+import { selectFollowedSchedule } from './followedSchedule';
 import { findSlotMedia } from './slotRules';
 import { useSlotReadings } from './useSlotReadings';
 
