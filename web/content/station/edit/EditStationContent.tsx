@@ -5,13 +5,12 @@ import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
 import { requirePermission, useHasPermission } from '../../../core/auth/permissions';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
-import { fetchMyStations } from '../../../core/library/libraryOperations';
 import { selectMyPlaylists } from '../../../core/library/librarySelectors';
 import { logError } from '../../../core/log';
 import { pathTo, ROUTES } from '../../../core/pages/routes';
 import { useUnsavedWork } from '../../../core/pages/unsavedWork';
-import { isGone } from '../../../core/pages/leaveIfGone';
 import { hasEdits, pickEdits } from '../../../core/requests/edits';
+import { getErrorStatus } from '../../../core/service/apiError';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
@@ -34,11 +33,13 @@ type EditStationContentProps = {
   station: Station;
   genres: readonly Genre[];
   moods: readonly Mood[];
+  /** Another computer has deleted the station. */
+  onGone: () => void;
 };
 
 type SectionName = 'basics' | 'audience' | 'content' | 'playlist';
 
-export function EditStationContent({ station, genres, moods }: EditStationContentProps) {
+export function EditStationContent({ station, genres, moods, onGone }: EditStationContentProps) {
   const { t } = useTranslation(['station', 'playlist', 'account', 'errors']);
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -92,8 +93,7 @@ export function EditStationContent({ station, genres, moods }: EditStationConten
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation', { ns: 'errors' }));
-      // The page says so once the library is without it.
-      if (isGone(error)) void dispatch(fetchMyStations());
+      if (getErrorStatus(error) === 404) onGone();
     }
     setIsSaving(false);
   };

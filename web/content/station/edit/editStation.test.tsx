@@ -55,9 +55,6 @@ async function edit({
   playlists = ['p1'],
 }: Options = {}) {
   const genres = genreIds.map(id => ({ id, img: '', subLabel: '' }));
-  const served = { ...station, ...fields };
-  // Another computer has changed the station since the library was loaded.
-  const myStations = [{ ...served, name: 'Old Tide', languages: ['german'] }];
   const made = draw(
     <>
       <Address />
@@ -68,14 +65,15 @@ async function edit({
     {
       auth: { user },
       enums: { genres, moods, businessTypes: [{ name: 'bar', image: '', genres: ['rock'] }] },
-      yourLibrary: { myStations, myPlaylists: playlists.map(_id => normalizePlaylist({ _id })) },
+      yourLibrary: { myPlaylists: playlists.map(_id => normalizePlaylist({ _id })) },
       zones: { zones: [zone], currentZone: { ...zone, authorizedPlaylists: ['p1'] }, loading: false },
     },
     {
       'PATCH /stations/s1': noBody,
       'DELETE /stations/s1/cover': noBody,
-      'GET /stations': myStations,
-      'GET /stations/s1': served,
+      // The station is new, and the library doesn't list it yet.
+      'GET /stations': [],
+      'GET /stations/s1': { ...station, ...fields },
       ...answers,
     },
     // As the create page opens it.
@@ -183,6 +181,16 @@ it('says on the same page that the cover could not be removed', async () => {
   await press('Save');
   expect(saved()).toEqual([{ name: 'High Tide' }]);
   expect(readAddress()).toBe('/station/s1/edit');
+});
+
+it('says so when another computer has deleted the station', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let answer: object = station;
+  await edit({ answers: { 'GET /stations/s1': () => answer, 'PATCH /stations/s1': refuse(404) } });
+  answer = refuse(404);
+  type(title(), 'High Tide');
+  await press('Save');
+  await screen.findByText('Page not available');
 });
 
 it('another name changes nothing else, and asks for nothing that the station went without', async () => {
