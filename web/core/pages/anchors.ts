@@ -45,7 +45,6 @@ export const ANCHORS = {
 
 /** Classes and attributes that serve the same purpose where an element may stand more than once. */
 export const ANCHOR_CLASSES = {
-  centerPanel: 'center-panel',
   playingBarDesktop: 'playing-bar-desktop',
   playingBarCenter: 'playing-bar-center',
   playControls: 'play-controls',

@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ANCHOR_CLASSES, ANCHORS } from '../../core/pages/anchors';
+import { ANCHORS } from '../../core/pages/anchors';
 import { FramePart } from './FramePart';
 import { PanelEdge } from './PanelEdge';
 import { RightPanelContent } from './RightPanel';
@@ -38,7 +38,7 @@ export const Panels = memo(function Panels({ children }: { children: ReactNode }
           onLetGo={panels.letGo}
         />
       )}
-      <div id={ANCHORS.center} className={ANCHOR_CLASSES.centerPanel}>
+      <div id={ANCHORS.center} className="center-panel">
         {children}
       </div>
       {hasSides && (
