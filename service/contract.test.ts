@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { accountCases } from './contract/account';
 import { billingCases, extraCases, locationCases } from './contract/business';
 import { Visit } from './contract/client';
+import { NEW_PLAYLIST, NEW_ZONE } from './contract/helpers';
 import { playlistCases } from './contract/playlists';
 import { scheduleCases } from './contract/schedules';
 import { searchCases } from './contract/search';
@@ -38,13 +39,11 @@ describe.each(Object.entries(subjects))('%s', (_, cases) => {
 });
 
 const SUGGESTION = { prompt: 'Calm jazz for a quiet afternoon' };
-const IMPORT = { playlistUrl: 'https://www.deezer.com/playlist/1', playlistName: 'Mine' };
 
 it.each([
   { right: 'zone:edit', method: 'PATCH', path: '/zones/:zone', body: { name: 'Bar' } },
-  { right: 'zone:create', method: 'POST', path: '/zones/0', body: { name: 'Bar' } },
-  { right: 'playlist:create', method: 'POST', path: '/playlists', body: { name: 'Mine' } },
-  { right: 'playlist:create', method: 'POST', path: '/playlists/import', body: IMPORT },
+  { right: 'zone:create', method: 'POST', path: '/zones/0', body: NEW_ZONE },
+  { right: 'playlist:create', method: 'POST', path: '/playlists', body: NEW_PLAYLIST },
   { right: 'playlist:edit', method: 'PATCH', path: '/playlists/:playlist', body: { shuffle: true } },
   {
     right: 'playlist:explicit:override',
@@ -70,25 +69,47 @@ it.each([
 
 describe('requests that fit no row', () => {
   it.each([
-    { name: 'an unknown path', method: 'GET', path: '/nothing', body: undefined, status: 404 },
-    { name: 'a body that is no JSON', method: 'POST', path: '/playlists', body: '{"name":', status: 400 },
-    { name: 'a body that is no record', method: 'POST', path: '/playlists', body: '[1]', status: 400 },
+    { fault: 'an unknown path', method: 'GET', path: '/nothing', status: 404, names: '/nothing' },
+    { fault: 'a half address', method: 'GET', path: '/zones/%E0%A4%A', names: '%E0%A4%A' },
+    { fault: 'an unknown query name', method: 'GET', path: '/zones?limit=5', names: '"limit" is unknown' },
+    { fault: 'another limit', method: 'GET', path: '/pre-mades/stations?limit=41', names: '"limit"' },
+    { fault: 'no JSON', method: 'POST', path: '/playlists', body: '{"name":', names: 'JSON' },
+    { fault: 'no record', method: 'POST', path: '/playlists', body: '[1]', names: 'JSON' },
     {
-      name: 'a value of the wrong kind',
+      fault: 'a missing field',
       method: 'POST',
-      path: '/playlists',
-      body: '{"name":5}',
-      status: 400,
+      path: '/set-password',
+      body: '{"password":"x"}',
+      names: '"old',
     },
-    { name: 'a half address', method: 'GET', path: '/zones/%E0%A4%A', body: undefined, status: 400 },
-  ])('answers $name with $status and a sentence', async ({ method, path, body, status }) => {
+    {
+      fault: 'an unknown field',
+      method: 'PATCH',
+      path: '/calendars/c1',
+      body: '{"title":"x"}',
+      names: '"title"',
+    },
+    {
+      fault: 'a value of the wrong kind deep inside',
+      method: 'PATCH',
+      path: '/locations/l1',
+      body: '{"company_address":{"city":null}}',
+      names: '"company_address"',
+    },
+    {
+      fault: 'fields of two forms',
+      method: 'PATCH',
+      path: '/zones/z1',
+      body: '{"name":"Bar","description":"","authorizedStations":[]}',
+      names: '"authorizedStations" is unknown',
+    },
+  ])('are refused: $fault', async ({ method, path, body, names, status = 400 }) => {
     const session = await visit.control('POST', '/session', { user: 'location' });
-    const headers = { Authorization: `Bearer ${session.token}` };
+    const headers = { Authorization: `Bearer ${session.token}`, 'Content-Type': 'application/json' };
     const answer = await fetch(`${service.origin}/api${path}`, { method, body, headers });
-    expect([answer.status, await answer.json()]).toEqual([
-      status,
-      { message: expect.stringMatching(/\w+ \w+.*\.$/) },
-    ]);
+    const { message } = await answer.json();
+    expect([answer.status, message]).toEqual([status, expect.stringMatching(/\w+ \w+.*\.$/)]);
+    expect(message).toContain(names);
   });
 
   it('lets pages of any origin ask', async () => {

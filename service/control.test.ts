@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { Visit, type Client } from './contract/client';
+import { NEW_PLAYLIST, sampleOf } from './contract/helpers';
 import { startService, type RunningService } from './main';
 
 let service: RunningService;
@@ -17,7 +18,7 @@ beforeEach(async () => {
 
 const rule = (fields: Record<string, unknown>) => visit.control('POST', '/rules', fields);
 const release = (hold: string) => visit.control('POST', '/release', { hold });
-const findTrack = async () => (await user.get('/tracks?limit=1'))[0];
+const findTrack = async () => (await user.get(sampleOf(1)))[0];
 
 /** Runs `ask` for all kinds of answers that rules act on. */
 const eachKind = it.each([
@@ -100,9 +101,9 @@ describe('rules', () => {
 
   it('replace the work of a request, or only its answer', async () => {
     await rule({ method: 'POST', path: '/playlists', status: 500, times: 1 });
-    await user.ask('POST', '/playlists', { name: 'Never made' });
+    await user.ask('POST', '/playlists', { ...NEW_PLAYLIST, name: 'Never made' });
     await rule({ method: 'POST', path: '/playlists', hold: 'later', times: 1 });
-    const made = user.post('/playlists', { name: 'Made at once' });
+    const made = user.post('/playlists', { ...NEW_PLAYLIST, name: 'Made at once' });
     await expect
       .poll(async () => (await user.get('/playlists')).map(({ name }: { name: string }) => name))
       .toContain('Made at once');
@@ -116,7 +117,7 @@ describe('rules', () => {
 
 it('logs what was asked, in order of arrival', async () => {
   const { last } = await visit.control('GET', '/requests');
-  await user.get('/tracks?limit=2&genres[]=pop');
+  await user.get('/tracks?limit=50&isRandom=true&noArtistRepetition=true&genres[]=pop');
   await user.ask('POST', '/playlists/gone/removeTrack', { sourceId: 'x' });
   await fetch(`${service.settings.ASSET_BASE_URL}/covers/waves-1`);
   expect(await visit.control('GET', `/requests?after=${last}`)).toMatchObject({
@@ -126,7 +127,7 @@ it('logs what was asked, in order of arrival', async () => {
         n: last + 1,
         method: 'GET',
         path: '/tracks',
-        query: { limit: '2', 'genres[]': ['pop'] },
+        query: { limit: '50', 'genres[]': ['pop'] },
         user: 'location',
       },
       {
@@ -176,6 +177,26 @@ describe('worlds', () => {
       times.push((user + system) / 1000);
     }
     expect(Math.min(...times)).toBeLessThan(bound);
+  });
+
+  it('can be told poorly', async () => {
+    const { name, owner } = (await user.get('/playlists'))[0];
+    await visit.control('POST', '/reset', { answers: 'sparse' });
+    user = await visit.as('location');
+    const [playlist] = await user.get('/playlists');
+    expect(playlist).toMatchObject({ name, owner: owner._id });
+    expect(playlist).not.toHaveProperty('id');
+
+    const path = `/playlists/${playlist._id}`;
+    const headers = { Authorization: `Bearer ${user.session?.token}`, 'Content-Type': 'application/json' };
+    const rename = { method: 'PATCH', headers, body: '{"name":"Late"}' };
+    expect(await (await fetch(`${service.origin}/api${path}`, rename)).text()).toBe('');
+    expect((await user.get('/playlists'))[0].name).toBe(name);
+    await expect.poll(async () => (await user.get('/playlists'))[0].name, { timeout: 3000 }).toBe('Late');
+
+    const { _id } = await user.post('/playlists', NEW_PLAYLIST);
+    expect(await user.get(`/playlists/${_id}`)).toMatchObject({ _id });
+    expect((await fetch(service.origin, { method: 'HEAD' })).status).toBe(405);
   });
 
   it('end all sessions when they begin; tokens live as long as they are told', async () => {

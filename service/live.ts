@@ -14,12 +14,14 @@ export interface Live {
   sessions: Sessions;
   checkouts: Map<Id, { userId: Id; planId: string }>; // plans being paid for
   portals: Map<Id, Id>; // users who look at their invoices
+  answers?: 'sparse'; // told as poorly as readers have to bear
 }
 
 interface LiveOptions extends Lives {
   world?: 'demo' | 'empty' | 'large';
   seed?: number;
   now?: number;
+  answers?: 'sparse';
 }
 
 // Seeded dates count back from here, so that two worlds made one after the other are equal.
@@ -28,7 +30,13 @@ const START_STEP_MS = 10 * 60_000;
 // Seeded ids of the same second have smaller numbers.
 const FIRST_NEW_NUMBER = 0x1000_0000;
 
-export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: LiveOptions = {}): Live {
+export function startLive({
+  world: kind = 'demo',
+  seed = 1,
+  now,
+  answers,
+  ...lives
+}: LiveOptions = {}): Live {
   const begun = Date.now();
   const startsAt = now ?? begun - (begun % START_STEP_MS);
   const world = makeWorld({ world: kind, seed, now: startsAt });
@@ -46,6 +54,7 @@ export function startLive({ world: kind = 'demo', seed = 1, now, ...lives }: Liv
     sessions: new Sessions(lives),
     checkouts: new Map(),
     portals: new Map(),
+    answers,
   };
 }
 

@@ -125,7 +125,10 @@ describe('the account page', () => {
     const { email } = service.users().find(({ label }) => label === 'Reseller') ?? {};
     const { token } = await (await account('/account/sessions', { email, password: 'orvalia' })).json();
     const asReseller = (path: string, init?: RequestInit) =>
-      fetch(`${service.origin}/api${path}`, { ...init, headers: { Authorization: `Bearer ${token}` } });
+      fetch(`${service.origin}/api${path}`, {
+        ...init,
+        headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+      });
     await asReseller('/invite-brand-admin', { method: 'POST', body: '{"email":"lea@new.example"}' });
     const person = {
       email: 'lea@new.example',
@@ -148,7 +151,10 @@ describe('the account page', () => {
     const { id } = service.users().find(({ label }) => label === 'Brand admin') ?? {};
     const { token } = await (await account('/account/sessions', { userId: id })).json();
     const asBrand = (path: string, init?: RequestInit) =>
-      fetch(`${service.origin}/api${path}`, { ...init, headers: { Authorization: `Bearer ${token}` } });
+      fetch(`${service.origin}/api${path}`, {
+        ...init,
+        headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+      });
     await asBrand('/locations/invite', { method: 'POST', body: '{"email":"pia@new.example"}' });
     const person = { email: 'pia@new.example', password: 'quiet sea', first_name: 'Pia', last_name: 'Holm' };
     const newUser = { ...person, company_name: 'Harbour East', business_type: 'retail' };

@@ -16,6 +16,7 @@ export function addPlaylist(
     tracks: [],
     index: 0,
     shuffle: false,
+    skipExplicit: false,
     visibility: 'private',
     sharedWith: [],
     metrics: { duration: 0, genres: [], moods: [], minBPM: 0, maxBPM: 0 }, // worked out when shown

@@ -63,13 +63,9 @@ const FIELDS = {
   tracks: list(filled),
 };
 
-function creatorsOnly({ me }: Ask) {
-  if (!hasPermission(me, 'playlist:create')) refuse(403, 'You may not create playlists.');
-}
-
 function createPlaylist(ask: Ask) {
-  creatorsOnly(ask);
   const { live, world, me, body } = ask;
+  if (!hasPermission(me, 'playlist:create')) refuse(403, 'You may not create playlists.');
   const look = { coverImage: text, coverImageLarge: text, coverColor: text, hasCustomCover: boolean };
   const { tracks = [], ...fields } = someOf(body, { ...FIELDS, ...look });
   const known = tracksById(world, [...new Set(tracks)]).map(({ id }) => id);
@@ -163,8 +159,7 @@ const fail = (status: number, error: string, message = error): never => {
   throw new Refusal(status, { error, message });
 };
 
-function readLink(link: string | undefined) {
-  if (!link) return fail(400, 'Missing playlist url');
+function readLink(link: string) {
   const url = URL.canParse(link) ? new URL(link) : undefined;
   const source = /(^|\.)spotify\.com$/.test(url?.hostname ?? '')
     ? 'spotify'
@@ -184,20 +179,9 @@ function readLink(link: string | undefined) {
 
 /** Lists of Spotify are imported in the background, those of Deezer at once. */
 function importPlaylist(ask: Ask) {
-  const { playlistUrl, playlistId, playlistName } = someOf(ask.body, {
-    playlistUrl: text,
-    playlistId: text,
-    playlistName: text,
-  });
+  const { playlistUrl, playlistId } = allOf(ask.body, { playlistUrl: filled, playlistId: filled });
   const { source, id } = readLink(playlistUrl);
-  if (!playlistId) creatorsOnly(ask);
-  if (playlistId && playlistName) fail(400, 'You can only provide a playlist name or a playlistId');
-  const playlist = playlistId
-    ? editPlaylist(ask, playlistId)
-    : addPlaylist(ask.live, ask.me, {
-        name: playlistName || fail(400, 'Missing playlist name or playlistId'),
-      });
-  const job = startImport(ask.live, playlist, source, id);
+  const job = startImport(ask.live, editPlaylist(ask, playlistId), source, id);
   if (source === 'spotify') return { jobId: job.id };
   advance(ask.live, job, 1);
   return job.result;

@@ -29,14 +29,16 @@ export const accountCases: Cases = {
 
   'POST /user/settings': async visit => {
     const user = await visit.as('location');
-    const settings = {
-      first_name: 'Mira',
-      sub_business_type: null,
-      crossFadeDuration: 7,
-      productTours: { web: true },
-    };
-    await user.post('/user/settings', { ...settings, role: 'brand-admin', subscriptionLevel: 'brand-admin' });
-    expect(await user.get('/user/me')).toMatchObject({ ...settings, role: 'location' });
+    for (const settings of [
+      { first_name: 'Mira', sub_business_type: null },
+      { crossFadeDuration: 7 },
+      { productTours: { web: true } },
+    ]) {
+      await user.post('/user/settings', settings);
+      expect(await user.get('/user/me')).toMatchObject(settings);
+    }
+    expect((await user.ask('POST', '/user/settings', { role: 'brand-admin' })).status).toBe(400);
+    await user.post('/user/settings', { subscriptionLevel: 'brand-admin' });
     expect(await user.get('/billing/subscription-level')).toEqual({ level: 'brand-admin' });
   },
 

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { expectEach, type Cases, type Client, type Visit } from './client';
 import { ALERT, CLIENT, INVITATION, LOCATION, PLAN, SEAT_CHANGE, ZONE } from './shapes';
-import { makePlaylist } from './helpers';
+import { makePlaylist, NEW_PLAYLIST, NEW_ZONE } from './helpers';
 
 const text = expect.any(String);
 const number = expect.any(Number);
@@ -115,7 +115,7 @@ export const locationCases: Cases = {
     expect(await brand.get('/locations/permissions')).toEqual(permissions);
     const admin = visit.with(await brand.post('/impersonate-location', { locationId: location.id }));
     expect((await admin.get('/user/me')).permissions).toEqual(permissions);
-    expect((await admin.ask('POST', '/playlists', { name: 'Mine' })).status).toBe(403);
+    expect((await admin.ask('POST', '/playlists', NEW_PLAYLIST)).status).toBe(403);
   },
 };
 
@@ -128,16 +128,16 @@ export const billingCases: Cases = {
     const brand = await visit.as('brand-admin');
     const { subscribedZones, brandAdminSubscriptions } = await brand.get('/billing/subscriptions');
     expectEach(brandAdminSubscriptions, { id: text, status: text, current_term_end: number });
-    await brand.post('/zones/0', { name: 'One more' });
+    await brand.post('/zones/0', NEW_ZONE);
     expect((await brand.get('/billing/subscriptions')).subscribedZones).toBe(subscribedZones + 1);
   },
   'GET /billing/seat-changes': async visit => {
     const brand = await visit.as('brand-admin');
-    const { id } = await brand.post('/zones/0', { name: 'One more' });
+    const { id } = await brand.post('/zones/0', NEW_ZONE);
     await brand.delete(`/zones/${id}`);
-    const changes = await brand.get('/billing/seat-changes?page=1&limite=2');
+    const changes = await brand.get('/billing/seat-changes?page=1&limite=50');
     expectEach(changes, SEAT_CHANGE);
-    expect(changes).toMatchObject([{ action: 'remove' }, { action: 'add' }]);
+    expect(changes.slice(0, 2)).toMatchObject([{ action: 'remove' }, { action: 'add' }]);
   },
   'GET /billing/billing-address': async visit =>
     expect(await (await visit.as('new')).get('/billing/billing-address')).toEqual(expect.any(Object)),

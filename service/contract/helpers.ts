@@ -2,12 +2,40 @@ import { expect } from 'vitest';
 import type { Client, Visit } from './client';
 
 export const DEFAULT_COVER = expect.stringMatching(/\/default\.jpg$/);
-export const ids = (records: { id: string }[]) => records.map(({ id }) => id);
+export const ids = (records: { id: string }[]): string[] => records.map(({ id }) => id);
+
+/** Asks for so many tracks, each by another artist. */
+export const sampleOf = (size: number, filters = 'bpmRange[]=0&bpmRange[]=200&explicit=false') =>
+  `/tracks?limit=${size}&isRandom=true&noArtistRepetition=true&${filters}`;
+
+export const NEW_PLAYLIST = {
+  name: 'Morning',
+  description: '',
+  index: 0,
+  shuffle: false,
+  visibility: 'private',
+  tracks: [],
+  addPermissions: true,
+};
+export const NEW_ZONE = {
+  name: 'Terrace',
+  description: '',
+  mediaToPlay: { type: 'station', id: 'none' },
+  authorizedStations: [],
+  authorizedPlaylists: [],
+  authorizedSchedules: [],
+};
+export const NEW_SCHEDULE = { name: 'Week', description: '', addPermissions: true };
 
 export async function makePlaylist(user: Client, size: number, fields = {}) {
-  const tracks = (await user.get(`/tracks?limit=${size}&explicit=false`)).map(({ id }: { id: string }) => id);
-  return user.post('/playlists', { name: 'Morning', index: 0, shuffle: false, tracks, ...fields });
+  const tracks = size ? ids(await user.get(sampleOf(size))) : [];
+  return user.post('/playlists', { ...NEW_PLAYLIST, tracks, ...fields });
 }
+
+/** Asks what a zone plays next. */
+export const nextIn = (zoneId: string, reject: string[] = []) =>
+  `/next?count=20&zone=${zoneId}&playNormalized=true&playWithSchedule=false&now=31-01-2025 12:00&timezone=Europe/Berlin` +
+  reject.map(id => `&reject[]=${id}`).join('');
 
 export const SLOT = {
   days: ['monday', 'friday'],
@@ -29,7 +57,7 @@ export async function expectInUse(user: Client, kind: 'playlist' | 'station', it
   const [{ id }, other] = items as [{ id: string }, { id: string }];
   const [zone] = await user.get('/zones');
   await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type: kind, id } });
-  const schedule = await user.post('/calendars', { name: 'Week' });
+  const schedule = await user.post('/calendars', NEW_SCHEDULE);
   await user.post(`/calendars/${schedule.id}/timeslots`, {
     ...SLOT,
     station: null,

@@ -1,6 +1,15 @@
 import { expect } from 'vitest';
 import { expectEach, picture, type Cases, type Visit } from './client';
-import { DEFAULT_COVER, expectInUse, ids, makePlaylist, SLOT, visitBrand } from './helpers';
+import {
+  DEFAULT_COVER,
+  expectInUse,
+  ids,
+  makePlaylist,
+  NEW_SCHEDULE,
+  sampleOf,
+  SLOT,
+  visitBrand,
+} from './helpers';
 import { IMPORT_JOB, PLAYLIST, TRACK } from './shapes';
 
 const OUTSIDE = '4cOdK2wGLETKBW3PvgPWqT';
@@ -33,7 +42,13 @@ export const playlistCases: Cases = {
   'POST /playlists': async visit => {
     const user = await visit.as('location');
     const [old] = await user.get('/playlists');
-    const copy = await user.post('/playlists', { ...old, createdBy: 'somebody', name: 'Copy' });
+    const { id: _id, _id: _, metrics: __, ...rest } = old;
+    const copy = await user.post('/playlists', {
+      ...rest,
+      createdBy: 'somebody',
+      addPermissions: true,
+      name: 'Copy',
+    });
     expect(copy).toMatchObject({ ...PLAYLIST, name: 'Copy', tracks: old.tracks });
     expect(copy.id).not.toBe(old.id);
     const { first_name, last_name } = await user.get('/user/me');
@@ -42,14 +57,12 @@ export const playlistCases: Cases = {
   'PATCH /playlists/:id': async visit => {
     const user = await visit.as('location');
     const { id, tracks } = await makePlaylist(user, 3);
-    const changes = {
-      name: 'Late',
-      index: 2,
-      shuffle: true,
-      skipExplicit: true,
-      tracks: tracks.toReversed(),
-    };
-    expect(await user.patch(`/playlists/${id}`, changes)).toMatchObject({ ...PLAYLIST, ...changes });
+    for (const changes of [
+      { name: 'Late', shuffle: true, skipExplicit: true },
+      { index: 2 },
+      { tracks: tracks.toReversed() },
+    ])
+      expect(await user.patch(`/playlists/${id}`, changes)).toMatchObject({ ...PLAYLIST, ...changes });
     await user.patch('/playlists/liked-tracks', { index: 1 });
   },
   'DELETE /playlists/:id': async visit => {
@@ -62,13 +75,14 @@ export const playlistCases: Cases = {
     const all = await user.get(`/playlists/${id}/tracks`);
     expectEach(all.tracks, TRACK);
     expect([ids(all.tracks), all.waitingTracks]).toEqual([tracks, []]);
-    expect(ids((await user.get(`/playlists/${id}/tracks?page=2&limit=2`)).tracks)).toEqual(
-      tracks.slice(2, 4),
+    const more = await makePlaylist(user, 0, { tracks: ids(await visit.records('tracks')) });
+    expect(ids((await user.get(`/playlists/${more.id}/tracks?page=2&limit=200`)).tracks)).toEqual(
+      more.tracks.slice(200, 400),
     );
   },
   'POST /playlists/addTrackBulk': async visit => {
     const user = await visit.as('location');
-    const [{ id: track }] = await user.get('/tracks?limit=1');
+    const [{ id: track }] = await user.get(sampleOf(1));
     const lists = [await makePlaylist(user, 0), await makePlaylist(user, 0)];
     const add = (fields: object) =>
       user.post('/playlists/addTrackBulk', { playlistsIds: ids(lists), ...fields });
@@ -126,7 +140,7 @@ export const playlistCases: Cases = {
   },
   'POST /playlists/from-pre-made': async visit => {
     const user = await visit.as('location');
-    const [premade] = await user.get('/pre-mades/playlists?limit=1');
+    const [premade] = await user.get('/pre-mades/playlists?page=1&limit=40');
     const fields = { preMadePlaylistId: premade.id, addPermissions: true };
     const playlist = await user.post('/playlists/from-pre-made', fields);
     expect(playlist).toMatchObject({ ...PLAYLIST, name: premade.name, preMadeOriginId: premade.id });
@@ -167,8 +181,8 @@ export const playlistCases: Cases = {
   'POST /playlists/import': async visit => {
     const user = await visit.as('location');
     const { id } = await makePlaylist(user, 0);
-    const load = (playlistUrl: string, playlistId: string | undefined = id) =>
-      user.ask('POST', '/playlists/import', { playlistUrl, playlistId });
+    const load = (playlistUrl: string) =>
+      user.ask('POST', '/playlists/import', { playlistUrl, playlistId: id });
     expect(await load('https://www.deezer.com/de/playlist/908622995')).toMatchObject({
       status: 200,
       body: {
@@ -182,7 +196,6 @@ export const playlistCases: Cases = {
       jobId: expect.any(String),
     });
     const refusals = {
-      '': 'Missing playlist url',
       'https://example.com/playlist/1': 'Invalid playlist url',
       'https://open.spotify.com/album/1': 'Invalid spotify playlist url',
       'https://www.deezer.com/album/1': 'Invalid deezer playlist url',
@@ -190,9 +203,6 @@ export const playlistCases: Cases = {
     };
     for (const [url, error] of Object.entries(refusals))
       expect(await load(url)).toMatchObject({ status: 400, body: { error, message: expect.any(String) } });
-    expect((await load('https://www.deezer.com/playlist/1', '')).body.error).toBe(
-      'Missing playlist name or playlistId',
-    );
   },
   'GET /playlists/:id/imports': async visit => {
     const user = await visit.as('location');
@@ -230,7 +240,7 @@ export const playlistCases: Cases = {
     const [zone] = await user.get('/zones');
     const [from, to] = [await makePlaylist(user, 1), (await user.get('/stations'))[0]];
     await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type: 'playlist', id: from.id } });
-    const schedule = await user.post('/calendars', { name: 'Week' });
+    const schedule = await user.post('/calendars', NEW_SCHEDULE);
     await user.post(`/calendars/${schedule.id}/timeslots`, { ...SLOT, station: null, playlist: from.id });
     await user.post('/media/replace', {
       fromId: from.id,

@@ -1,11 +1,11 @@
 import { expect } from 'vitest';
 import { expectEach, type Cases, type Visit } from './client';
-import { makePlaylist, SLOT } from './helpers';
+import { makePlaylist, NEW_SCHEDULE, nextIn, SLOT } from './helpers';
 import { SCHEDULE, TIME_SLOT } from './shapes';
 
 async function makeSchedule(visit: Visit) {
   const user = await visit.as('location');
-  const schedule = await user.post('/calendars', { description: '', addPermissions: true, name: 'Week' });
+  const schedule = await user.post('/calendars', NEW_SCHEDULE);
   const playlist = await makePlaylist(user, 1);
   const path = `/calendars/${schedule.id}/timeslots`;
   const slot = await user.post(path, { ...SLOT, station: null, playlist: playlist.id });
@@ -38,7 +38,7 @@ export const scheduleCases: Cases = {
     const [zone] = await user.get('/zones');
     await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type: 'schedule', id: schedule.id } });
     await user.delete(`/calendars/${schedule.id}`);
-    expect(await user.get(`/next?zone=${zone.id}`)).toEqual([]);
+    expect(await user.get(nextIn(zone.id))).toEqual([]);
   },
   'POST /calendars/:id/duplicate': async visit => {
     const { user, schedule } = await makeSchedule(visit);

@@ -6,25 +6,28 @@ import { PLAYLIST, PREMADE_PLAYLIST, PREMADE_STATION, STATION, TRACK } from './s
 export const searchCases: Cases = {
   'GET /search': async visit => {
     const user = await visit.as('location');
-    const all = await user.get('/search?q=&limit=3');
+    const all = await user.get(
+      '/search?q=s&filters=title,station,playlist,preMadeStations,preMadePlaylist&limit=8',
+    );
     expectEach(all.titles, TRACK);
     expectEach(all.stations, STATION);
     expectEach(all.playlists, PLAYLIST);
     expectEach(all.preMadeStations, PREMADE_STATION);
     expectEach(all.preMadePlaylists, PREMADE_PLAYLIST);
-    for (const list of Object.values(all)) expect(list).toHaveLength(Math.min(3, (list as unknown[]).length));
-    const tracks = await user.get(`/search?q=${encodeURIComponent(all.titles[0].title)}&filters=tracks`);
+    for (const list of Object.values(all)) expect((list as unknown[]).length).toBeLessThan(9);
+    const [{ title }] = all.titles;
+    const tracks = await user.get(`/search?q=${encodeURIComponent(title)}&filters=title&limit=20`);
     expect(tracks).toMatchObject({ stations: [], playlists: [], preMadeStations: [], preMadePlaylists: [] });
-    expect(tracks.titles[0].title).toBe(all.titles[0].title);
-    const pop = await user.get('/search?filters=preMadeStations|titles&genres[]=pop&limit=50&offset=1');
-    for (const { genres } of [...pop.titles, ...pop.preMadeStations]) expect(genres).toContain('pop');
+    expect(tracks.titles[0].title).toBe(title);
+    const pop = await user.get('/search?q=&filters=preMadeStations&genres[]=pop&limit=8');
+    for (const { genres } of pop.preMadeStations) expect(genres).toContain('pop');
   },
   'GET /pre-mades/stations': async visit => {
     const user = await visit.as('location');
-    const stations = await user.get('/pre-mades/stations');
+    const stations = await user.get('/pre-mades/stations?limit=40');
     expectEach(stations, PREMADE_STATION);
     expect(ids(stations)).toEqual(ids(stations).toSorted().toReversed());
-    expect(await user.get('/pre-mades/stations?limit=2&page=2')).toEqual(stations.slice(2, 4));
+    expect(await user.get('/pre-mades/stations?page=2&limit=40')).not.toContainEqual(stations[0]);
     const type = (await user.get('/enums/businessTypesv2')).find((entry: { key?: string }) => entry.key);
     const byName = await user.get(`/pre-mades/stations?businessType=${type.name}`);
     expect(await user.get(`/pre-mades/stations?businessType=${type.key}`)).toEqual(byName);
@@ -32,18 +35,18 @@ export const searchCases: Cases = {
   },
   'GET /pre-mades/stations/:id': async visit => {
     const user = await visit.as('location');
-    const [station] = await user.get('/pre-mades/stations?limit=1');
+    const [station] = await user.get('/pre-mades/stations?limit=40');
     expect(await user.get(`/pre-mades/stations/${station.id}`)).toEqual(station);
   },
   'GET /pre-mades/playlists': async visit => {
     const user = await visit.as('location');
     expectEach(await user.get('/pre-mades/playlists?page=1&limit=40'), PREMADE_PLAYLIST);
-    const winter = await user.get('/pre-mades/playlists?season=winter');
+    const winter = await user.get('/pre-mades/playlists?season=winter&page=1&limit=20');
     for (const { seasons } of winter) expect(seasons).toContain('winter');
   },
   'GET /pre-mades/playlists/:id': async visit => {
     const user = await visit.as('location');
-    const [playlist] = await user.get('/pre-mades/playlists?limit=1');
+    const [playlist] = await user.get('/pre-mades/playlists?page=1&limit=40');
     expectEach((await user.get(`/pre-mades/playlists/${playlist.id}`)).tracks, TRACK);
   },
   'GET /enums/mood': async visit => {

@@ -1,22 +1,23 @@
 import { expect } from 'vitest';
 import { expectEach, picture, type Cases } from './client';
-import { DEFAULT_COVER, expectInUse, makePlaylist, visitBrand } from './helpers';
+import { DEFAULT_COVER, expectInUse, makePlaylist, sampleOf, visitBrand } from './helpers';
 import { STATION } from './shapes';
 
 const RECIPE = {
   name: 'Rainy windows',
-  description: 'Soft and slow',
+  description: '',
   bpmRange: [60, 90],
   genres: ['jazz'],
   languages: ['english'],
   targetGroup: { ageGroup: ['25-34'], gender: 'manWoman', styles: ['trendy'] },
 };
+const NEW_STATION = { ...RECIPE, addPermissions: true };
 
 export const stationCases: Cases = {
   'GET /stations': async visit => {
     expectEach(await (await visit.as('location')).get('/stations'), STATION);
     const { brand, location, zone } = await visitBrand(visit);
-    const station = await brand.post('/stations', RECIPE);
+    const station = await brand.post('/stations', NEW_STATION);
     await brand.patch(`/zones/${zone.id}`, { authorizedStations: [station.id] });
     expect(await location.get('/stations')).toContainEqual({ ...station, userCreated: false });
   },
@@ -24,12 +25,12 @@ export const stationCases: Cases = {
     const user = await visit.as('location');
     const [station] = await user.get('/stations');
     expect(await user.get(`/stations/${station.id}`)).toEqual(station);
-    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    const [premade] = await user.get('/pre-mades/stations?limit=40');
     expect(await user.get(`/stations/${premade.id}`)).toEqual(premade);
   },
   'POST /stations': async visit => {
     const user = await visit.as('location');
-    expect(await user.post('/stations', { ...RECIPE, addPermissions: true })).toMatchObject({
+    expect(await user.post('/stations', NEW_STATION)).toMatchObject({
       ...STATION,
       ...RECIPE,
       userCreated: true,
@@ -49,14 +50,15 @@ export const stationCases: Cases = {
   },
   'POST /stations/from-track': async visit => {
     const user = await visit.as('location');
-    const [track] = await user.get('/tracks?limit=1');
-    const make = (trackId: string) => user.ask('POST', '/stations/from-track', { trackId, name: 'Like it' });
+    const [track] = await user.get(sampleOf(1));
+    const make = (trackId: string) =>
+      user.ask('POST', '/stations/from-track', { trackId, addPermissions: true, name: 'Like it' });
     expect((await make(track.id)).body).toMatchObject({ ...STATION, name: 'Like it', genres: track.genres });
     expect(await make('gone')).toMatchObject({ status: 404, body: { code: 'E_TRACK_NOT_FOUND' } });
   },
   'POST /stations/from-pre-made': async visit => {
     const user = await visit.as('location');
-    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    const [premade] = await user.get('/pre-mades/stations?limit=40');
     const fields = { preMadeStationId: premade.id, readOnly: false, addPermissions: true };
     const station = await user.post('/stations/from-pre-made', fields);
     expect(station).toMatchObject({ ...STATION, preMadeOriginId: premade.id, userCreated: true });
@@ -76,13 +78,13 @@ export const stationCases: Cases = {
       (await user.get('/onboarding-guide')).steps.find(({ id }: { id: string }) => id === 'create_ai_station')
         .completed;
     expect(await isDone()).toBe(false);
-    await user.post('/stations', RECIPE);
+    await user.post('/stations', NEW_STATION);
     expect(await isDone()).toBe(true);
     expect((await user.ask('POST', '/stations/suggest', { prompt: 'Jazz' })).status).toBe(400);
   },
   'PATCH /stations/:id': async visit => {
     const user = await visit.as('location');
-    const station = await user.post('/stations', RECIPE);
+    const station = await user.post('/stations', NEW_STATION);
     const playlist = await makePlaylist(user, 1);
     const changes = { name: 'Sun', genres: ['pop'], instrumentalOnly: true, playlist: playlist.id };
     expect(await user.patch(`/stations/${station.id}`, changes)).toMatchObject({ ...STATION, ...changes });
@@ -91,25 +93,25 @@ export const stationCases: Cases = {
   'DELETE /stations/:id': async visit => {
     const user = await visit.as('location');
     await expectInUse(user, 'station', [
-      await user.post('/stations', RECIPE),
-      await user.post('/stations', RECIPE),
+      await user.post('/stations', NEW_STATION),
+      await user.post('/stations', NEW_STATION),
     ]);
   },
   'POST /stations/:id/cover': async visit => {
     const user = await visit.as('location');
-    const { id } = await user.post('/stations', RECIPE);
+    const { id } = await user.post('/stations', NEW_STATION);
     expect(await user.post(`/stations/${id}/cover`, picture('cover'))).toMatchObject({
       hasCustomCover: true,
     });
   },
   'DELETE /stations/:id/cover': async visit => {
     const user = await visit.as('location');
-    const { id } = await user.post('/stations', RECIPE);
+    const { id } = await user.post('/stations', NEW_STATION);
     expect(await user.delete(`/stations/${id}/cover`)).toMatchObject({ coverImage: DEFAULT_COVER });
   },
   'GET /stations/:id/available-tracks-count': async visit => {
     const user = await visit.as('location');
-    const [premade] = await user.get('/pre-mades/stations?limit=1');
+    const [premade] = await user.get('/pre-mades/stations?limit=40');
     const { availableTrackCount } = await user.get(`/stations/${premade.id}/available-tracks-count`);
     expect(availableTrackCount).toBeGreaterThan(0);
   },

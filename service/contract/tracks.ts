@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { expectEach, type Cases, type Visit } from './client';
+import { ids, makePlaylist, sampleOf } from './helpers';
 import { TRACK } from './shapes';
 
 type Track = {
@@ -15,7 +16,7 @@ type Track = {
 function markCases(mark: 'liked' | 'banned'): Cases {
   const start = async (visit: Visit) => {
     const user = await visit.as('new');
-    const [track]: Track[] = await user.get('/tracks?limit=1');
+    const [track]: Track[] = await user.get(sampleOf(1));
     return { user, id: track?.id };
   };
   return {
@@ -34,7 +35,7 @@ function markCases(mark: 'liked' | 'banned'): Cases {
     [`POST /${mark}/delete`]: async visit => {
       const { user, id } = await start(visit);
       await user.put(`/${mark}`, { songIds: [id] });
-      await user.post(`/${mark}/delete`, { songIds: [id, 'unknown'] });
+      for (const gone of [id, 'unknown']) await user.post(`/${mark}/delete`, { songIds: [gone] });
       expect(await user.get(`/${mark}`)).toEqual({ songs: [] });
     },
   };
@@ -43,21 +44,19 @@ function markCases(mark: 'liked' | 'banned'): Cases {
 export const trackCases: Cases = {
   'GET /track/:id': async visit => {
     const user = await visit.as('location');
-    const [{ id }] = await user.get('/tracks?limit=1');
+    const [{ id }] = await user.get(sampleOf(1));
     expect(await user.get(`/track/${id}`)).toMatchObject({ ...TRACK, url: TRACK.file });
   },
   'GET /tracks': async visit => {
     const user = await visit.as('location');
-    expectEach(await user.get('/tracks?limit=7'), TRACK);
-    const find = async (query: string): Promise<Track[]> => {
-      const found = await user.get(`/tracks?limit=500&${query}`);
-      expect(found.length, query).toBeGreaterThan(0);
+    expectEach(await user.get(sampleOf(7)), TRACK);
+    const find = async (filter: string, tempo = [0, 200]): Promise<Track[]> => {
+      const found = await user.get(sampleOf(200, `bpmRange[]=${tempo.join('&bpmRange[]=')}&${filter}`));
+      expect(found.length, filter).toBeGreaterThan(0);
       return found;
     };
     expect((await find('genres[]=pop')).every(({ genres }) => genres.includes('pop'))).toBe(true);
-    expect((await find('bpmRange[]=65&bpmRange[]=105')).every(({ bpm }) => bpm >= 65 && bpm <= 105)).toBe(
-      true,
-    );
+    expect((await find('', [65, 105])).every(({ bpm }) => bpm >= 65 && bpm <= 105)).toBe(true);
     expect((await find('isInstrumental=true')).every(track => track.isInstrumental)).toBe(true);
     expect(await find('explicit=false')).not.toContainEqual(expect.objectContaining({ isExplicit: true }));
     expect(await find('styles[]=trendy')).not.toContainEqual(
@@ -66,18 +65,16 @@ export const trackCases: Cases = {
     expect(await find('languages[]=french')).not.toContainEqual(
       expect.objectContaining({ languages: ['english'] }),
     );
-    const artists = (await find('noArtistRepetition=true')).map(({ artistName }) => artistName);
+    const artists = (await find('')).map(({ artistName }) => artistName);
     expect(new Set(artists).size).toBe(artists.length);
-    expect(await user.get('/tracks?isRandom=true&limit=20')).not.toEqual(
-      await user.get('/tracks?isRandom=true&limit=20'),
-    );
-    const known = (await find('')).slice(0, 3).map(({ id }) => id);
-    const playlist = await user.post('/playlists', { name: 'Known', tracks: known });
-    expect((await find(`excludePlaylist=${playlist.id}`)).some(({ id }) => known.includes(id))).toBe(false);
+    expect(await user.get(sampleOf(20))).not.toEqual(await user.get(sampleOf(20)));
+    const [left, ...tracks] = ids(await visit.records('tracks'));
+    const { id } = await makePlaylist(user, 0, { tracks });
+    expect(ids(await user.get(`/tracks?limit=15&isRandom=true&excludePlaylist=${id}`))).toEqual([left]);
   },
   'GET /tracks/previews': async visit => {
     const user = await visit.as('location');
-    const { isrc } = (await user.get('/tracks?limit=100')).find((track: Track) => track.isrc);
+    const { isrc } = (await user.get(sampleOf(100))).find((track: Track) => track.isrc);
     const { previews } = await user.get(`/tracks/previews?isrcs=${isrc},XXZZZ0000000`);
     expect(previews).toMatchObject([
       { isrc, url: expect.any(String), available_preview: true },
@@ -95,7 +92,7 @@ export const trackCases: Cases = {
   },
   'POST /track-reports': async visit => {
     const user = await visit.as('location');
-    const [{ id }] = await user.get('/tracks?limit=1');
+    const [{ id }] = await user.get(sampleOf(1));
     await user.post('/track-reports', { trackId: id, reportType: 'other', reason: 'Ends early' });
     expect(await visit.records('trackReports')).toMatchObject([{ trackId: id, reason: 'Ends early' }]);
   },

@@ -1,16 +1,8 @@
 import { expect } from 'vitest';
 import type { Cases, Client, Visit } from './client';
 import { expectEach } from './client';
-import { ids, makePlaylist } from './helpers';
+import { ids, makePlaylist, NEW_SCHEDULE, NEW_ZONE, nextIn, sampleOf } from './helpers';
 import { DAY_SUMMARY, DEVICE, TRACK, ZONE, ZONE_EVENT } from './shapes';
-
-const NEW_ZONE = {
-  name: 'Terrace',
-  description: '',
-  authorizedStations: [],
-  authorizedPlaylists: [],
-  authorizedSchedules: [],
-};
 
 async function linkDevice(visit: Visit, brand: string) {
   const device = (await visit.records('devices')).find(
@@ -24,6 +16,9 @@ async function linkDevice(visit: Visit, brand: string) {
   const order = (type: string, params = {}) => user.post(`/zones/${id}/command`, { type, params });
   return { user, id, device, playlist, order, status: () => user.get(`/zones/${id}/device-status`) };
 }
+
+const eventsOf = (zoneId: string, search = '') =>
+  `/zone-events?zoneId=${zoneId}&page=1&limit=50&from=2001-01-01T00:00:00.000Z&to=2099-01-01T00:00:00.000Z${search}`;
 
 export const zoneCases: Cases = {
   'GET /zones': async visit => {
@@ -61,9 +56,9 @@ export const zoneCases: Cases = {
       authorizedPlaylists: [playlist.id],
     });
     expect(changed).toMatchObject({ ...ZONE, mediaToPlay: media, authorizedPlaylists: [playlist.id] });
-    const next = await user.get(`/next?zone=${id}`);
+    const next = await user.get(nextIn(id));
     expect(next.map((track: { id: string }) => track.id)).toEqual(playlist.tracks);
-    expect((await user.get('/zone-events'))[0]).toMatchObject({ type: 'playlist', media: playlist.id });
+    expect((await user.get(eventsOf(id)))[0]).toMatchObject({ type: 'playlist', media: playlist.id });
   },
   'DELETE /zones/:id': async visit => {
     const user = await visit.as('location');
@@ -137,7 +132,21 @@ export const zoneCases: Cases = {
   'POST /zones/:id/playing': async visit => {
     const user = await visit.as('location');
     const [{ id }] = await user.get('/zones');
-    const metadata = { id: 't1', title: 'Low Tide', artist: 'Mara Venn', artwork: 'cover', duration: 90 };
+    const metadata = {
+      id: 't1',
+      _id: 't1',
+      url: 'sound',
+      title: 'Low Tide',
+      description: '',
+      artist: 'Mara Venn',
+      artwork: 'cover',
+      date: 2021,
+      duration: 90,
+      isLiked: false,
+      isBanned: false,
+      isExplicit: false,
+      isInstrumental: false,
+    };
     const started = new Date().toISOString();
     await user.post(`/zones/${id}/playing`, { trackId: 't1', started, metadata, source: 'web' });
     expect((await user.get(`/zones/${id}`)).playing).toEqual({
@@ -162,11 +171,10 @@ export const zoneCases: Cases = {
 const WEEK = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
 /** The ids that a zone with this media plays next. */
-async function play(user: Client, type: string, id: string, query = '') {
+async function play(user: Client, type: string, id: string, reject?: string[]) {
   const [zone] = await user.get('/zones');
   await user.patch(`/zones/${zone.id}`, { mediaToPlay: { type, id } });
-  const tracks = await user.get(`/next?zone=${zone.id}&playNormalized=true&timezone=Europe/Berlin${query}`);
-  return tracks.map((track: { id: string }) => track.id);
+  return ids(await user.get(nextIn(zone.id, reject)));
 }
 
 export const playbackCases: Cases = {
@@ -176,31 +184,26 @@ export const playbackCases: Cases = {
     const [a, b, c, d, e, f] = list.tracks;
     expect(await play(user, 'playlist', list.id)).toEqual([e, f, a, b, c, d]);
     await user.put('/banned', { songIds: [a] });
-    expect(await play(user, 'playlist', list.id, '&count=3')).toEqual([e, f, b]);
+    expect(await play(user, 'playlist', list.id)).toEqual([e, f, b, c, d]);
     expect(await play(user, 'playlist', 'banned-tracks')).toContain(a);
     await user.patch(`/playlists/${list.id}`, { shuffle: true });
     expect((await play(user, 'playlist', list.id)).toSorted()).toEqual([b, c, d, e, f].toSorted());
 
-    const station = await user.post('/stations', { name: 'Quick', genres: [], bpmRange: [100, 160] });
-    const heard = await play(user, 'station', station.id, '&count=5');
-    const more = await play(
-      user,
-      'station',
-      station.id,
-      `&count=300${heard.map((id: string) => `&reject[]=${id}`).join('')}`,
-    );
-    expect(more.some((id: string) => heard.includes(id))).toBe(false);
+    const [station] = await user.get('/stations');
+    await user.patch(`/stations/${station.id}`, { genres: [], bpmRange: [100, 160] });
+    const heard = await play(user, 'station', station.id);
+    const more = await play(user, 'station', station.id, heard);
+    expect(more.some(id => heard.includes(id))).toBe(false);
     const tracks = new Map((await visit.records('tracks')).map((track: { id: string }) => [track.id, track]));
-    const played = more.map((id: string) => tracks.get(id));
-    expect(played.every((track: { bpm: number }) => track.bpm >= 100 && track.bpm <= 160)).toBe(true);
-    const artists = played.map((track: { artistName: string }) => track.artistName);
-    expect(artists.some((name: string, i: number) => name === artists[i + 1])).toBe(false);
+    const played = more.map(id => tracks.get(id) as { bpm: number; artistName: string });
+    expect(played.every(({ bpm }) => bpm >= 100 && bpm <= 160)).toBe(true);
+    expect(played.some(({ artistName }, i) => artistName === played[i + 1]?.artistName)).toBe(false);
 
     // Friday, 31 January 2025, is played by the slot that began on Thursday night.
     await visit.control('POST', '/reset', { now: '2025-01-31T00:30:00.000Z' });
     const later = await visit.as('location');
     const night = await makePlaylist(later, 2, { name: 'Night' });
-    const schedule = await later.post('/calendars', { name: 'Week' });
+    const schedule = await later.post('/calendars', NEW_SCHEDULE);
     const addSlot = (days: string[], start: string, end: string) =>
       later.post(`/calendars/${schedule.id}/timeslots`, {
         station: null,
@@ -217,14 +220,14 @@ export const playbackCases: Cases = {
   'POST /last_played': async visit => {
     const user = await visit.as('new');
     const zone = await user.post('/zones/0', NEW_ZONE);
-    const [track] = await user.get('/tracks?limit=1');
+    const [track] = await user.get(sampleOf(1));
     await user.post('/last_played', { songId: track.id, zoneId: zone.id, source: 'web' });
     expect((await user.get('/last_played'))[0]).toMatchObject({ id: track.id });
-    expect((await user.get('/last_played/summary')).at(-1).playCount).toBe(1);
+    expect((await user.get('/last_played/summary?from=2025-01-25')).at(-1).playCount).toBe(1);
   },
   'POST /report_played': async visit => {
     const user = await visit.as('new');
-    const tracks = (await user.get('/tracks?limit=3')).map(({ id }: { id: string }) => id);
+    const tracks = ids(await user.get(sampleOf(3)));
     await user.post('/report_played', { tracks, source: 'desktop' });
     expect(await user.get('/last_played')).toHaveLength(3);
   },
@@ -249,10 +252,11 @@ export const playbackCases: Cases = {
     const first = await makePlaylist(user, 1, { name: 'First' });
     const second = await makePlaylist(user, 1, { name: 'Second' });
     for (const { id } of [first, second]) await play(user, 'playlist', id);
-    const events = await user.get('/zone-events?page=1&limit=2');
+    const [zone] = await user.get('/zones');
+    const events = await user.get(eventsOf(zone.id));
     expectEach(events, ZONE_EVENT);
-    expect(events.map((event: { name: string }) => event.name)).toEqual(['Second', 'First']);
-    expect(await user.get('/zone-events?search=firs')).toMatchObject([{ name: 'First' }]);
+    expect(events.slice(0, 2)).toMatchObject([{ name: 'Second' }, { name: 'First' }]);
+    expect(await user.get(eventsOf(zone.id, '&search=firs'))).toMatchObject([{ name: 'First' }]);
   },
   'PUT /me/player/play': async visit => {
     await (await visit.as('location')).put('/me/player/play', {});

@@ -26,6 +26,7 @@ async function reset(service: Controlled, { body }: OpenAsk) {
     world: oneOf('demo', 'empty', 'large'),
     seed: number,
     now: readDate,
+    answers: oneOf('sparse'),
     ...LIVES,
   });
   service.live = startLive(options);

@@ -8,11 +8,21 @@ type Values<S extends Shape> = { [K in keyof S]: Exclude<ReturnType<S[K]>, undef
 export type Body = Record<string, unknown>;
 
 export const text: Read<string> = value => (typeof value === 'string' ? value : undefined);
-export const filled: Read<string> = value => (typeof value === 'string' && value.trim() ? value : undefined);
+export const like =
+  (pattern: RegExp): Read<string> =>
+  value =>
+    typeof value === 'string' && pattern.test(value) ? value : undefined;
+export const filled = like(/\S/);
 export const email: Read<string> = value =>
   typeof value === 'string' && /^\S+@\S+$/.test(value.trim()) ? value.trim() : undefined;
 export const number: Read<number> = value =>
   typeof value === 'number' && Number.isFinite(value) ? value : undefined;
+export const whole =
+  (lowest = 0, highest = Infinity): Read<number> =>
+  value =>
+    typeof value === 'number' && Number.isInteger(value) && value >= lowest && value <= highest
+      ? value
+      : undefined;
 export const boolean: Read<boolean> = value => (typeof value === 'boolean' ? value : undefined);
 export const record: Read<Body> = value => (isRecord(value) ? value : undefined);
 
@@ -33,9 +43,9 @@ export const orNull =
     value === null ? null : read(value);
 
 export const list =
-  <T>(read: Read<T>): Read<T[]> =>
+  <T>(read: Read<T>, lowest = 0, highest = Infinity): Read<T[]> =>
   value => {
-    if (!Array.isArray(value)) return undefined;
+    if (!Array.isArray(value) || value.length < lowest || value.length > highest) return undefined;
     const items = value.map(read).filter(item => item !== undefined);
     return items.length === value.length ? items : undefined;
   };

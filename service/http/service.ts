@@ -13,6 +13,7 @@ import { trackRoutes } from '../api/tracks';
 import { zoneRoutes } from '../api/zones';
 import { advanceImports } from '../imports';
 import { findPerson, type Person } from '../live';
+import { REQUESTS } from '../requests';
 import { FILES } from '../world';
 import { findAccountPage } from './accountPages';
 import { send, text, type Answer } from './answer';
@@ -25,6 +26,8 @@ import { Refusal, refuse } from './refusal';
 import { readQuery } from './requestLog';
 import { makeRouter } from './routes';
 import type { Rule } from './rules';
+import { tellPoorly } from './sparse';
+import { makeStrict } from './strict';
 
 const openRoutes: OpenRoutes = { ...openAccountRoutes, ...openBillingRoutes };
 const signedInRoutes: Routes = {
@@ -54,18 +57,29 @@ const forSignedIn =
 
 /** What rules change and the log shows. */
 const findHandler = makeRouter<Handler>({
-  ...mapRoutes(openRoutes, handler => handler),
-  ...mapRoutes(signedInRoutes, forSignedIn),
+  ...strictly(openRoutes, handler => handler),
+  ...strictly(signedInRoutes, forSignedIn),
   ...fileRoutes,
 });
+const findFile = makeRouter(fileRoutes);
 const findControl = makeRouter(controlRoutes);
 
-function mapRoutes<A>(
+function strictly<A>(
   routes: Record<string, (ask: A) => unknown>,
   map: (handler: (ask: A) => unknown) => Handler,
 ) {
-  const underApi = (key: string) => key.replace(' ', ' /api');
-  return Object.fromEntries(Object.entries(routes).map(([key, handler]) => [underApi(key), map(handler)]));
+  return Object.fromEntries(
+    Object.entries(routes).map(([key, handler]) => {
+      const check = makeStrict(key, REQUESTS[key] ?? {});
+      const answer = map(handler);
+      const answerPoorly = tellPoorly(key, answer);
+      const checked: Handler = (ask, person) => {
+        check(ask);
+        return ask.live.answers === 'sparse' ? answerPoorly(ask, person) : answer(ask, person);
+      };
+      return [key.replace(' ', ' /api'), checked];
+    }),
+  );
 }
 
 const withoutApi = (path: string) => path.replace(/^\/api(?=\/)/, '');
@@ -114,7 +128,8 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
   ): OpenAsk => ({ ...read, headers, query: searchParams, param, live, world: live.world, now: live.now() });
 
   const answerLogged = async (request: IncomingMessage, response: ServerResponse, url: URL) => {
-    const method = request.method === 'HEAD' ? 'GET' : (request.method ?? '');
+    const isFile = !url.pathname.startsWith('/api/');
+    const method = isFile && request.method === 'HEAD' ? 'GET' : (request.method ?? '');
     const path = withoutApi(url.pathname);
     const { live } = service; // a reset may replace it while this request arrives
     const person = findPerson(live.world, live.sessions.userOf(readBearer(request)));
@@ -177,6 +192,12 @@ export function makeService(service: Controlled, address: () => ServiceAddress) 
   return async (request: IncomingMessage, response: ServerResponse) => {
     for (const [name, value] of Object.entries(EVERY_ORIGIN)) response.setHeader(name, value);
     const url = readAddress(request);
+    if (service.live.answers === 'sparse') {
+      if (request.method === 'HEAD') return void response.writeHead(405).end();
+      // A usual default of servers, save for pictures and sounds that pages of others show.
+      if (!findFile('GET', url?.pathname ?? ''))
+        response.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
+    }
     if (request.method === 'OPTIONS') response.writeHead(204, PREFLIGHT).end();
     else if (!url) await send(response, text('This is no valid address.', 'text/plain', 400));
     else if (url.pathname.startsWith('/control/')) await send(response, await answerControl(request, url));

@@ -1,0 +1,145 @@
+import { findPerson, type Live, type Person } from '../live';
+import type { World } from '../world';
+import { bytes } from './answer';
+import type { OpenAsk } from './ask';
+import { isRecord, type Body } from './fields';
+
+/** What readers can do without, whatever it holds. */
+const SPARE = new Set(
+  (
+    '__v area bpm brandName company_address coverColor coverImage coverImageLarge createdAt createdBy ' +
+    'description genreTags hasCustomCover image imageJpg imageWebp isBrandAdmin isCertified isSeasonal isrc labelPreferences locationName ' +
+    'metrics profilePicture releaseYear styles subBusinessType targetGroup timing translations updatedAt'
+  ).split(' '),
+);
+
+/** What a missing field stands for. */
+const USUAL: Record<string, unknown> = {
+  index: 0,
+  shuffle: false,
+  skipExplicit: false,
+  visibility: 'shared',
+  tracks: [],
+  waitingTracks: [],
+  sharedWith: [],
+  seasons: [],
+  permissions: [],
+  bpmRange: [],
+  source: 'internal',
+  instrumentalOnly: false,
+  isExplicit: false,
+  isInstrumental: false,
+  userCreated: false,
+  hasStreamingDevice: false,
+  isZoneNewlyInactive: false,
+  is_default: false,
+  online: true,
+};
+
+/** A single zone comes without its lists; those of all zones stand where it is listed. */
+const isLeftToList = (name: string, key: string) =>
+  name.startsWith('authorized') && key.endsWith('/zones/:id');
+
+/** Answers that are found by "id" alone; everywhere else "_id" is enough. */
+const KNOWN_BY_ID = /zones$|timeslots|liked|banned|alerts|plans|seat-changes|sub-business|imports|syncable/;
+
+/** Requests that change something and whose answer somebody needs. */
+const ANSWERED = new Set([
+  'POST /v1/token',
+  'POST /impersonate',
+  'POST /impersonate-location',
+  'POST /billing/full-page-checkout',
+  'POST /reseller/pricing/:userId',
+  'POST /locations',
+  'POST /zones/:locationId',
+  'PATCH /zones/:id',
+  'POST /zones/:id/command',
+  'POST /playlists',
+  'POST /playlists/from-pre-made',
+  'POST /playlists/import',
+  'POST /playlists/search',
+  'POST /stations',
+  'POST /stations/from-playlist',
+  'POST /stations/from-track',
+  'POST /stations/from-pre-made',
+  'POST /stations/suggest',
+  'POST /stations/:id/cover',
+  'DELETE /stations/:id/cover',
+  'POST /calendars',
+  'POST /calendars/:id/timeslots',
+  'POST /alerts',
+  'PUT /alerts/:id',
+  'POST /onboarding-guide/dismiss',
+  'DELETE /onboarding-guide/dismiss',
+  'POST /onboarding-guide/steps/:id/dismiss',
+  'DELETE /onboarding-guide/steps/:id/dismiss',
+]);
+
+/** Lists that show a change a second later. */
+const LATE =
+  /^GET \/(stations|playlists|playlists\/shared|playlists\/:id|playlists\/:id\/tracks|calendars|timeslots\/calendar\/:id|zones|locations|liked|banned|alerts)$/;
+const LATE_MS = 1000;
+
+type Handler = (ask: OpenAsk, person: Person | undefined) => unknown;
+
+/** Worlds as they were before each change of the last second, oldest first. */
+const pasts = new WeakMap<Live, { until: number; world: World }[]>();
+
+const CHANGING = [
+  'users',
+  'accounts',
+  'zones',
+  'locations',
+  'stations',
+  'playlists',
+  'schedules',
+  'timeslots',
+  'alerts',
+] as const;
+
+function recentPasts(live: Live) {
+  const recent = (pasts.get(live) ?? []).filter(({ until }) => until > Date.now() - LATE_MS);
+  pasts.set(live, recent);
+  return recent;
+}
+
+function rememberWorld(live: Live) {
+  const parts = Object.fromEntries(CHANGING.map(name => [name, live.world[name]]));
+  const world = { ...live.world, ...structuredClone(parts) };
+  recentPasts(live).push({ until: Date.now(), world });
+}
+
+/** Tells the same world as poorly as readers have to bear it. */
+export function tellPoorly(key: string, answer: Handler): Handler {
+  const isQuestion = key.startsWith('GET');
+  return async (ask, person) => {
+    const past = LATE.test(key) && recentPasts(ask.live)[0];
+    if (past) {
+      const { world } = past;
+      const before = { ...ask, world, live: { ...ask.live, world } };
+      try {
+        return thin(await answer(before, findPerson(world, person?.me.id)), key);
+      } catch {
+        // It wasn't there yet.
+      }
+    }
+    if (!isQuestion) rememberWorld(ask.live);
+    const result = await answer(ask, person);
+    return isQuestion || ANSWERED.has(key) ? thin(result, key) : bytes(new Uint8Array(), {});
+  };
+}
+
+function thin(value: unknown, key: string): unknown {
+  if (Array.isArray(value)) return value.map(item => thin(item, key));
+  if (!isRecord(value)) return value;
+  const record: Body = {};
+  for (const [name, field] of Object.entries(value)) {
+    const isUsual = name in USUAL && JSON.stringify(field) === JSON.stringify(USUAL[name]);
+    if (!isUsual && !SPARE.has(name) && !isLeftToList(name, key))
+      // What the page itself has said of a song comes back as it was.
+      record[name] = name === 'metadata' ? field : thin(field, key);
+  }
+  if (isRecord(record.owner)) record.owner = record.owner._id;
+  if (record._id && record.id) delete record[KNOWN_BY_ID.test(key) ? '_id' : 'id'];
+  return record;
+}

@@ -1,0 +1,83 @@
+import type { OpenAsk } from './ask';
+import { isRecord, like, oneOf, text, type Body, type Read } from './fields';
+import { refuse } from './refusal';
+import { readQuery } from './requestLog';
+
+/** Fields that are sent together. A name with a final "?" may be missing; with "*" others pass, too. */
+export type Form = Record<string, Read<unknown>>;
+
+/** What a request may carry. Of several forms one has to fit whole; a PATCH may send any part of its form. */
+export interface Expected {
+  query?: Form | Form[];
+  body?: Form | Form[];
+  file?: string; // the one field of an upload
+  type?: string; // of the body, else JSON
+}
+
+type FindFaults = (value: Body) => string[];
+
+function compare(form: Form, isPart = false): FindFaults {
+  const { '*': others, ...named } = form;
+  const fields = new Map(
+    Object.entries(named).map(([key, read]) => [
+      key.replace(/\?$/, ''),
+      { read, isOptional: isPart || key.endsWith('?') },
+    ]),
+  );
+  return value => {
+    const faults: string[] = [];
+    if (!others) for (const name in value) if (!fields.has(name)) faults.push(`"${name}" is unknown`);
+    for (const [name, { read, isOptional }] of fields) {
+      if (value[name] === undefined) {
+        if (!isOptional) faults.push(`"${name}" is missing`);
+      } else if (read(value[name]) === undefined) faults.push(`"${name}" has a value that doesn't fit`);
+    }
+    return faults;
+  };
+}
+
+/** A record of this form. */
+export function exactly(form: Form): Read<Body> {
+  const findFaults = compare(form);
+  return value => (isRecord(value) && findFaults(value).length === 0 ? value : undefined);
+}
+
+/** The form that comes closest tells what is wrong. */
+function compareAll(forms: Form | Form[] = {}, isPart = false): FindFaults {
+  const [first, ...others] = [forms].flat().map(form => compare(form, isPart));
+  return value => {
+    let closest = first?.(value) ?? [];
+    for (const findFaults of others) {
+      if (closest.length === 0) break;
+      const faults = findFaults(value);
+      if (faults.length < closest.length) closest = faults;
+    }
+    return closest;
+  };
+}
+
+/** The page's own; the desktop host has none. */
+const findInHeaders = compare({
+  'x-app-platform?': like(/^[a-z]+$/),
+  'x-app-version?': like(/^\d+\.\d+\.\d+$/),
+  'x-platform?': oneOf('ios', 'android', 'macos', 'windows', 'linux', 'web', 'unknown'),
+  '*': text,
+});
+
+/** Refuses what the request `key` may not carry: the real service is known by its table alone. */
+export function makeStrict(key: string, { query, body, file, type = 'application/json' }: Expected) {
+  const findInQuery = compareAll(query);
+  const findInBody = compareAll(body, key.startsWith('PATCH'));
+  return (ask: OpenAsk) => {
+    const faults = [
+      ...findInQuery(readQuery(ask.query)),
+      ...findInBody(ask.body),
+      ...findInHeaders(ask.headers),
+    ];
+    const files = [...ask.files.keys()].join();
+    if (files !== (file ?? '')) faults.push(`the upload "${files}" is not "${file ?? ''}"`);
+    if (Object.keys(ask.body).length && !ask.headers['content-type']?.startsWith(type))
+      faults.push(`the body is no ${type}`);
+    if (faults.length) refuse(400, `${key} is not asked like this: ${faults.join(', ')}.`);
+  };
+}
