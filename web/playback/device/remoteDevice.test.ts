@@ -170,6 +170,25 @@ it.each([
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard === 'b' ? 0 : 1);
 });
 
+it('hears of another press while it has not confirmed the first', async () => {
+  const heard: unknown[] = [];
+  let index: unknown;
+  const { store } = openDevice({
+    'PATCH /playlists/:id': ({ body }) => {
+      ({ index } = body as { index: number });
+      return { _id: 'p1', tracks: ['a', 'b', 'c'] };
+    },
+    'POST /zones/:id/command': () => {
+      heard.push(index);
+      return new Promise(() => {});
+    },
+  });
+  for (const place of [1, 2]) {
+    void store.dispatch(playerActions.startPlayingContext({ ...start, index: place }));
+    await vi.waitFor(() => expect(heard.at(-1)).toBe(place));
+  }
+});
+
 it('a device that has nothing to play stands still, with a word', async () => {
   const { store, player } = openDevice({ 'GET /next': [] });
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'schedule', id: 'c1' } }));

@@ -261,6 +261,7 @@ it.each([
   {
     what: 'a start',
     begin: playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }),
+    stays: false,
   },
   {
     what: 'the start of a track that sounds at once',
@@ -268,19 +269,28 @@ it.each([
       mediaToPlay: { type: 'station', id: 's1' },
       track: trackOf('n1'),
     }),
+    stays: false,
   },
-  { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone) },
-  { what: 'a change of order', begin: renewQueueFrom('s0') },
-])('what is put into the queue during $what stays there, and comes once', async ({ begin }) => {
-  const { store, player, pass } = createPlayer({}, { state: { player: { mediaToPlay: zone.mediaToPlay } } });
-  store.dispatch(begin);
-  store.dispatch(playerActions.addTrackToQueue({ track: trackOf('wish') }));
-  store.dispatch(playerActions.addTrackToQueue({ track: trackOf('n19') }));
-  await pass(0.2);
-  const ids = player().queue.map(({ id }) => id);
-  expect(ids).toEqual(expect.arrayContaining(['wish', 'n20']));
-  expect(ids.filter(id => id === 'n19')).toHaveLength(1);
-});
+  { what: 'a change of zone', begin: playerActions.initializePlayerFromZone(zone), stays: false },
+  { what: 'a change of order', begin: renewQueueFrom('s0'), stays: true },
+])(
+  'what is put into the queue during $what stays there, and comes once; what was there before: $stays',
+  async ({ begin, stays }) => {
+    const { store, player, pass } = createPlayer(
+      {},
+      { state: { player: { mediaToPlay: zone.mediaToPlay } } },
+    );
+    store.dispatch(playerActions.addTrackToQueue({ track: trackOf('old') }));
+    store.dispatch(begin);
+    store.dispatch(playerActions.addTrackToQueue({ track: trackOf('added') }));
+    store.dispatch(playerActions.addTrackToQueue({ track: trackOf('n19') }));
+    await pass(0.2);
+    const ids = player().queue.map(({ id }) => id);
+    expect(ids).toEqual(expect.arrayContaining(['added', 'n20']));
+    expect(ids.filter(id => id === 'n19')).toHaveLength(1);
+    expect(ids.includes('old')).toBe(stays);
+  },
+);
 
 it('after a song from a search the zone goes on with its old music until a start has its new one', async () => {
   const { store, player, pass } = createPlayer({ 'GET /next': () => next });

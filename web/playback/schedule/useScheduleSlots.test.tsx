@@ -7,6 +7,7 @@ import { userLeft } from '../../core/auth/authActions';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
+import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
@@ -136,6 +137,20 @@ it('a whole day plays as it is planned, and nothing outside of it', async () => 
   expect(await shop.goTo('14:00:05')).toBe('plays lunch, then ');
   expect(await shop.endTrack()).toBe('plays nothing, then ');
   expect(await shop.goTo('17:59:59')).toBe('plays nothing, then ');
+  expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
+});
+
+it('a schedule that waits for its next slot goes on waiting while another zone is looked at', async () => {
+  const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null } });
+  const look = async (chosen: Zone) => {
+    shop.store.dispatch(currentZoneChosen(chosen));
+    return shop.press(playerActions.initializePlayerFromZone(chosen));
+  };
+  await look(zone);
+  await shop.press(playerActions.resumePlaying());
+  const playing = { metadata: { id: 'old', title: 'Old' } };
+  expect(await look({ ...zone, id: 'terrace' })).toBe('paused nothing, then ');
+  expect(await look({ ...zone, playing })).toBe('plays nothing, then ');
   expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
 });
 

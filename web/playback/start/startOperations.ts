@@ -3,7 +3,8 @@ import { isDesktopApp } from '../../core/config';
 import { startLatest } from '../../core/requests/latest';
 import { getErrorStatus } from '../../core/service/apiError';
 import { isCutOff } from '../../core/service/network';
-import { isServiceOut, nextTry } from '../../core/service/outages';
+import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
@@ -53,8 +54,9 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
         throw error;
       }
     }
-    if (!isKept || !isCutOff()) await nextTry(tries);
-    await api.dispatch(lookAtZone(zone.id));
+    if (isKept && isCutOff()) continue;
+    await nextTry(tries);
+    await inTime(api.dispatch(lookAtZone(zone.id)), PATIENCE_MS.extra).catch(() => {});
     api.assertWanted();
     const own = selectCurrentZone(api.getState())?.mediaToPlay;
     // What others have given the zone since the press counts.

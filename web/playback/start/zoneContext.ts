@@ -1,5 +1,5 @@
+import { isDesktopApp } from '../../core/config';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
-import { isCutOff } from '../../core/service/network';
 import { inTime, isRefusal, isServiceOut } from '../../core/service/outages';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
@@ -43,7 +43,7 @@ export const changeZoneContext =
       if (isNewest()) {
         tellings.set(id, null);
         // It may have arrived all the same: the zone's next record says it.
-        if (isServiceOut(error)) dispatch(updateZoneMediaToPlay({ id, context, isOwed: isCutOff() }));
+        if (isServiceOut(error)) dispatch(updateZoneMediaToPlay({ id, context, isOwed: isDesktopApp() }));
       }
       throw error;
     }

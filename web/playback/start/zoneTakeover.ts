@@ -22,21 +22,17 @@ export const takeOverZone = createPlayerOperation(
     if (!context && !isCutOff()) throw new Error('The zone has nothing to play');
     const isOrdered = !isCutOff() && orderedPlaylistTracks(api.getState(), context) !== undefined;
     const batch = await fetchBatch({ zone, context, upcoming: current && !isOrdered ? [current] : [] }, api);
-    if (isCutOff()) return api.dispatch(beginStored(batch, current));
+    // What the service named last may not lie on this computer: then another track stands ready.
+    if (
+      current &&
+      isCutOff() &&
+      batch?.length &&
+      (await findStoredTracks(api.getState(), [current])).length === 0
+    )
+      api.dispatch(setCurrentTrack(null));
     return batch && isOrdered ? findFollowing(batch, current) : batch;
   },
 );
-
-/** What the service named last may not lie on this computer: then another track stands ready. */
-const beginStored =
-  (batch: QueuedTrack[] | null, current: QueuedTrack | null): AppThunk<Promise<QueuedTrack[] | null>> =>
-  async (dispatch, getState) => {
-    const [first, ...others] = batch ?? [];
-    const isStored = current && (await findStoredTracks(getState(), [current])).length > 0;
-    if (!first || isStored) return batch;
-    dispatch(setCurrentTrack(first));
-    return others;
-  };
 
 /** The service hands out again what the zone has heard since the last refill, up to the current track. */
 function findFollowing(batch: QueuedTrack[], current: QueuedTrack | null) {

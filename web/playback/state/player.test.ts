@@ -219,25 +219,33 @@ it('after a change that got no answer the zone is told again, also what its reco
   expect(player()).toMatchObject({ mediaToPlay: { id: 's0' }, currentTrack: { id: 's0 1' } });
 });
 
-it('while the service is out, what played before goes on, and then the chosen music begins', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  let isOut = true;
-  const { store, player, heard, pass, sound } = createPlayer({
-    'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
-  });
-  sound.files[fileOf('t1')] = { duration: 10 };
-  await store.dispatch(startSongs(3));
-  await pass(1);
-  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
-  await pass(4);
-  expect(heard()).toEqual(['t1']);
-  expect(player()).toMatchObject({ playing: true, mediaToPlay: null });
-  isOut = false;
-  window.dispatchEvent(new Event('online'));
-  await pass(8);
-  expect(heard()).toEqual(['n1']);
-  expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: 's1' } });
-});
+it.each([
+  { given: 'nothing', media: zone.mediaToPlay, begins: 's1' },
+  { given: 'other music', media: { type: 'station', id: 's9' }, begins: 's9' },
+])(
+  'in an outage what played before goes on; with $given given to the zone meanwhile $begins follows',
+  async ({ media, begins }) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    let isOut = true;
+    const { store, player, heard, pass, sound } = createPlayer({
+      'GET /next': () => (isOut ? refuse(503) : tracksOf('n1', 'n2')),
+      'GET /zones/:id': () => (isOut ? refuse(503) : { ...zone, mediaToPlay: media }),
+      'PATCH /zones/:id': () => (isOut ? refuse(503) : {}),
+    });
+    sound.files[fileOf('t1')] = { duration: 10 };
+    await store.dispatch(startSongs(3));
+    await pass(1);
+    void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+    await pass(4);
+    expect(heard()).toEqual(['t1']);
+    expect(player()).toMatchObject({ playing: true, mediaToPlay: null });
+    isOut = false;
+    window.dispatchEvent(new Event('online'));
+    await pass(8);
+    expect(heard()).toEqual(['n1']);
+    expect(player()).toMatchObject({ playing: true, mediaToPlay: { id: begins } });
+  },
+);
 
 it('whoever goes on with the old music after a pause hears also what was chosen', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});

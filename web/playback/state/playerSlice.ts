@@ -41,6 +41,7 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
         if (track?.isPreview && state.remoteDeviceMode) return;
+        if (track?.isPreview) state.isNextAwaited = false;
         beginTrack(state, track);
         if (!track && !state.remoteDeviceMode) state.playing = false;
       })
