@@ -77,7 +77,10 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
   );
   const canCreate = useHasPermission('playlist:create');
   const canCreateStations = useHasPermission('station:create');
-  const canShare = useHasPermission('playlist:share');
+  // Whoever may not change a private playlist can't open it to others.
+  const canPublish = useHasPermission('playlist:edit');
+  const isSharable = isPlaylist && (canPublish || playlist.visibility === 'shared');
+  const canShare = useHasPermission('playlist:share') && isSharable;
   const isDeviceZone = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
   const canSync = useAppSelector(({ yourLibrary }) => yourLibrary.syncablePlaylists.length > 0);
   const hasClients = useAppSelector(state => selectIsBrandAdmin(state) && state.users.users.length > 0);

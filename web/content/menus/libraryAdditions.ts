@@ -51,9 +51,10 @@ export const copyPlaylist =
         key: `copy of playlist ${id}`,
         menu: 'playlist',
         async add() {
-          const { id: _, _id, metrics: _metrics, ...playlist } = await playlistsApi.getPlaylist(id);
+          const playlist = await playlistsApi.getPlaylist(id);
+          const { id: _, _id, metrics: _metrics, servedDescription: description, ...rest } = playlist;
           const name = numberedCopyName(playlist.name, selectAllMyPlaylists(getState()));
-          return playlistsApi.createPlaylist(name, playlist);
+          return playlistsApi.createPlaylist(name, { ...rest, description });
         },
         reload: fetchMyPlaylists,
         success: t('Playlist duplicated'),

@@ -45,6 +45,7 @@ const bar = zone('Bar', {
 const terrace = zone('Terrace', { authorizedPlaylists: [] });
 
 const morning = normalizePlaylist({ _id: 'p1', name: 'Morning (1)' });
+const evening = normalizePlaylist({ _id: 'p4', name: 'Private Evening', visibility: 'private' });
 const foreign = normalizePlaylist({ _id: 'p2', name: 'House Favourites' });
 const premade = normalizePremadePlaylist({ _id: 'pp', name: 'Counter Classics' });
 const kept = { ...normalizePlaylist({ _id: 'p3', name: 'All Aglow' }), preMadeOriginId: 'pa' };
@@ -105,6 +106,7 @@ async function enter(...submenus: string[]) {
 }
 
 const locationAdmin: Partial<User> = { role: 'location-admin', permissions: [] };
+const sharer: Partial<User> = { role: 'location-admin', permissions: ['playlist:share'] };
 const brandAdmin: Partial<User> = { role: 'brand-admin', isBrandAdmin: true };
 const OWN_PLAYLIST = [
   'Edit details',
@@ -126,6 +128,18 @@ it.each([
     who: 'a location admin without rights',
     user: locationAdmin,
     item: morning,
+    entries: ['Edit details', 'Delete playlist', 'Zones', 'Add to queue'],
+  },
+  {
+    who: 'a location admin who may only share',
+    user: sharer,
+    item: morning,
+    entries: ['Edit details', 'Delete playlist', 'Share to locations', 'Zones', 'Add to queue'],
+  },
+  {
+    who: 'a location admin who may only share',
+    user: sharer,
+    item: evening,
     entries: ['Edit details', 'Delete playlist', 'Zones', 'Add to queue'],
   },
   {
@@ -221,11 +235,19 @@ it('copies a playlist under the next free number', async () => {
     state: {
       yourLibrary: { myPlaylists: [morning, { ...morning, id: 'p3', name: 'Morning (3)' }] },
     },
-    answers: { 'GET /playlists/p1': { ...morning, tracks: ['t1'] }, 'POST /playlists': { _id: 'p4' } },
+    answers: {
+      'GET /playlists/p1': { ...morning, tracks: ['t1'], description: '<b>Soft</b>' },
+      'POST /playlists': { _id: 'p4' },
+    },
   });
   await press('Duplicate playlist');
   const [copy] = sentTo('POST /playlists');
-  expect(copy?.body).toMatchObject({ name: 'Morning (4)', addPermissions: true, tracks: ['t1'] });
+  expect(copy?.body).toMatchObject({
+    name: 'Morning (4)',
+    addPermissions: true,
+    tracks: ['t1'],
+    description: '<b>Soft</b>',
+  });
   for (const field of ['id', '_id', 'metrics']) expect(copy?.body).not.toHaveProperty(field);
   screen.getByText('Playlist duplicated');
 });

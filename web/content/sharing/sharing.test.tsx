@@ -14,7 +14,7 @@ const press = (name: string) => act(async () => fireEvent.click(screen.getByRole
 const tick = (name: RegExp) => fireEvent.click(screen.getByRole('checkbox', { name }));
 
 const locations = ['Harbour', 'Old Town', 'Riverside'].map(name => ({
-  id: name,
+  _id: name,
   location_name: name,
   email: `${name}@velmira.example`,
 }));

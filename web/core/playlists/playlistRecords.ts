@@ -2,7 +2,7 @@ import { getRecordId } from '../auth/userRules';
 import { isExternalTrack } from '../tracks/trackRules';
 import { normalizePremadeTrack } from '../tracks/trackRecords';
 import type { OutsideTrackMeta, Served, ServedTrack, Track } from '../tracks/trackTypes';
-import type { Playlist, PlaylistMetrics, PremadePlaylist } from './playlistTypes';
+import type { Playlist, PlaylistMetrics, PremadePlaylist, ShareLocation } from './playlistTypes';
 
 export const NO_METRICS: PlaylistMetrics = { duration: 0, genres: [], maxBPM: 0, minBPM: 0, moods: [] };
 
@@ -24,7 +24,7 @@ const readMetrics = (served: ServedMetrics): PlaylistMetrics => ({
 
 const MARKUP = /<\/?[a-z][^<>]*>|&#?\w+;/i;
 
-/** Some editors write HTML, and a description is shown, changed and searched as text. */
+/** A description is shown, changed and searched as text. */
 const readText = (description: string) =>
   MARKUP.test(description)
     ? (new DOMParser().parseFromString(description, 'text/html').body.textContent ?? '').trim()
@@ -37,6 +37,7 @@ function readBase(served: ServedBase) {
     id,
     name: served.name ?? '',
     description: readText(served.description ?? ''),
+    servedDescription: served.description ?? '',
     coverImage: served.coverImage ?? '',
     hasCustomCover: served.hasCustomCover ?? false,
     metrics: served.metrics ? readMetrics(served.metrics) : NO_METRICS,
@@ -80,6 +81,15 @@ export const readOpenPremadePlaylist = (
 ): PremadePlaylist & { tracks: Track[] } => ({
   ...normalizePremadePlaylist(served),
   tracks: (served.tracks ?? []).map(normalizePremadeTrack),
+});
+
+export type ServedShareLocation = Served<ShareLocation & { _id: string }>;
+
+export const readShareLocation = (served: ServedShareLocation): ShareLocation => ({
+  id: served._id || served.id || '',
+  location_name: served.location_name ?? '',
+  email: served.email ?? '',
+  profilePicture: served.profilePicture ?? undefined,
 });
 
 /** The service knows nothing else about a track of another catalogue. */

@@ -17,6 +17,8 @@ type PlaylistBase = {
   id: string;
   name: string;
   description: string;
+  /** With the markup that some editors write: nobody sees it, and copies keep it. */
+  servedDescription?: string;
   coverImage: string;
   coverImageLarge?: string;
   /** Of a copy on this computer. */
@@ -101,7 +103,6 @@ export type PlaylistImportAnswer = ImportCounts & { jobId?: string };
 export type PlaylistImportResult = ImportCounts & { source: ImportSource; playlistId: string };
 
 export type ShareLocation = {
-  _id: string;
   id: string;
   location_name: string;
   email: string;

@@ -9,8 +9,10 @@ import {
   normalizePlaylist,
   normalizePremadePlaylist,
   readOpenPremadePlaylist,
+  readShareLocation,
   type ServedPlaylist,
   type ServedPremadePlaylist,
+  type ServedShareLocation,
 } from './playlistRecords';
 import type {
   Playlist,
@@ -18,7 +20,6 @@ import type {
   PlaylistImportJob,
   PlaylistTrackEntry,
   PlaylistTracks,
-  ShareLocation,
   SyncablePlaylist,
   WaitingTrack,
 } from './playlistTypes';
@@ -149,7 +150,8 @@ export const playlistsApi = {
     apiClient.post<PlaylistImportAnswer>('/playlists/import', { playlistUrl, playlistId }, LONG_WORK),
   getPlaylistImports: (id: string) => apiClient.get<PlaylistImportJob[]>(apiPath`/playlists/${id}/imports`),
 
-  getShareLocations: () => apiClient.get<ShareLocation[]>('/playlists/share/locations'),
+  getShareLocations: async () =>
+    (await apiClient.get<ServedShareLocation[]>('/playlists/share/locations')).map(readShareLocation),
   sharePlaylist: (id: string, add: string[], remove: string[]) =>
     apiClient.patch<Playlist>(apiPath`/playlists/${id}/share`, { add, remove }),
 };
