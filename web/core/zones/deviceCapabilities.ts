@@ -7,12 +7,10 @@ type DeviceCapabilities = {
   liveStatus: boolean;
   /** Play, pause, skip, volume and crossfade can be steered from here. */
   remoteControls: boolean;
-  /** Its track is shown; without live status by reading the zone again. */
-  nowPlaying: boolean;
 };
 
 export const deviceCapabilities: Record<DeviceKind | 'default', DeviceCapabilities> = {
-  devodozu: { commands: ['refresh_content'], liveStatus: false, remoteControls: false, nowPlaying: true },
+  devodozu: { commands: ['refresh_content'], liveStatus: false, remoteControls: false },
   dudezid: {
     commands: [
       'pause',
@@ -26,18 +24,14 @@ export const deviceCapabilities: Record<DeviceKind | 'default', DeviceCapabiliti
     ],
     liveStatus: true,
     remoteControls: true,
-    nowPlaying: true,
   },
-  default: { commands: ['refresh_content'], liveStatus: false, remoteControls: false, nowPlaying: false },
+  default: { commands: ['refresh_content'], liveStatus: false, remoteControls: false },
 };
 
 type MaybeZone = Zone | null | undefined;
 
 const isDeviceKind = (text: string | null | undefined): text is DeviceKind =>
   text === 'devodozu' || text === 'dudezid';
-
-export const getDeviceKindCapabilities = (kind: string | null | undefined): DeviceCapabilities =>
-  deviceCapabilities[isDeviceKind(kind) ? kind : 'default'];
 
 /** `hasLiveProgress`: the device has already answered with a position, so it is no DevodoZu. */
 export function getZoneDeviceKind(zone: MaybeZone, hasLiveProgress?: boolean): DeviceKind | null {
@@ -54,7 +48,7 @@ export function getZoneDeviceCapabilities(
   hasLiveProgress?: boolean,
 ): DeviceCapabilities | null {
   const kind = getZoneDeviceKind(zone, hasLiveProgress);
-  return kind && getDeviceKindCapabilities(kind);
+  return kind && deviceCapabilities[kind];
 }
 
 /** Of the zones whose devices tell all the time what they do; as a text it changes only with them. */
@@ -64,14 +58,3 @@ export const joinLiveZoneIds = (zones: readonly Zone[]) =>
     .map(({ id }) => id)
     .sort()
     .join();
-
-export const zoneSupportsCommand = (zone: MaybeZone, command: ZoneCommandType, hasLiveProgress?: boolean) =>
-  Boolean(getZoneDeviceCapabilities(zone, hasLiveProgress)?.commands.includes(command));
-
-export function areRemoteControlsDisabled(zone: MaybeZone, hasLiveProgress: boolean, remoteMode: boolean) {
-  if (!remoteMode && !isStreamingDeviceZone(zone)) return false;
-  return !(getZoneDeviceCapabilities(zone, hasLiveProgress) ?? deviceCapabilities.default).remoteControls;
-}
-
-export const isDevodozuZone = (zone: MaybeZone, hasLiveProgress?: boolean) =>
-  getZoneDeviceKind(zone, hasLiveProgress) === 'devodozu';

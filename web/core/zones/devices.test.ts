@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Answers, createTestStore, noAnswer, refuse } from '../store/testStore';
-import { areRemoteControlsDisabled, getZoneDeviceKind, zoneSupportsCommand } from './deviceCapabilities';
+import { getZoneDeviceCapabilities, getZoneDeviceKind } from './deviceCapabilities';
 import { toRemoteCrossfade } from './deviceRules';
 import { fetchDeviceStatus, invalidateDeviceStatus } from './deviceStatus';
 import { trackFromDevicePlaying } from './deviceTracks';
@@ -85,8 +85,7 @@ it.each([
   ({ brand, source, hasLiveProgress, kind, canPause }) => {
     const zone: Zone = { ...plainZone, device: { brand }, playing: { source } };
     expect(getZoneDeviceKind(zone, hasLiveProgress)).toBe(kind);
-    expect(zoneSupportsCommand(zone, 'pause', hasLiveProgress)).toBe(canPause);
-    expect(areRemoteControlsDisabled(zone, Boolean(hasLiveProgress), false)).toBe(!canPause);
+    expect(getZoneDeviceCapabilities(zone, hasLiveProgress)?.commands.includes('pause')).toBe(canPause);
   },
 );
 

@@ -1,5 +1,4 @@
 import type { RootState } from '../../core/store/rootState';
-import { areRemoteControlsDisabled } from '../../core/zones/deviceCapabilities';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { selectFollowedSchedule, selectWaitingSchedule } from '../schedule/followedSchedule';
 import { isOutsideOfSlots } from '../schedule/slotRules';
@@ -24,11 +23,7 @@ export function selectIsPositionKnown(state: RootState) {
 
 /** The zone's device takes no commands from here. */
 export const selectAreControlsLocked = (state: RootState) =>
-  areRemoteControlsDisabled(
-    selectCurrentZone(state),
-    state.player.remoteLiveProgress,
-    isRemotePlaybackActive(state),
-  );
+  selectRemoteCapabilities(state)?.remoteControls === false;
 
 /** It is that of a device which is not there now. */
 export const selectIsVolumeOutOfReach = (state: RootState) =>

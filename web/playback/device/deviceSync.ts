@@ -35,17 +35,7 @@ export const MIN_POSITION_JUMP_S = 0.4;
 
 const toPercent = (volume = 0) => Math.round(volume * 100);
 
-type IsActive = () => boolean;
-type Poll = (isActive: IsActive) => AppThunk<Promise<boolean>>;
-
-/** For devices that only report what they play. */
-export const createZonePoll =
-  (zoneId: string): Poll =>
-  () =>
-  async dispatch => {
-    await dispatch(refreshRemoteZonePlayback(zoneId));
-    return true;
-  };
+type Poll = (isActive: () => boolean) => AppThunk<Promise<unknown>>;
 
 const syncCrossfade =
   (status: DeviceStatus): AppThunk =>
@@ -59,8 +49,8 @@ const syncCrossfade =
 /** For devices that report position, volume and state. Answers false when the zone has none after all. */
 export function createDevicePoll(zoneId: string): Poll {
   let lastPosition: number | undefined;
-  let isUnreachable = false;
-  let hasReported = false;
+  /** The device has told more than its zone's record does, or is away and has nothing to tell. */
+  let isKnown = false;
 
   const takeOver =
     (status: DeviceStatus): AppThunk =>
@@ -99,35 +89,30 @@ export function createDevicePoll(zoneId: string): Poll {
       );
     };
 
-  const showUnreachable =
-    (isGone: boolean): AppThunk =>
-    dispatch => {
-      dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
-      dispatch(setRemoteDeviceTransitioning(false));
-      dispatch(updatePlayingStatus(false));
-      if (isGone) console.warn(`The device of zone ${zoneId} is not known (404) and is not asked again`);
-    };
-
   return isActive => async dispatch => {
-    const answer = await fetchDeviceStatus(zoneId).then(
-      status => ({ status, error: undefined }),
-      (error: unknown) => ({ status: undefined, error }),
-    );
+    let status: DeviceStatus | undefined;
+    let failure: unknown;
+    try {
+      status = await fetchDeviceStatus(zoneId);
+    } catch (error) {
+      failure = error;
+    }
     if (!isActive()) return true;
-    if (answer.status && hasLiveDeviceStatus(answer.status)) {
-      isUnreachable = false;
-      hasReported = true;
-      dispatch(takeOver(answer.status));
+    if (status && hasLiveDeviceStatus(status)) {
+      isKnown = true;
+      dispatch(takeOver(status));
       return true;
     }
-    const isGone = isTerminalDeviceStatusError(answer.error);
-    const wasUnreachable = isUnreachable;
-    isUnreachable = isGone || isDeviceUnreachable(answer.error);
-    if (isUnreachable && wasUnreachable) return true;
-    if (isUnreachable) dispatch(showUnreachable(isGone));
-    else dispatch(setRemoteDeviceTransitioning(false));
-    // The record of the zone knows less than the device has told: not even of a pause.
-    if (isGone || !hasReported) await dispatch(createZonePoll(zoneId)(isActive));
+    const isGone = isTerminalDeviceStatusError(failure);
+    const isAway = isGone || isDeviceUnreachable(failure);
+    dispatch(setRemoteDeviceTransitioning(false));
+    if (isAway) {
+      dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
+      dispatch(updatePlayingStatus(false));
+    }
+    if (isGone) console.warn(`The device of zone ${zoneId} is not known (404) and is not asked again`);
+    if (!isKnown) await dispatch(refreshRemoteZonePlayback(zoneId));
+    isKnown ||= isAway;
     return !isGone;
   };
 }

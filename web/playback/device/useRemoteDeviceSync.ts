@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import { createDevicePoll, createZonePoll } from './deviceSync';
+import { createDevicePoll } from './deviceSync';
+import { refreshRemoteZonePlayback } from './remoteCommands';
 import {
   applyRemoteCrossfade,
   setRemoteDeviceTransitioning,
@@ -13,15 +12,13 @@ import {
   syncCurrentTrackFromZone,
   syncPlaybackTime,
 } from '../state/playerChanges';
+import { selectRemoteCapabilities } from '../state/playerSelectors';
 import { createVisibilityPoller } from './visibilityPoller';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 
 export const DEVODOZU_ZONE_POLL_MS = 5_000;
 export const DEVICE_STATUS_POLL_MS = 1_000;
 export const LOCAL_CLOCK_TICK_MS = 250;
-
-const selectCapabilities = (state: RootState) =>
-  getZoneDeviceCapabilities(selectCurrentZone(state), state.player.remoteLiveProgress);
 
 /** The zone got a device, or lost it: somebody else goes on with its music. */
 const followDevice =
@@ -49,8 +46,7 @@ export function useRemoteDeviceSync(): void {
   const zoneId = useAppSelector(state => selectCurrentZone(state)?.id);
   const mediaId = useAppSelector(state => selectCurrentZone(state)?.mediaToPlay?.id);
   const isRemote = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
-  const hasLiveStatus = useAppSelector(state => selectCapabilities(state)?.liveStatus ?? false);
-  const hasNowPlaying = useAppSelector(state => selectCapabilities(state)?.nowPlaying ?? false);
+  const hasLiveStatus = useAppSelector(state => selectRemoteCapabilities(state)?.liveStatus ?? false);
   const isTicking = useAppSelector(({ player }) => player.playing && !player.remoteDeviceTransitioning);
 
   useEffect(() => {
@@ -68,11 +64,11 @@ export function useRemoteDeviceSync(): void {
   }, [dispatch, zoneId, hasLiveStatus]);
 
   useEffect(() => {
-    if (!isRemote || !zoneId || !(hasLiveStatus || hasNowPlaying)) return;
-    const poll = hasLiveStatus ? createDevicePoll(zoneId) : createZonePoll(zoneId);
+    if (!isRemote || !zoneId) return;
+    const poll = hasLiveStatus ? createDevicePoll(zoneId) : () => refreshRemoteZonePlayback(zoneId);
     const interval = hasLiveStatus ? DEVICE_STATUS_POLL_MS : DEVODOZU_ZONE_POLL_MS;
     return createVisibilityPoller(isActive => dispatch(poll(isActive)), interval);
-  }, [dispatch, isRemote, zoneId, hasLiveStatus, hasNowPlaying]);
+  }, [dispatch, isRemote, zoneId, hasLiveStatus]);
 
   useEffect(() => {
     if (!isRemote || !hasLiveStatus || !isTicking) return;
