@@ -2,7 +2,6 @@ import i18next from 'i18next';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { selectHasPermission } from '../../core/auth/permissions';
 import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
 import { logError } from '../../core/log';
 import { pathTo, ROUTES } from '../../core/pages/routes';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -36,7 +35,6 @@ const createStation = (): AppThunk<Promise<string>> => async (dispatch, getState
     name: i18next.t('My Station', { ns: 'navbar' }),
     genres: chooseGenres(getState()),
   });
-  dispatch(yourLibraryActions.addMyStation(station));
   void dispatch(fetchMyStations());
   showSuccessToast(i18next.t('Station created', { ns: 'navbar' }));
   return pathTo(ROUTES.EDIT_STATION, station.id);

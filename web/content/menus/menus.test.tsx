@@ -220,7 +220,7 @@ it.each([
   let answer = () => {};
   const held = new Promise(resolve => (answer = () => resolve({ _id: 'new' })));
   const { sentTo } = await openMenu(item, {
-    answers: { 'GET /playlists/p1': morning, [`POST ${path}`]: () => held },
+    answers: { 'GET /playlists/p1': morning, 'GET /stations': [], [`POST ${path}`]: () => held },
   });
   await press(entry);
   await act(async () => fireEvent.click(screen.getByRole('button')));

@@ -11,7 +11,7 @@ it('keeps the copy that the library has of a pre-made playlist, and makes one wh
     answers: {
       'POST /playlists/from-pre-made': made,
       'GET /playlists/copy': made,
-      'GET /playlists': [made],
+      'GET /playlists': [],
       'GET /playlists/shared': [],
     },
   });

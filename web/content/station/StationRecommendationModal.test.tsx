@@ -2,7 +2,7 @@
 import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { User } from '../../core/auth/authTypes';
-import { yourLibraryActions } from '../../core/library/yourLibrarySlice';
+import { contentCreated } from '../../core/store/serviceEvents';
 import { normalizeStation } from '../../core/stations/stationRecords';
 import { anna, draw } from '../../library/rows/rowTesting';
 import { startTexts } from '../../texts/language';
@@ -67,7 +67,7 @@ it.each([
 
 it('says nothing when a station of the own arrives in time', async () => {
   const page = await look({ checks: 4 });
-  await act(async () => void page.store.dispatch(yourLibraryActions.addMyStation(own)));
+  await act(async () => void page.store.dispatch(contentCreated({ type: 'station', id: own.id, item: own })));
   await page.waitUntilDue();
   expect(page.isShown()).toBe(false);
 });

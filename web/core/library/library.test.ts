@@ -3,7 +3,7 @@ import { userLeft, userRecognized } from '../auth/authActions';
 import { normalizePlaylist, type ServedPlaylist } from '../playlists/playlistRecords';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../service/session';
-import { type Answers, createTestStore, refuse } from '../store/testStore';
+import { type Answers, createTestStore, type FakeRequest, refuse } from '../store/testStore';
 import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
 import { bannedSongsActions } from './bannedSongsSlice';
@@ -57,9 +57,8 @@ it.each([
 });
 
 it('makes a copy of its own for whoever signs in while the last user waits for one', async () => {
-  const ids = ['of-anna', 'of-bob'];
   const answers = {
-    'POST /stations/from-pre-made': () => Promise.resolve({ id: ids.shift() }),
+    'POST /stations/from-pre-made': ({ headers }: FakeRequest) => ({ id: headers.get('Authorization') }),
     'GET /stations': [],
   };
   const { store } = createTestStore({ answers });
@@ -67,9 +66,34 @@ it('makes a copy of its own for whoever signs in while the last user waits for o
   former.catch(() => {});
   startSession('bob');
   await expect(store.dispatch(takeIntoLibrary('station', 'premade'))).resolves.toMatchObject({
-    id: 'of-bob',
+    id: 'Bearer bob',
   });
   await expect(former).rejects.toMatchObject({ name: 'AbortError' });
+});
+
+it.each([
+  { library: 'can not be read', list: refuse(503), copies: [], made: 0 },
+  { library: 'lists it late', list: [], copies: ['new', 'new'], made: 1 },
+  {
+    library: 'has one of another computer',
+    list: [{ _id: 'c', preMadeOriginId: 'p' }],
+    copies: ['c', 'c'],
+    made: 0,
+  },
+])('copies a pre-made item no more than once when the library $library', async ({ list, copies, made }) => {
+  const { store, sentTo } = createTestStore({
+    answers: { 'GET /stations': list, 'POST /stations/from-pre-made': { _id: 'new' }, 'GET /zones': [] },
+  });
+  const taken: string[] = [];
+  for (let presses = 0; presses < 2; presses += 1) {
+    await store.dispatch(takeIntoLibrary('station', 'p')).then(
+      ({ id }) => taken.push(id),
+      () => {},
+    );
+    await store.dispatch(fetchMyStations());
+  }
+  expect(taken).toEqual(copies);
+  expect(sentTo('POST /stations/from-pre-made')).toHaveLength(made);
 });
 
 it('a list that cannot be loaded again stays, and the user is told', async () => {

@@ -37,6 +37,8 @@ export type YourLibraryState = {
   myPlaylists: Playlist[];
   mySharedPlaylists: Playlist[];
   mySchedules: Schedule[];
+  /** Made in this visit, and in no list of the service yet. */
+  newItems: LibraryItem[];
   myStationsLoading: boolean;
   myPlaylistsLoading: boolean;
   mySchedulesLoading: boolean;

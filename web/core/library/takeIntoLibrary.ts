@@ -1,5 +1,5 @@
 import { playlistsApi } from '../playlists/playlistsApi';
-import { currentSession } from '../service/session';
+import { shareRun } from '../requests/shareRun';
 import { stationsApi } from '../stations/stationsApi';
 import type { RootState } from '../store/rootState';
 import type { AppThunk } from '../store/storeTypes';
@@ -8,50 +8,36 @@ import { findHeldItem, type HeldItem } from './libraryRules';
 
 type Kind = {
   selectOwn: (state: RootState) => readonly HeldItem[];
-  add: (premadeId: string) => Promise<{ id: string }>;
-  reload: () => AppThunk<Promise<unknown>>;
+  load: () => AppThunk<Promise<readonly HeldItem[]>>;
+  add: (premadeId: string) => Promise<HeldItem>;
 };
 
 const KINDS: Record<'station' | 'playlist', Kind> = {
   station: {
     selectOwn: ({ yourLibrary }) => yourLibrary.myStations,
+    load: () => async dispatch => (await dispatch(fetchMyStations()).unwrap()).stations,
     add: stationsApi.addStationToLibrary,
-    reload: fetchMyStations,
   },
   playlist: {
     selectOwn: ({ yourLibrary }) => yourLibrary.myPlaylists,
+    load: () => async dispatch => (await dispatch(fetchMyPlaylists()).unwrap()).playlists,
     add: playlistsApi.addPlaylistToLibrary,
-    reload: fetchMyPlaylists,
   },
 };
 
-type Copy = {
-  id: string;
-  /** Ends once the library shows it. */
-  arrival?: Promise<unknown>;
-};
-
-const copiesOnTheWay = new Map<string, Promise<Copy>>();
-
 /**
- * Zones play, schedules plan and disks keep what the library holds: gives its copy of a pre-made item, which is made
- * when there is none. Whoever asks before the library shows it gets the same one.
+ * Zones play, schedules plan and disks keep what the library holds: gives its copy of a pre-made item. One is made only
+ * when the library, as it is now, has none; what can't be read may hold one.
  */
 export const takeIntoLibrary =
-  (kind: keyof typeof KINDS, premadeId: string): AppThunk<Promise<Copy>> =>
+  (kind: keyof typeof KINDS, premadeId: string): AppThunk<Promise<HeldItem>> =>
   async (dispatch, getState) => {
-    const { selectOwn, add, reload } = KINDS[kind];
+    const { selectOwn, load, add } = KINDS[kind];
     const held = findHeldItem(selectOwn(getState()), premadeId);
-    if (held) return { id: held.id };
-    const make = async () => {
-      const { id } = await add(premadeId);
-      if (!id) throw new Error('The copy of the pre-made item has no id');
-      return { id, arrival: dispatch(reload()) };
-    };
-    const key = `${currentSession()} ${premadeId}`;
-    const copy = copiesOnTheWay.get(key) ?? make();
-    copiesOnTheWay.set(key, copy);
-    const forget = () => copiesOnTheWay.delete(key);
-    copy.then(({ arrival }) => arrival).then(forget, forget);
-    return copy;
+    if (held) return held;
+    return shareRun(`copy of ${kind} ${premadeId}`, async () => {
+      const copy = findHeldItem(await dispatch(load()), premadeId) ?? (await add(premadeId));
+      if (!copy.id) throw new Error('The copy of the pre-made item has no id');
+      return copy;
+    });
   };

@@ -1,7 +1,8 @@
 import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction } from '@reduxjs/toolkit';
 import type { OrderDirection, ViewMode } from '../listTypes';
+import { MEDIA_KINDS } from '../mediaKinds';
 import { playlistActions } from '../playlists/playlistSlice';
-import type { Station } from '../stations/stationTypes';
+import { contentCreated, itemGone } from '../store/serviceEvents';
 import { followLoad, isListShown, type LoadOperation } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
 import {
@@ -27,6 +28,7 @@ const initialState: YourLibraryState = {
   myPlaylists: [],
   mySharedPlaylists: [],
   mySchedules: [],
+  newItems: [],
   myStationsLoading: true,
   myPlaylistsLoading: true,
   mySchedulesLoading: true,
@@ -47,6 +49,10 @@ type View = PayloadAction<{ view: ViewMode }>;
 type OrderBy = PayloadAction<{ orderBy: LibraryOrderBy }>;
 type Direction = PayloadAction<{ orderDirection: OrderDirection }>;
 
+const LISTS = { station: 'myStations', playlist: 'myPlaylists', schedule: 'mySchedules' } as const;
+
+const listOf = ({ type }: LibraryItem) => LISTS[MEDIA_KINDS[type].own];
+
 /** The three lists that screens wait for. One that was shown before stays on screen meanwhile. */
 function followList<Answer extends { ownerUserId: string | null }>(
   builder: ActionReducerMapBuilder<YourLibraryState>,
@@ -58,7 +64,11 @@ function followList<Answer extends { ownerUserId: string | null }>(
     flag: `${list}Loading`,
     isShown: isListShown(list),
     answered(state, { payload }) {
-      Object.assign(state, { [list]: reuseEqual(current(state[list]), readList(payload)) });
+      const listed = readList(payload);
+      const ids = new Set(listed.map(({ id }) => id));
+      const newItems = current(state.newItems).filter(({ id }) => !ids.has(id));
+      const items = [...newItems.filter(item => listOf(item) === list), ...listed];
+      Object.assign(state, { newItems, [list]: reuseEqual(current(state[list]), items) });
       state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
     },
   });
@@ -99,12 +109,6 @@ export const yourLibrarySlice = createSlice({
       state.pageOrderDirection = payload.orderDirection;
     },
     resetPageFilters: state => ({ ...state, ...initialPage }),
-    /** Shows a new station at once; the next load confirms it. */
-    addMyStation(state, { payload }: PayloadAction<Station>) {
-      if (!payload.id || state.myStations.some(({ id }) => id === payload.id)) return;
-      state.myStations.unshift(payload);
-      state.myStationsLoading = false;
-    },
   },
   extraReducers(builder) {
     followList(builder, fetchMyStations, 'myStations', ({ stations }) => stations);
@@ -121,6 +125,16 @@ export const yourLibrarySlice = createSlice({
       answered(state, { payload }) {
         state.syncablePlaylists = payload;
       },
+    });
+    builder.addCase(contentCreated, (state, { payload: { item } }) => {
+      if (!item) return;
+      state.newItems.push(item);
+      const list = listOf(item);
+      Object.assign(state, { [list]: [item, ...state[list]] });
+    });
+    builder.addCase(itemGone, (state, { payload: { id } }) => {
+      for (const list of ['newItems', ...Object.values(LISTS)] as const)
+        Object.assign(state, { [list]: state[list].filter(item => item.id !== id) });
     });
     // The player goes by this copy once the playlist's page is closed.
     builder.addCase(playlistActions.updatePlaylist, (state, { payload: { playlist } }) => {

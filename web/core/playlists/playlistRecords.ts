@@ -11,7 +11,7 @@ type ServedBase = Served<
     Playlist,
     '_id' | 'id' | 'name' | 'description' | 'coverImage' | 'hasCustomCover' | 'shuffle' | '__v' | 'createdBy'
   >
-> & { metrics?: ServedMetrics | null };
+> & { metrics?: ServedMetrics | null; preMadeOriginId?: string };
 
 type ServedMetrics = Omit<PlaylistMetrics, 'genres' | 'moods'> &
   Served<Pick<PlaylistMetrics, 'genres' | 'moods'>>;

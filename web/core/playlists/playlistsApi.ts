@@ -26,9 +26,11 @@ import type {
 
 const readPlaylists = (served: ServedPlaylist[]) => readRecords(served, normalizePlaylist);
 
-async function create(path: string, body: object, isAllowed = false) {
-  const playlist = normalizePlaylist(await apiClient.post<ServedPlaylist>(path, body, LONG_WORK));
-  mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, isAllowed }));
+async function create(path: string, body: object, preMadeOriginId?: string) {
+  const answer = await apiClient.post<ServedPlaylist>(path, body, LONG_WORK);
+  const playlist = normalizePlaylist({ preMadeOriginId, ...answer });
+  const isAllowed = preMadeOriginId !== undefined;
+  mainStore().dispatch(contentCreated({ type: 'playlist', id: playlist.id, item: playlist, isAllowed }));
   return playlist;
 }
 
@@ -138,7 +140,7 @@ export const playlistsApi = {
   fetchPreMadePlaylist: async (id: string) =>
     readOpenPremadePlaylist(await apiClient.get(apiPath`/pre-mades/playlists/${id}`)),
   addPlaylistToLibrary: (preMadePlaylistId: string) =>
-    create('/playlists/from-pre-made', { preMadePlaylistId, addPermissions: true }, true),
+    create('/playlists/from-pre-made', { preMadePlaylistId, addPermissions: true }, preMadePlaylistId),
 
   duplicatePlaylist: (request: { sourcePlaylistId: string; impersonatableUserIds: string[] }) =>
     apiClient.post<unknown>('/playlists/duplicate', request, AS_SUPER_ADMIN),

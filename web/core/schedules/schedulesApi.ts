@@ -21,7 +21,7 @@ export const schedulesApi = {
   async createSchedule(name: string, options: ScheduleOptions = {}) {
     const body = { description: '', addPermissions: true, ...options, name };
     const schedule = normalizeSchedule(await apiClient.post<ServedSchedule>('/calendars', body));
-    mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id }));
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, item: schedule }));
     return schedule;
   },
   editSchedule: (id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) =>
@@ -33,7 +33,8 @@ export const schedulesApi = {
       body,
     );
     const copy = normalizeSchedule({ ...answer });
-    mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, isAllowed: true }));
+    const item = copy.id ? copy : undefined;
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, item, isAllowed: true }));
   },
 
   fetchScheduleTimeslots: async (id: string) =>

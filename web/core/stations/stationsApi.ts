@@ -13,9 +13,11 @@ import type { StationFields } from './stationTypes';
 
 type CreationOptions = { addPermissions?: boolean; name?: string };
 
-async function create(path: string, body: object, isAllowed = false) {
-  const station = normalizeStation(await apiClient.post<ServedStation>(path, body, LONG_WORK));
-  mainStore().dispatch(contentCreated({ type: 'station', id: station.id, isAllowed }));
+async function create(path: string, body: object, preMadeOriginId?: string) {
+  const answer = await apiClient.post<ServedStation>(path, body, LONG_WORK);
+  const station = normalizeStation({ preMadeOriginId, ...answer });
+  const isAllowed = preMadeOriginId !== undefined;
+  mainStore().dispatch(contentCreated({ type: 'station', id: station.id, item: station, isAllowed }));
   return station;
 }
 
@@ -72,5 +74,9 @@ export const stationsApi = {
     return Array.isArray(answer) ? readRecords(answer, normalizePremadeStation) : [];
   },
   addStationToLibrary: (preMadeStationId: string) =>
-    create('/stations/from-pre-made', { preMadeStationId, readOnly: false, addPermissions: true }, true),
+    create(
+      '/stations/from-pre-made',
+      { preMadeStationId, readOnly: false, addPermissions: true },
+      preMadeStationId,
+    ),
 };

@@ -1,9 +1,12 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { TokenData } from '../auth/authTypes';
+import type { LibraryItem } from '../library/libraryTypes';
 
 type CreatedContent = {
   type: 'station' | 'playlist' | 'schedule';
   id: string;
+  /** Shown at once: the library's list may lack it for a while. */
+  item?: LibraryItem;
   /** Copies: the service has allowed them on all zones itself. */
   isAllowed?: boolean;
 };

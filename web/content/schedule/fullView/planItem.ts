@@ -19,10 +19,7 @@ const findInLibrary =
   async dispatch => {
     if (!preMadeId) return id;
     try {
-      const copy = await dispatch(takeIntoLibrary(type, preMadeId));
-      // The editor shows its name.
-      await copy.arrival;
-      return copy.id;
+      return (await dispatch(takeIntoLibrary(type, preMadeId))).id;
     } catch (error) {
       logError('Failed to add media to library before scheduling', error);
       showGeneralError();

@@ -54,7 +54,7 @@ it('keeps a pre-made station as the copy that the library holds, or as a new one
 
   const copyMade = { _id: 'new', preMadeOriginId: 's' };
   const { store, sentTo } = open(
-    { 'POST /stations/from-pre-made': copyMade, 'GET /stations/new': copyMade, 'GET /stations': [copyMade] },
+    { 'POST /stations/from-pre-made': copyMade, 'GET /stations/new': copyMade, 'GET /stations': [] },
     [],
   );
   expect(await store.dispatch(findStationToKeep(station, true))).toMatchObject({ id: 'new' });
