@@ -82,7 +82,7 @@ test('filters stand in the address and come back with it', async ({ app }) => {
   await page.waitForURL('**/locations?status=issues&search=harb');
   await expect.poll(() => zones.count()).toBe(1);
   await page.getByRole('tab', { name: 'Diagram' }).click();
-  await page.getByRole('button', { name: 'Offline Reading room' }).waitFor();
+  await page.getByRole('button', { name: 'Reading room Offline' }).waitFor();
   await app.checkAccessibility();
 });
 

@@ -11,6 +11,7 @@ import {
   selectCanChangePermissions,
 } from '../../core/users/permissionsOperations';
 import { MusicGenresGrid } from '../../kit/fields/MusicGenresGrid';
+import { Skeleton } from '../../kit/waiting/Skeleton';
 import { switchPermissions } from './permissionSections';
 
 const genrePermission = (genreId: string): Permission => `genre:${genreId}`;
@@ -49,13 +50,21 @@ export function MusicGenresCard() {
         />
       </div>
       <ListLoadError list="genres" />
-      <MusicGenresGrid
-        genres={genres}
-        selectedGenres={selected}
-        allGenres={allowsAll}
-        disabled={isDisabled}
-        onGenreToggle={id => change(genrePermission(id), !selected.includes(id))}
-      />
+      {isAwaited ? (
+        <div className="music-genres-grid">
+          {genres.map(({ id }) => (
+            <Skeleton key={id} className="music-genres-genre-card" />
+          ))}
+        </div>
+      ) : (
+        <MusicGenresGrid
+          genres={genres}
+          selectedGenres={selected}
+          allGenres={allowsAll}
+          disabled={isDisabled}
+          onGenreToggle={id => change(genrePermission(id), !selected.includes(id))}
+        />
+      )}
     </div>
   );
 }

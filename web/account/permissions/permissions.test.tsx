@@ -8,7 +8,7 @@ import { PermissionsPage } from './PermissionsPage';
 
 const Query = () => <output data-testid="query">{useLocation().search}</output>;
 
-function open(first: string[] | Response, path = '/permissions') {
+function open(first: string[] | Response | Promise<string[]>, path = '/permissions') {
   let held = first;
   const test = draw(
     <>
@@ -55,6 +55,15 @@ it('gives and takes rights that belong together', async () => {
   expect(findSwitch(/override this central crossfade/).disabled).toBe(true);
   await act(async () => void fireEvent.click(findSwitch(/own station/)));
   await waitFor(() => expect(held()).toEqual([]));
+});
+
+it('shows no genre as forbidden before the rights are there', async () => {
+  let answer = () => {};
+  open(new Promise(resolve => (answer = () => resolve(['genre:pop']))));
+  await waitFor(() => expect(document.querySelector('.skeleton')).toBeTruthy());
+  expect(screen.queryByRole('button', { name: 'Pop' })).toBeNull();
+  await act(async () => answer());
+  expect((await screen.findByRole('button', { name: 'Pop' })).getAttribute('aria-pressed')).toBe('true');
 });
 
 it('shows a right that came alone, so that it can be taken away', async () => {

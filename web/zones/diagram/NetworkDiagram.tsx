@@ -13,7 +13,6 @@ import { zonePath } from '../../core/pages/routes';
 import { useAppSelector } from '../../core/store/hooks';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { Chip } from '../../kit/chips/Chip';
-import { Tooltip } from '../../kit/hints/Tooltip';
 import { StoreOutlineIcon } from '../../kit/icons/navigationIcons';
 import { CompanyIcon } from '../../kit/icons/packageIcons';
 import { useIsMobile } from '../../kit/screen/windowWidth';
@@ -172,12 +171,11 @@ const ZoneButton = memo(function ZoneButton({ zone }: { zone: Zone }) {
       title={t('Manage zone', { zone: zone.name })}
       onClick={() => openZonePageInNewWindow(zone._id || zone.id, words)}
     >
-      <Tooltip title={t(status)}>
-        <span className="diagram-status">
-          <StatusDot status={status} label={t(status)} />
-        </span>
-      </Tooltip>
       <span className="diagram-zone-name">{zone.name}</span>
+      <span className="diagram-status">
+        <StatusDot status={status} />
+        {t(status)}
+      </span>
     </button>
   );
 });
