@@ -255,6 +255,14 @@ describe('on a phone', () => {
     const drawer = page.locator('.ant-drawer-open');
     const menu = page.getByRole('menu');
     const question = page.getByRole('dialog', { name: 'Delete' });
+    // Before the first page lies another site.
+    await page.getByRole('button', { name: 'Your Library' }).click();
+    await drawer.waitFor();
+    await page.goBack();
+    await drawer.waitFor({ state: 'detached' });
+    await page.goBack();
+    await page.waitForURL('about:blank');
+    await page.goForward();
     await page.getByRole('button', { name: 'Explore' }).click();
     await page.getByRole('button', { name: 'Your Library' }).click();
     const item = drawer.getByText('Slow Sunday');

@@ -109,4 +109,18 @@ describe.each([
     await visitor.press('[role=dialog] button', 'Save');
     await visitor.find('.schedule-tile', 'Slow Sunday08:00 - 09:30');
   });
+
+  it('closes what lies over the first page with Back, and then leaves it', async () => {
+    await visitor.open('/', 'location');
+    await visitor.press('#profile-button');
+    await visitor.find('.menu-shade');
+    const goBack = () => visitor.run(() => history.back());
+    await goBack();
+    await until('the end of the menu', () =>
+      visitor.run(() => document.querySelector('.menu-shade') === null),
+    );
+    expect(await visitor.run(() => location.pathname)).toBe('/');
+    await goBack();
+    await until('the page before', () => visitor.run(() => location.pathname === '/favicon.ico'));
+  });
 });
