@@ -283,6 +283,23 @@ describe('on a phone', () => {
     await page.waitForURL(`${app.service.origin}/`);
   });
 
+  test('a message stands away from the player, and is gone after its time, however often it is pressed', async ({
+    app,
+  }) => {
+    const [list] = await app.service.records<{ _id: string }>('playlists');
+    const page = await app.open(`/playlist/${list?._id}`, { user: 'location', width: 360, height: 640 });
+    await page.locator('.song-row').first().click({ button: 'right' });
+    await page.getByRole('menu').getByText('Remove from').click();
+    const message = page.locator('.ant-message-notice');
+    const [box, next] = await Promise.all([
+      message.boundingBox(),
+      page.getByRole('button', { name: 'Next' }).boundingBox(),
+    ]);
+    expect((box?.y ?? 0) + (box?.height ?? 0)).toBeLessThan(next?.y ?? 0);
+    const press = () => page.mouse.click((box?.x ?? 0) + 9, (box?.y ?? 0) + 9);
+    await until('its end', async () => press().then(async () => (await message.count()) === 0), 6_000);
+  });
+
   test('the zone stands at the top, and another one is chosen there', async ({ app }) => {
     const page = await app.open('/', { user: 'location-admin', width: 375, height: 700 });
     await page.getByRole('button', { name: 'Shop floor' }).click();
