@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { logError } from '../../core/log';
 import { settleAll } from '../../core/requests/settleAll';
 import { getErrorStatus } from '../../core/service/apiError';
+import { useIsOffline } from '../../core/service/network';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { joinLiveZoneIds } from '../../core/zones/deviceCapabilities';
@@ -51,9 +52,10 @@ function createStatusPoll(zoneIds: readonly string[]) {
 export function useZonesRemotePolling(enabled: boolean): void {
   const dispatch = useAppDispatch();
   const zoneIds = useAppSelector(state => joinLiveZoneIds(selectZones(state)));
+  const isOffline = useIsOffline();
   useEffect(() => {
-    if (!enabled || !zoneIds) return;
+    if (!enabled || !zoneIds || isOffline) return;
     const poll = createStatusPoll(zoneIds.split(','));
     return createVisibilityPoller(isActive => dispatch(poll(isActive)), ZONE_STATUS_POLL_MS);
-  }, [dispatch, enabled, zoneIds]);
+  }, [dispatch, enabled, zoneIds, isOffline]);
 }
