@@ -76,8 +76,9 @@ it('shows a right that came alone, so that it can be taken away', async () => {
 it.each([
   { status: 403, offersRetry: false },
   { status: 500, offersRetry: true },
+  { status: 204, offersRetry: true },
 ])('changes nothing after a $status, when it shows only the own rights', async ({ status, offersRetry }) => {
-  const { sentTo } = open(refuse(status));
+  const { sentTo } = open(status === 204 ? new Response(null, { status }) : refuse(status));
   await waitFor(() => expect(findSwitch(/search for new tracks/).getAttribute('aria-checked')).toBe('true'));
   for (const each of screen.getAllByRole<HTMLButtonElement>('switch')) expect(each.disabled).toBe(true);
   await waitFor(() => expect(screen.queryByText('Try again') !== null).toBe(offersRetry));

@@ -1,6 +1,7 @@
 import { logError } from '../log';
 import type { Season } from '../seasons/seasonTypes';
 import { apiClient } from '../service/apiClient';
+import { asList } from '../service/asList';
 import { currentSession } from '../service/session';
 import { withoutNulls } from '../service/withoutNulls';
 import { readBusinessType, readGenre, readMood, readSubBusinessType } from './enumRecords';
@@ -13,7 +14,7 @@ async function ask<Served, Item>(
   params?: Record<string, string | undefined>,
 ): Promise<Item[]> {
   try {
-    return withoutNulls(await apiClient.get<Served[]>(path, { params })).flatMap(read);
+    return withoutNulls(await asList(apiClient.get<Served[]>(path, { params }))).flatMap(read);
   } catch (error) {
     logError(`Error fetching ${subject}:`, error);
     throw error;

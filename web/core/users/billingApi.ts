@@ -1,5 +1,6 @@
 import { logError } from '../log';
 import { apiClient } from '../service/apiClient';
+import { asList } from '../service/asList';
 import { withoutNulls } from '../service/withoutNulls';
 import type {
   BillingAddress,
@@ -17,13 +18,6 @@ async function logged<T>(sentence: string, answer: Promise<T>): Promise<T> {
     logError(sentence, error);
     throw error;
   }
-}
-
-/** Anything else is a failure: an empty list would say that there was nothing. */
-async function asList<T>(answer: Promise<T[]>): Promise<T[]> {
-  const list = await answer;
-  if (!Array.isArray(list)) throw new Error('The service gave no list');
-  return list;
 }
 
 export const getSubscriptionLevel = () =>
@@ -58,11 +52,11 @@ export const billingApi = {
       ),
     ) ?? { subscribedZones: 0 },
   /** "limite" is the service's own spelling. */
-  getSeatChanges: (params: { page: number; limite: number }) =>
-    logged(
-      'Error fetching seat changes:',
-      asList(apiClient.get<SeatChange[]>('/billing/seat-changes', { params })),
-    ),
+  getSeatChanges: async (params: { page: number; limite: number }) => {
+    const changes = asList(apiClient.get<SeatChange[]>('/billing/seat-changes', { params }));
+    // One without its time has no place in their order.
+    return (await logged('Error fetching seat changes:', changes)).filter(({ createdAt }) => createdAt);
+  },
   getSubscriptionLevel,
   getPlans,
   createCheckout: (planId: string) =>

@@ -2,6 +2,7 @@ import type { Permission } from '../auth/authTypes';
 import { locationsApi } from '../locations/locationsApi';
 import { inOrder } from '../requests/inOrder';
 import { getErrorStatus } from '../service/apiError';
+import { asList } from '../service/asList';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { RootState } from '../store/rootState';
 
@@ -20,7 +21,7 @@ export const fetchPermissions = createAppAsyncThunk<Permission[], void, { reject
   'permissions/fetchPermissions',
   async (_, { getState, rejectWithValue }) => {
     try {
-      return await inOrder('permissions', locationsApi.getLocationsPermissions);
+      return await inOrder('permissions', () => asList(locationsApi.getLocationsPermissions()));
     } catch (error) {
       // Given up, since the session has ended.
       if (error instanceof DOMException) throw error;

@@ -3,6 +3,7 @@ import { selectUserId } from '../../core/auth/authSelectors';
 import { logError } from '../../core/log';
 import { apiClient } from '../../core/service/apiClient';
 import { getErrorStatus } from '../../core/service/apiError';
+import { asList } from '../../core/service/asList';
 import { useIsOffline } from '../../core/service/network';
 import { useAppSelector } from '../../core/store/hooks';
 
@@ -27,7 +28,8 @@ function readHeld(key: string): SummaryEntry | undefined {
 function loadSummary(key: string, from: string) {
   const held = readHeld(key);
   if (held) return held.request;
-  const request = apiClient.get<DailyPlaySummary[]>('/last_played/summary', { params: { from } }).then(
+  const answer = apiClient.get<DailyPlaySummary[]>('/last_played/summary', { params: { from } });
+  const request = asList(answer).then(
     data => (entry.data = data),
     (error: unknown) => {
       // Nobody has answered, or another user has signed in meanwhile: that says nothing about the plays.
