@@ -1,5 +1,4 @@
 import { logError } from '../../core/log';
-import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -32,7 +31,6 @@ export const changeSetting =
     if (isCutOff() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
     const isLatest = startLatest(key);
-    const isSettled = startLatest(`settings of playlist ${id}`);
     const before = held.get(key) ?? shown;
     const change = inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
     const after = change.then(
@@ -40,19 +38,17 @@ export const changeSetting =
       () => before,
     );
     held.set(key, after);
-    let isAccepted = true;
     try {
       await change;
+      return true;
     } catch (error) {
       logError('Failed to change a setting of a playlist:', error);
-      isAccepted = false;
       // A later press has said what it should be now.
       if (isLatest()) void dispatch(showSetting(id, setting, await before));
+      return false;
+    } finally {
+      if (held.get(key) === after) held.delete(key);
     }
-    if (held.get(key) === after) held.delete(key);
-    // Before the last change has arrived, the service's record would undo it on screen.
-    if (isSettled()) await dispatch(refreshPlaylist(id));
-    return isAccepted;
   };
 
 /** Publishing is done in the panel that shares with locations. */

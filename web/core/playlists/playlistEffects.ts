@@ -30,10 +30,10 @@ export function startPlaylistEffects(listen: Listen): void {
   // Another computer has removed them, or an edit of this one that ended on another page.
   listen({
     actionCreator: refreshTracks.fulfilled,
-    effect: ({ meta, payload }, { getOriginalState, dispatch }) => {
+    effect: ({ meta }, { getState, getOriginalState, dispatch }) => {
       const { playlist, tracks } = getOriginalState().playlist;
       if (playlist?.id !== meta.arg) return;
-      const held = new Set(payload.tracks.map(({ id }) => id));
+      const held = new Set(getState().playlist.tracks.map(({ id }) => id));
       const trackIds = tracks.map(({ id }) => id).filter(id => !held.has(id));
       if (trackIds.length > 0) dispatch(tracksLeftPlaylist({ playlistId: meta.arg, trackIds }));
     },

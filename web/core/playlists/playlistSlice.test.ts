@@ -164,6 +164,17 @@ it('tells the player what another computer has removed', async () => {
   expect(left).toEqual([{ playlistId: 'a', trackIds: ['a1'] }]);
 });
 
+it('an answer without songs takes none away that the record lists', async () => {
+  const { store, answers, read } = openStore({ 'GET /playlists/a': { id: 'a', tracks: ['a1', 'a2'] } });
+  await store.dispatch(fetchPlaylist('a'));
+  answers['GET /playlists/a/tracks'] = {};
+  await store.dispatch(refreshTracks('a'));
+  expect(read().tracks).toHaveLength(2);
+  answers['GET /playlists/a'] = { id: 'a' };
+  await store.dispatch(renewPlaylist('a'));
+  expect(read().tracks).toEqual([]);
+});
+
 it('a refusal that ends the session leads to the sign-in page alone', async () => {
   const { store, location } = openStore({ 'GET /playlists/a': refuse(401) });
   await store.dispatch(fetchPlaylist('a'));

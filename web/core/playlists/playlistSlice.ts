@@ -133,7 +133,8 @@ export const playlistSlice = createSlice({
     });
     followLoad(builder, refreshTracks, 'tracks', {
       answered(state, { payload }) {
-        showTracks(state, payload);
+        // An answer without songs takes none away that the record lists.
+        if (payload.tracks.length > 0 || !state.playlist?.tracks?.length) showTracks(state, payload);
         state.loading = false;
       },
     });

@@ -42,10 +42,9 @@ type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 const tellEdited = (id: string, expected?: ExpectedTrack) =>
   mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...expected }));
 
-async function changeCover(id: string, request: Promise<Playlist>) {
-  const playlist = await request;
+async function changeCover(id: string, request: Promise<unknown>) {
+  await request;
   tellEdited(id);
-  return playlist;
 }
 
 const postTrack = (track: PlaylistTrackEntry & { playlistsIds: string[]; isrc?: string }) =>
@@ -59,10 +58,10 @@ export const playlistsApi = {
 
   async getPlaylistTracks(id: string, params?: { page?: number; limit?: number }): Promise<PlaylistTracks> {
     const { tracks, waitingTracks } = await apiClient.get<{
-      tracks: ServedTrack[];
+      tracks?: ServedTrack[];
       waitingTracks?: WaitingTrack[];
     }>(apiPath`/playlists/${id}/tracks`, { params });
-    return { tracks: tracks.map(normalizeTrack), waitingTracks: waitingTracks ?? [] };
+    return { tracks: (tracks ?? []).map(normalizeTrack), waitingTracks: waitingTracks ?? [] };
   },
 
   createPlaylist: (name: string, options: Partial<Playlist> = {}) =>
@@ -76,12 +75,10 @@ export const playlistsApi = {
       name,
     }),
   async updatePlaylist(id: string, changes: Partial<Playlist>) {
-    const playlist = normalizePlaylist(
-      await apiClient.patch<ServedPlaylist>(apiPath`/playlists/${id}`, changes),
-    );
+    const answer = await apiClient.patch<ServedPlaylist | undefined>(apiPath`/playlists/${id}`, changes);
     // The player moves `index` at every start and refill; nothing on disk depends on it.
     if (Object.keys(changes).some(field => field !== 'index')) tellEdited(id);
-    return playlist;
+    return normalizePlaylist({ id, ...changes, ...answer });
   },
   async deletePlaylist(id: string) {
     await apiClient.delete(apiPath`/playlists/${id}`);
@@ -155,5 +152,5 @@ export const playlistsApi = {
   getShareLocations: async () =>
     (await apiClient.get<ServedShareLocation[]>('/playlists/share/locations')).map(readShareLocation),
   sharePlaylist: (id: string, add: string[], remove: string[]) =>
-    apiClient.patch<Playlist>(apiPath`/playlists/${id}/share`, { add, remove }),
+    apiClient.patch(apiPath`/playlists/${id}/share`, { add, remove }),
 };
