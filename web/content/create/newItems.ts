@@ -1,7 +1,6 @@
 import i18next from 'i18next';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { selectHasPermission } from '../../core/auth/permissions';
-import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { pathTo, ROUTES } from '../../core/pages/routes';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
@@ -29,27 +28,24 @@ const chooseGenres = (state: RootState): string[] =>
     ? state.auth.user.genres
     : DEFAULT_GENRES.filter(genre => selectHasPermission(state, `genre:${genre}`));
 
-const createStation = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
+const createStation = (): AppThunk<Promise<string>> => async (_, getState) => {
   const station = await stationsApi.createStation({
     ...NEW_STATION_DEFAULTS,
     name: i18next.t('My Station', { ns: 'navbar' }),
     genres: chooseGenres(getState()),
   });
-  void dispatch(fetchMyStations());
   showSuccessToast(i18next.t('Station created', { ns: 'navbar' }));
   return pathTo(ROUTES.EDIT_STATION, station.id);
 };
 
-const createPlaylist = (): AppThunk<Promise<string>> => async dispatch => {
+const createPlaylist = (): AppThunk<Promise<string>> => async () => {
   const { id } = await playlistsApi.createPlaylist('My Playlist');
-  void dispatch(fetchMyPlaylists());
   showSuccessToast(i18next.t('Playlist created', { ns: 'navbar' }));
   return pathTo(ROUTES.PLAYLIST, id);
 };
 
-const createSchedule = (): AppThunk<Promise<string>> => async (dispatch, getState) => {
+const createSchedule = (): AppThunk<Promise<string>> => async (_, getState) => {
   const { id } = await schedulesApi.createSchedule(i18next.t('My Schedule', { ns: 'navbar' }));
-  void dispatch(fetchMySchedules());
   showSuccessToast(i18next.t('Schedule created', { ns: 'navbar' }));
   void sendScheduleCreatedReviewInvite(getState().auth.user);
   return pathTo(ROUTES.SCHEDULE, id);

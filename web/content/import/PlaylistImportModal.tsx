@@ -103,7 +103,6 @@ function ImportDialog({ givenId, source }: { givenId: string | null; source: Imp
   const createTarget = async (name: string) => {
     const { id } = await playlistsApi.createPlaylist(name.trim());
     setCreatedId(id);
-    void dispatch(fetchMyPlaylists());
     showSuccessToast(t('Playlist created', { ns: 'navbar' }));
     return id;
   };

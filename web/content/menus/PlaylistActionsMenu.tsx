@@ -98,7 +98,7 @@ function Entries({ item: playlist, zoneId, onRemove, onDialog, children: show }:
 
   const press = useGuardedPress();
   const makeStation = async () => {
-    const station = await dispatch(createStationFromPlaylist(playlist));
+    const station = await createStationFromPlaylist(playlist);
     if (station?.id) void navigate(pathTo(ROUTES.STATION, station.id));
   };
   const remove = (leavesAfterMs?: number) =>

@@ -57,7 +57,7 @@ function Entries({ item: schedule, zoneId, children: show }: Omit<ItemMenuProps<
           key: 'copy',
           icon: <AddCircleIcon size={18} />,
           label: t('Duplicate schedule'),
-          onClick: press('openLoginButton', 'schedule:create', () => dispatch(copySchedule(id))),
+          onClick: press('openLoginButton', 'schedule:create', () => void copySchedule(id)),
         },
         canDelete && {
           key: 'delete',

@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { selectAllMyPlaylists } from '../../core/library/librarySelectors';
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
@@ -21,81 +20,70 @@ type Addition<T> = {
   /** Kind of the menu, which says one thing at a time. */
   menu: AuthorizedMediaType;
   add: () => Promise<T>;
-  reload: () => AppThunk<unknown>;
   success: string;
   getFailure: (error: unknown) => string;
 };
 
-/** Adds something to the library, shows it there and tells the user. Gives nothing when that failed. */
-const addToLibrary =
-  <T>({ key, menu, add, reload, success, getFailure }: Addition<T>): AppThunk<Promise<T | undefined>> =>
-  dispatch =>
-    shareRun(key, async () => {
-      try {
-        const added = await add();
-        dispatch(reload());
-        showSuccessToast(success, menu);
-        return added;
-      } catch (error) {
-        logError('Failed to add to the library:', error);
-        showErrorToast(getFailure(error), menu);
-        return undefined;
-      }
-    });
+/** Adds something to the library and tells the user. Gives nothing when that failed. */
+const addToLibrary = <T>({ key, menu, add, success, getFailure }: Addition<T>): Promise<T | undefined> =>
+  shareRun(key, async () => {
+    try {
+      const added = await add();
+      showSuccessToast(success, menu);
+      return added;
+    } catch (error) {
+      logError('Failed to add to the library:', error);
+      showErrorToast(getFailure(error), menu);
+      return undefined;
+    }
+  });
 
 export const copyPlaylist =
   (id: string): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) =>
-    dispatch(
-      addToLibrary({
-        key: `copy of playlist ${id}`,
-        menu: 'playlist',
-        async add() {
-          const playlist = await playlistsApi.getPlaylist(id);
-          const { id: _, _id, metrics: _metrics, servedDescription: description, ...rest } = playlist;
-          const name = numberedCopyName(playlist.name, selectAllMyPlaylists(getState()));
-          return playlistsApi.createPlaylist(name, { ...rest, description });
-        },
-        reload: fetchMyPlaylists,
-        success: t('Playlist duplicated'),
-        getFailure: () => t('Failed to duplicate playlist'),
-      }),
-    );
+  (_, getState) =>
+    addToLibrary({
+      key: `copy of playlist ${id}`,
+      menu: 'playlist',
+      async add() {
+        const playlist = await playlistsApi.getPlaylist(id);
+        const { id: _, _id, metrics: _metrics, servedDescription: description, ...rest } = playlist;
+        const name = numberedCopyName(playlist.name, selectAllMyPlaylists(getState()));
+        return playlistsApi.createPlaylist(name, { ...rest, description });
+      },
+      success: t('Playlist duplicated'),
+      getFailure: () => t('Failed to duplicate playlist'),
+    });
 
 export const copyStation =
   (id: string): AppThunk<Promise<unknown>> =>
-  (dispatch, getState) =>
-    dispatch(
-      addToLibrary({
-        key: `copy of station ${id}`,
-        menu: 'station',
-        async add() {
-          const station = await stationsApi.fetchStation(id);
-          const { coverImage, description, bpmRange, genres, targetGroup, languages } = station;
-          const { instrumentalOnly, playlist } = station;
-          const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
-          const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
-          const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
-          // Both can only be given to a station that is there, and that stays there when they are refused.
-          if (instrumentalOnly || playlist)
-            await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
-              logError('Failed to complete the copy of a station:', error);
-              showErrorToast(i18next.t('failedToUpdateStation', { ns: 'errors' }));
-            });
-          return copy;
-        },
-        reload: fetchMyStations,
-        success: t('Station duplicated'),
-        getFailure: () => t('Failed to duplicate station'),
-      }),
-    );
+  (_, getState) =>
+    addToLibrary({
+      key: `copy of station ${id}`,
+      menu: 'station',
+      async add() {
+        const station = await stationsApi.fetchStation(id);
+        const { coverImage, description, bpmRange, genres, targetGroup, languages } = station;
+        const { instrumentalOnly, playlist } = station;
+        const name = numberedCopyName(station.name, getState().yourLibrary.myStations);
+        const settings = { coverImage, description, bpmRange, genres, targetGroup, languages };
+        const copy = await stationsApi.createStation({ name, ...settings, addPermissions: true });
+        // Both can only be given to a station that is there, and that stays there when they are refused.
+        if (instrumentalOnly || playlist)
+          await stationsApi.editStation(copy.id, { instrumentalOnly, playlist }).catch((error: unknown) => {
+            logError('Failed to complete the copy of a station:', error);
+            showErrorToast(i18next.t('failedToUpdateStation', { ns: 'errors' }));
+          });
+        return copy;
+      },
+      success: t('Station duplicated'),
+      getFailure: () => t('Failed to duplicate station'),
+    });
 
 export const copySchedule = (id: string) =>
   addToLibrary({
     key: `copy of schedule ${id}`,
     menu: 'schedule',
     add: () => schedulesApi.duplicateSchedule(id, { addPermissions: true }),
-    reload: fetchMySchedules,
     success: t('Schedule duplicated'),
     getFailure: () => t('Failed to duplicate schedule'),
   });
@@ -108,7 +96,6 @@ export const createStationFromPlaylist = ({ id, name }: { id: string; name: stri
       stationsApi.createStationFromPlaylist(id, {
         name: name && i18next.t("{{name}}'s station", { ns: 'playlist', name }),
       }),
-    reload: fetchMyStations,
     success: t('Station created'),
     getFailure: error => t(stationCreationErrorMessage(error)),
   });

@@ -2,7 +2,6 @@ import i18next from 'i18next';
 import { useState } from 'react';
 import { useNavigate, type NavigateFunction } from 'react-router';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
-import { fetchMyPlaylists, fetchMySchedules, fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { allowGone } from '../../core/pages/leaveIfGone';
 import { getCurrentPath, ROUTES } from '../../core/pages/routes';
@@ -21,13 +20,13 @@ import type { InUseModal } from './InUseModal';
 import { mediaApi, type MediaReplacement } from './mediaApi';
 import { readUsage, type Usage } from './usage';
 
-const LIBRARY = {
-  playlist: { remove: playlistsApi.deletePlaylist, reload: fetchMyPlaylists },
-  station: { remove: stationsApi.deleteStation, reload: fetchMyStations },
-  schedule: { remove: schedulesApi.deleteSchedule, reload: fetchMySchedules },
+const REMOVALS = {
+  playlist: playlistsApi.deletePlaylist,
+  station: stationsApi.deleteStation,
+  schedule: schedulesApi.deleteSchedule,
 } satisfies Record<AuthorizedMediaType, object>;
 
-type ItemType = keyof typeof LIBRARY;
+type ItemType = keyof typeof REMOVALS;
 
 type Removed = {
   id: string;
@@ -45,15 +44,6 @@ type Question = {
 };
 
 const t = (key: string) => i18next.t(key, { ns: 'playlist' });
-
-const reload = (type: ItemType): AppThunk => LIBRARY[type].reload();
-
-const forget =
-  (type: ItemType, { id }: Removed): AppThunk =>
-  dispatch => {
-    dispatch(itemGone({ id }));
-    dispatch(reload(type));
-  };
 
 /** Nobody should stand on the page of something that is gone. */
 const leavePageOf =
@@ -86,14 +76,14 @@ export function useRemoval(type: ItemType) {
 
   const remove = async (item: Removed, leavesAfterMs: number) => {
     try {
-      await allowGone(LIBRARY[type].remove(item.id));
+      await allowGone(REMOVALS[type](item.id));
     } catch (error) {
       const usage = type === 'schedule' ? null : readUsage(error);
       if (usage) return showUsage(item, usage);
       logError(`Failed to delete a ${type}:`, error);
       return showErrorToast(t(`Failed to delete ${type}`), type);
     }
-    dispatch(forget(type, item));
+    dispatch(itemGone({ id: item.id }));
     showSuccessToast(t('Removed from Your Library'), type);
     setTimeout(() => dispatch(leavePageOf(type, item, navigate)), leavesAfterMs);
   };
@@ -111,14 +101,14 @@ export function useRemoval(type: ItemType) {
   const replace = async (item: Removed, replacement: MediaReplacement) => {
     try {
       await mediaApi.replaceMedia(replacement);
-      await LIBRARY[type].remove(item.id);
+      await REMOVALS[type](item.id);
     } catch (error) {
       logError(`Failed to replace a ${type}:`, error);
       return showErrorToast(t('Failed to replace item'), type);
     }
     showSuccessToast(t('Item replaced successfully'), type);
     close();
-    dispatch(forget(type, item));
+    dispatch(itemGone({ id: item.id }));
     dispatch(reloadZones());
     dispatch(leavePageOf(type, item, navigate));
   };

@@ -56,10 +56,11 @@ const toMedia = ({ id, type }: OpenPlaylist, premade: boolean) => ({
 export function PlaylistPlayButton({ playlist, premade, size = 30 }: ControlProps & { size?: number }) {
   const { id, tracks: listed, skipExplicit, coverImage, name } = playlist;
   const isCurrent = useAppSelector(({ player }) => player.mediaToPlay?.id === id);
-  const hasOnlySkipped = useAppSelector(
-    ({ playlist: { tracks } }) => skipExplicit && tracks.length > 0 && tracks.every(isExplicitTrack),
+  // Before its songs are there, the record says whether there are any.
+  const hasNothing = useAppSelector(({ playlist: { tracks } }) =>
+    tracks.length > 0 ? skipExplicit && tracks.every(isExplicitTrack) : listed?.length === 0,
   );
-  if (listed?.length === 0 || hasOnlySkipped) return null;
+  if (hasNothing) return null;
   return (
     <PlayButton
       size={size}

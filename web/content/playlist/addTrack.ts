@@ -1,12 +1,7 @@
 import i18next from 'i18next';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
-import {
-  refreshPlaylist,
-  refreshRecommendations,
-  renewPlaylist,
-} from '../../core/playlists/playlistOperations';
+import { refreshRecommendations, renewPlaylist } from '../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
@@ -46,8 +41,6 @@ export const addTrack =
     }
     showSuccessToast(translate(isExternalTrack(track) ? 'requestQueued' : 'Added to playlist'));
     show(() => dispatch(showAdded(playlistId, track)));
-    void dispatch(refreshPlaylist(playlistId));
     void dispatch(refreshRecommendations());
-    void dispatch(fetchMyPlaylists());
     return true;
   };

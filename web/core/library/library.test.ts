@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft, userRecognized } from '../auth/authActions';
 import { normalizePlaylist, type ServedPlaylist } from '../playlists/playlistRecords';
+import { playlistsApi } from '../playlists/playlistsApi';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../service/session';
 import { type Answers, createTestStore, type FakeRequest, refuse } from '../store/testStore';
@@ -94,6 +95,24 @@ it.each([
   }
   expect(taken).toEqual(copies);
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(made);
+});
+
+it('lists what was edited here once the service does', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let name = 'Old';
+  const { store, sentTo } = createTestStore({
+    answers: {
+      'GET /playlists': () => [{ id: 'p', name }],
+      'PATCH /playlists/p': () => void setTimeout(() => (name = 'New'), 1_000),
+    },
+  });
+  await store.dispatch(fetchMyPlaylists());
+  await playlistsApi.updatePlaylist('p', { name: 'Newer' });
+  await playlistsApi.updatePlaylist('p', { name: 'New' });
+  await vi.advanceTimersByTimeAsync(2_000);
+  expect(store.getState().yourLibrary.myPlaylists).toMatchObject([{ name: 'New' }]);
+  expect(sentTo('GET /playlists')).toHaveLength(2);
 });
 
 it('a list that cannot be loaded again stays, and the user is told', async () => {

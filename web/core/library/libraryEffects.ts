@@ -1,14 +1,43 @@
 import { selectUserId } from '../auth/authSelectors';
 import { isGone } from '../pages/leaveIfGone';
-import { fetchPlaylist, refreshPlaylist } from '../playlists/playlistOperations';
+import { fetchPlaylist, refreshPlaylist, renewPlaylist } from '../playlists/playlistOperations';
+import { startLatest } from '../requests/latest';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { fetchStation } from '../stations/stationOperations';
-import { itemGone, trackLiked } from '../store/serviceEvents';
-import type { Listen } from '../store/storeTypes';
-import { fetchLikeSongs, renewLibrary } from './libraryOperations';
+import { contentCreated, itemGone, mediaDeleted, mediaEdited, trackLiked } from '../store/serviceEvents';
+import type { AppThunk, Listen } from '../store/storeTypes';
+import type { AuthorizedMediaType } from '../zones/zoneTypes';
+import {
+  fetchLikeSongs,
+  fetchMyPlaylists,
+  fetchMySchedules,
+  fetchMyStations,
+  renewLibrary,
+} from './libraryOperations';
 import { selectIsTrackLiked, selectLibraryItemById } from './librarySelectors';
 
+const LOADS: Record<AuthorizedMediaType, () => AppThunk<unknown>> = {
+  station: fetchMyStations,
+  playlist: fetchMyPlaylists,
+  schedule: fetchMySchedules,
+};
+
+const PAUSE_MS = 1_500;
+
 export function startLibraryEffects(listen: Listen): void {
+  // What was made or changed here is on screen already, and the service may list it only a moment later.
+  for (const actionCreator of [contentCreated, mediaEdited, mediaDeleted] as const)
+    listen({
+      actionCreator,
+      effect: async ({ payload: { type } }, { delay, dispatch, getState }) => {
+        const isLatest = startLatest(`renewal of ${type}s`);
+        await delay(PAUSE_MS);
+        if (!isLatest()) return;
+        void dispatch(LOADS[type]());
+        const { playlist } = getState().playlist;
+        if (type === 'playlist' && playlist) void dispatch(renewPlaylist(playlist.id));
+      },
+    });
   // The first like of a session brings the list in; later ones are shown before they are sent.
   listen({
     actionCreator: trackLiked,

@@ -53,7 +53,7 @@ export function TrackActionsMenu({
 
   const press = useGuardedPress();
   const makeStation = async () => {
-    const stationId = await dispatch(createStationFromTrack(track));
+    const stationId = await createStationFromTrack(track);
     if (stationId) void navigate(pathTo(ROUTES.STATION, stationId));
   };
 

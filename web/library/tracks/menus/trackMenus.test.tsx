@@ -170,7 +170,7 @@ it.each<{ what: string; make: () => AppThunk<unknown> }>([
     what: 'playlist of several',
     make: () => addSelectedToNewPlaylist({ track: song('a'), items: songs, selectedTrackIds: ['a', 'b'] }),
   },
-  { what: 'station', make: () => createStationFromTrack(song('a')) },
+  { what: 'station', make: () => () => createStationFromTrack(song('a')) },
 ])('makes one $what of what is chosen again on a slow line', async ({ make }) => {
   const { store, requests } = draw(null, {}, { 'POST /:kind': { id: 'new' }, 'POST /:kind/:work': {} });
   await act(() => Promise.all([store.dispatch(make()), store.dispatch(make())]));

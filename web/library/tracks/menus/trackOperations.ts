@@ -1,8 +1,7 @@
 import i18next from 'i18next';
-import { fetchMyPlaylists, fetchMyStations } from '../../../core/library/libraryOperations';
 import { logError } from '../../../core/log';
 import { editPlaylist } from '../../../core/playlists/editPlaylist';
-import { refreshPlaylist, refreshTracks } from '../../../core/playlists/playlistOperations';
+import { refreshTracks } from '../../../core/playlists/playlistOperations';
 import { describeOutsideTrack } from '../../../core/playlists/playlistRecords';
 import { playlistsApi } from '../../../core/playlists/playlistsApi';
 import { playlistActions } from '../../../core/playlists/playlistSlice';
@@ -71,21 +70,18 @@ export const changeMarks =
   };
 
 /** Gives the new station's id. A refusal is told. */
-export const createStationFromTrack =
-  ({ id, title }: Track): AppThunk<Promise<string | undefined>> =>
-  dispatch =>
-    shareRun(`station from track ${id}`, async () => {
-      const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
-      try {
-        const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
-        void dispatch(fetchMyStations());
-        showSuccessToast(translate('Station created'));
-        return station.id;
-      } catch (error) {
-        showErrorToast(translate(stationCreationErrorMessage(error)));
-        return undefined;
-      }
-    });
+export const createStationFromTrack = ({ id, title }: Track): Promise<string | undefined> =>
+  shareRun(`station from track ${id}`, async () => {
+    const name = title ? translate("{{name}}'s station", { name: title }) : undefined;
+    try {
+      const station = await stationsApi.createStationFromTrack(id, { name, addPermissions: true });
+      showSuccessToast(translate('Station created'));
+      return station.id;
+    } catch (error) {
+      showErrorToast(translate(stationCreationErrorMessage(error)));
+      return undefined;
+    }
+  });
 
 /** A refusal is told, and gives false. What was removed beside it leaves the list nevertheless. */
 export const removeFromPlaylist =
@@ -108,8 +104,6 @@ export const removeFromPlaylist =
       for (const id of removed) dispatch(playlistActions.removeTrack({ id }));
     }
     if (removed.length > 0) dispatch(tracksLeftPlaylist({ playlistId, trackIds: removed }));
-    void dispatch(refreshPlaylist(playlistId));
-    void dispatch(fetchMyPlaylists());
 
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (!refusal) {
@@ -148,7 +142,6 @@ const addTracks =
       const playlistId = await findPlaylist();
       await editPlaylist(playlistId, () => playlistsApi.addTracksBulk(playlistId, tracks.map(toEntry)));
       void dispatch(refreshTracks(playlistId));
-      void dispatch(fetchMyPlaylists());
       showSuccessToast(translate('Added to playlist'));
     } catch (error) {
       logError('Failed to add tracks to a playlist:', error);
