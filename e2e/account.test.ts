@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { test } from './harness';
+import { test, testRoad } from './harness';
 
 test('a plan that was chosen before signing in is paid, and stands in the account', async ({ app }) => {
   const page = await app.open('/pricing?plan_id=summit-eur-1-year', { user: 'new' });
@@ -20,7 +20,7 @@ test('a plan that was chosen before signing in is paid, and stands in the accoun
   await portal.getByText('cancelled').waitFor();
 });
 
-test('saving the account leaves the music alone', async ({ app }) => {
+testRoad('saving the account leaves the music alone', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
   await page.getByRole('button', { name: 'Play Green Aisles' }).first().dispatchEvent('click');
   const pause = page.locator('#playing-bar').getByRole('button', { name: 'Pause' });

@@ -1,6 +1,6 @@
-import { test, until } from './harness';
+import { test, testRoad, until } from './harness';
 
-test('a brand admin looks after the shops from the console on', async ({ app }) => {
+testRoad('a brand admin looks after the shops from the console on', async ({ app }) => {
   const page = await app.open('/', { user: 'brand-admin' });
   await page.getByText('Minutes played').first().waitFor();
   await page.locator('.recharts-bar-rectangle').first().waitFor({ state: 'attached' });

@@ -49,7 +49,8 @@ test('acting as one customer, a super admin goes on to the next as themselves', 
   await until('their session', async () => (await stored(app, 'token')).token !== customer.token);
 
   expect(await bearersOf(app, /POST \/impersonate$/)).toEqual([`Bearer ${admin.token}`]);
-  expect(await stored(app, 'admin_token')).toEqual(admin);
+  // The page is about to begin anew as the next customer.
+  expect(await until('the own session', () => stored(app, 'admin_token'))).toEqual(admin);
 });
 
 test('sound starts anywhere and lasts as long as its track', async ({ app }) => {

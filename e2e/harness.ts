@@ -122,7 +122,11 @@ export class App {
 }
 
 /** Each worker has a service and a browser, each test a fresh world. */
-export const test = base.extend<{ app: App; $worker: { service: LocalService; browser: Browser } }>({
+export const test = base.extend<{
+  app: App;
+  answers: 'sparse' | undefined;
+  $worker: { service: LocalService; browser: Browser };
+}>({
   $worker: [
     // oxlint-disable-next-line no-empty-pattern -- the test runner reads the names of the fixtures here
     async ({}, use) => {
@@ -136,8 +140,17 @@ export const test = base.extend<{ app: App; $worker: { service: LocalService; br
     },
     { scope: 'worker' },
   ],
-  app: async ({ $worker: { service, browser } }, use) => {
-    await Promise.all([service.reset(), service.clearRules()]);
+  answers: undefined,
+  app: async ({ $worker: { service, browser }, answers }, use) => {
+    await Promise.all([service.reset({ answers }), service.clearRules()]);
     await use(new App(service, browser));
   },
 });
+
+const testSparse = test.extend({ answers: 'sparse' });
+
+/** One of the main roads: it also leads on where the service tells no more than it has to. */
+export function testRoad(name: string, walk: (context: { app: App }) => Promise<void>) {
+  test(name, walk);
+  testSparse(`${name} (sparse answers)`, walk);
+}

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { test, until } from './harness';
+import { test, testRoad, until } from './harness';
 
 type Schedule = { id: string; name: string };
 type Slot = {
@@ -61,22 +61,23 @@ test('an edge of a slot changes its hours, and one that plays on several days st
   await page.getByRole('dialog', { name: 'Edit details' }).waitFor();
 });
 
-test('hours that are typed take the place of those in the field, and one press saves them', async ({
-  app,
-}) => {
-  const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
-  const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
-  await page.locator('.schedule-tile', { hasText: 'Slow Sunday' }).click();
-  for (const [field, text] of [
-    ['Start time', '8'],
-    ['End time', '9.30'],
-  ] as const) {
-    await page.getByLabel(field).click();
-    await page.keyboard.type(text);
-  }
-  await page.getByRole('button', { name: 'Save' }).click();
-  await page.locator('.schedule-tile', { hasText: 'Slow Sunday08:00 - 09:30' }).waitFor();
-});
+testRoad(
+  'hours that are typed take the place of those in the field, and one press saves them',
+  async ({ app }) => {
+    const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');
+    const page = await app.open(`/schedule/${week?.id}`, { user: 'location' });
+    await page.locator('.schedule-tile', { hasText: 'Slow Sunday' }).click();
+    for (const [field, text] of [
+      ['Start time', '8'],
+      ['End time', '9.30'],
+    ] as const) {
+      await page.getByLabel(field).click();
+      await page.keyboard.type(text);
+    }
+    await page.getByRole('button', { name: 'Save' }).click();
+    await page.locator('.schedule-tile', { hasText: 'Slow Sunday08:00 - 09:30' }).waitFor();
+  },
+);
 
 test('the hours of every slot can be read whatever the width of the window', async ({ app }) => {
   const week = (await app.service.records<Schedule>('schedules')).find(({ name }) => name === 'Shop Week');

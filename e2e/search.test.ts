@@ -1,22 +1,25 @@
 import { expect } from 'vitest';
-import { test, until } from './harness';
+import { test, testRoad, until } from './harness';
 
-test('a search goes from the first letter to its results and back by the keyboard alone', async ({ app }) => {
-  const page = await app.open('/', { user: 'location' });
-  const field = page.getByRole('combobox');
-  await field.waitFor();
-  await page.keyboard.press('Control+k');
-  await page.keyboard.type('slow sun', { delay: 20 });
-  await page.getByRole('option', { name: /^Slow Sunday/ }).waitFor();
-  await page.keyboard.press('ArrowDown');
-  await page.keyboard.press('Enter');
-  await page.waitForURL('**/search/slow%20sun');
-  await page.getByRole('heading', { name: 'Slow Sunday' }).first().waitFor();
-  expect(await page.getByRole('listbox').count()).toBe(0);
+testRoad(
+  'a search goes from the first letter to its results and back by the keyboard alone',
+  async ({ app }) => {
+    const page = await app.open('/', { user: 'location' });
+    const field = page.getByRole('combobox');
+    await field.waitFor();
+    await page.keyboard.press('Control+k');
+    await page.keyboard.type('slow sun', { delay: 20 });
+    await page.getByRole('option', { name: /^Slow Sunday/ }).waitFor();
+    await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('Enter');
+    await page.waitForURL('**/search/slow%20sun');
+    await page.getByRole('heading', { name: 'Slow Sunday' }).first().waitFor();
+    expect(await page.getByRole('listbox').count()).toBe(0);
 
-  await page.goBack();
-  await page.getByRole('heading', { name: 'Recently played' }).waitFor();
-});
+    await page.goBack();
+    await page.getByRole('heading', { name: 'Recently played' }).waitFor();
+  },
+);
 
 test('on a phone the chosen chip is in view, and the field goes on where the browse page left it', async ({
   app,

@@ -76,7 +76,7 @@ export class LocalService {
     return JSON.parse(content) as T;
   }
 
-  reset = (options: { world?: 'demo' | 'empty' | 'large'; seed?: number; now?: string } = {}) =>
+  reset = (options: { world?: 'demo' | 'empty' | 'large'; now?: string; answers?: 'sparse' } = {}) =>
     this.control('POST', '/reset', options);
 
   session = (user: SeededUser, lives: { accessSeconds?: number; refreshSeconds?: number } = {}) =>

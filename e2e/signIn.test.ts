@@ -1,5 +1,5 @@
 import { describe, expect } from 'vitest';
-import { test, until, type App } from './harness';
+import { test, testRoad, until, type App } from './harness';
 
 const accountFrame = ({ page }: App) => page.frameLocator('iframe.account-frame');
 
@@ -19,7 +19,7 @@ const pathOf = ({ page }: App) => page.url().replace(/^https?:\/\/[^/]+/, '');
 const arriveAt = (app: App, path: string) => until(`the page at ${path}`, async () => pathOf(app) === path);
 
 describe('a visitor', () => {
-  test('signs in with the mouse and is where they wanted to go', async ({ app }) => {
+  testRoad('signs in with the mouse and is where they wanted to go', async ({ app }) => {
     await app.open('/console?plan_id=p1&x=2');
     await arriveAt(app, '/login?plan_id=p1&x=2');
     expect(await readStorage(app, 'redirectAfterLogin')).toBe('/console?plan_id=p1&x=2');

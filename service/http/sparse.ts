@@ -7,7 +7,7 @@ import { isRecord, type Body } from './fields';
 /** What readers can do without, whatever it holds. */
 const SPARE = new Set(
   (
-    '__v area bpm brandName company_address coverColor coverImage coverImageLarge createdAt createdBy ' +
+    '__v area bpm brandName company_address coverColor coverImage coverImageLarge ' +
     'description genreTags hasCustomCover image imageJpg imageWebp isBrandAdmin isCertified isSeasonal isrc labelPreferences locationName ' +
     'metrics profilePicture releaseYear styles subBusinessType targetGroup timing translations updatedAt'
   ).split(' '),
@@ -19,8 +19,6 @@ const USUAL: Record<string, unknown> = {
   shuffle: false,
   skipExplicit: false,
   visibility: 'shared',
-  tracks: [],
-  waitingTracks: [],
   sharedWith: [],
   seasons: [],
   permissions: [],
@@ -77,7 +75,7 @@ const ANSWERED = new Set([
 
 /** Lists that show a change a second later. */
 const LATE =
-  /^GET \/(stations|playlists|playlists\/shared|playlists\/:id|playlists\/:id\/tracks|calendars|timeslots\/calendar\/:id|zones|locations|liked|banned|alerts)$/;
+  /^GET \/(stations|playlists|playlists\/shared|playlists\/:id\/tracks|calendars|timeslots\/calendar\/:id|zones|locations|liked|banned|alerts)$/;
 const LATE_MS = 1000;
 
 type Handler = (ask: OpenAsk, person: Person | undefined) => unknown;
