@@ -15,9 +15,9 @@ it('puts the season with the nearest start first, also across the new year', () 
   expect(sorted.map(({ key }) => key)).toEqual(['christmas', 'spring', 'none', 'odd']);
 });
 
-it('shows what of a season could be loaded', async () => {
+it('shows what of a season could be loaded, and asks again for the rest', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { store } = createTestStore({
+  const { store, sentTo } = createTestStore({
     state: { auth: { canHandlePreMadeStations: true, canHandlePreMadePlaylists: true } },
     answers: {
       'GET /enums/seasons/current': [season('winter', 12), season('past', 1, 1, false)],
@@ -34,5 +34,7 @@ it('shows what of a season could be loaded', async () => {
     failed: ['stations'],
   });
   expect(log.mock.calls[0]?.[0]).toBe('Failed to fetch seasonal stations for "winter"');
+  await store.dispatch(fetchCurrentSeasonalContent());
+  expect(sentTo('GET /pre-mades/stations')).toHaveLength(2);
   log.mockRestore();
 });

@@ -45,7 +45,7 @@ export const fetchCurrentSeasonalContent = createAppAsyncThunk(
     condition: (options, { getState }) => {
       const { auth, seasons } = getState();
       if (seasons.loads.seasons?.awaited) return false;
-      if (seasons.loaded && !options?.force) return false;
+      if (seasons.loaded && seasons.failed.length === 0 && !options?.force) return false;
       return auth.canHandlePreMadeStations || auth.canHandlePreMadePlaylists;
     },
   },
