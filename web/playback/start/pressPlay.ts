@@ -47,15 +47,6 @@ const preview =
     else await dispatch(run(track));
   };
 
-const begin =
-  ({ previewTrack, ...request }: PlayContext): AppThunk<Promise<unknown>> =>
-  dispatch => {
-    if (previewTrack) return dispatch(preview(previewTrack, playTrackPreview));
-    const song = request.songs?.[request.index ?? 0];
-    if (song && isExternalTrack(song)) return dispatch(preview(song, playExternalTrackPreview));
-    return dispatch(startPlayingContext(request));
-  };
-
 /** What a press on a play button does. Gives a promise when the user has to wait for it. */
 export const pressPlay =
   ({
@@ -67,7 +58,8 @@ export const pressPlay =
   }: PlayPress): AppThunk<Promise<unknown> | undefined> =>
   (dispatch, getState) => {
     const { auth, player } = getState();
-    const { mediaToPlay: media, previewTrack } = context;
+    const { mediaToPlay: media, previewTrack, songs, index = 0 } = context;
+    const song = songs?.[index];
     // After its last track an item has nothing to go on with, nor after a preview, which was no part of it.
     const hasPaused = isRemotePlaybackActive(getState())
       ? remoteSupportsCommand(getState(), 'resume')
@@ -76,7 +68,9 @@ export const pressPlay =
     if (!auth.user && image) {
       dispatch(uiActions.openLoginModal(image));
     } else if (previewTrack) {
-      return dispatch(begin(context));
+      return dispatch(preview(previewTrack, playTrackPreview));
+    } else if (song && isExternalTrack(song)) {
+      return dispatch(preview(song, playExternalTrackPreview));
     } else if (isCurrent && player.playing) {
       void dispatch(setPause());
     } else if (canResume) {
@@ -86,7 +80,7 @@ export const pressPlay =
     } else if (media?.type === 'premadePlaylist' || media?.type === 'premadeStation') {
       return dispatch(playFromLibrary(context, media));
     } else {
-      return dispatch(begin(context));
+      return dispatch(startPlayingContext(context));
     }
   };
 
@@ -102,5 +96,5 @@ const playFromLibrary =
       logError('Error adding to the library:', error);
       return showGeneralError();
     }
-    return dispatch(begin({ ...context, mediaToPlay: { type, id } }));
+    return dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }));
   };

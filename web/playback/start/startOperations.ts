@@ -91,9 +91,16 @@ export const startContext = createPlayerOperation(
   },
 );
 
-const start =
+/** Has the current zone play media, or the page a list of tracks. */
+export const startPlayingContext =
   ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
+    const choice = findPendingChoice();
+    if (choice) {
+      const isWanted = startLatest('music for the chosen zone');
+      await choice;
+      if (!isWanted()) return;
+    }
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
     const refusal = track && findRefusal(getState(), track, media.mediaToPlay);
     if (refusal) {
@@ -107,14 +114,4 @@ const start =
     if (!startContext.fulfilled.match(outcome)) return;
     const { current, playedInstantly } = outcome.payload;
     if (current && !playedInstantly) dispatch(reportNowPlaying(current));
-  };
-
-/** Has the current zone play media, or the page a list of tracks. */
-export const startPlayingContext =
-  (request: PlayRequest): AppThunk<Promise<unknown>> =>
-  dispatch => {
-    const choice = findPendingChoice();
-    if (!choice) return dispatch(start(request));
-    const isWanted = startLatest('music for the chosen zone');
-    return choice.then(() => (isWanted() ? dispatch(start(request)) : undefined));
   };
