@@ -3,14 +3,13 @@ import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { Track } from '../../core/tracks/trackTypes';
 import { recordShuffleQueued } from '../state/playerChanges';
 import { findPlaylistOf, QUEUE_BATCH_SIZE, selectListening } from '../start/playlistContext';
-import type { QueuedTrack } from '../state/playerTypes';
-import { distinctTracks, toIds, toQueued } from './queuedTracks';
+import { distinctTracks, toIds } from './queuedTracks';
 import { orderByTitleSpacing, orderWithSpacingOrFirst, TITLE_SPACING } from './titleSpacing';
 
 // A shuffled playlist plays in cycles: each of its tracks once before any comes again.
 
 /** What of a batch may be queued; a batch of served tracks alone begins a new cycle, when it may. */
-export function pickShuffleCandidates<T extends Track>(
+function pickShuffleCandidates<T extends Track>(
   batch: readonly T[],
   servedIds: readonly string[],
   upcomingIds: readonly string[],
@@ -61,12 +60,4 @@ export const buildShuffledQueue =
     const queued = allowNewCycle ? orderWithSpacingOrFirst(tracks, recent, TITLE_SPACING) : strict;
     dispatch(recordShuffleQueued({ upcoming, tracks: queued, newCycle }));
     return queued;
-  };
-
-/** The playlist comes to the queue anew, after `upcoming`. */
-export const beginShuffleCycle =
-  (upcoming: Track[], batch: Track[]): AppThunk<QueuedTrack[]> =>
-  dispatch => {
-    dispatch(recordShuffleQueued({ upcoming: [], tracks: [], newCycle: true }));
-    return dispatch(buildShuffledQueue(upcoming, batch, true)).map(toQueued);
   };

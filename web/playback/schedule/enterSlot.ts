@@ -34,8 +34,8 @@ const leaveFormerSlot = (): AppThunk => (dispatch, getState) => {
 };
 
 /**
- * While a schedule plays, the queue holds wishes and the music of the present slot, nothing else. What is doubtful
- * is asked for once more. Answers false when the service had none.
+ * While a schedule plays, the queue holds the music of the present slot and what was added by hand, nothing else.
+ * What is doubtful is asked for once more. Answers false when the service had none.
  */
 export const enterSlot =
   (isDoubtful = false): AppThunk<Promise<boolean>> =>

@@ -5,17 +5,12 @@ import { isCutOff } from '../../core/service/network';
 import { inTime, isRefusal } from '../../core/service/outages';
 import { withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
-import { toIds, toQueued } from '../queue/queuedTracks';
+import { distinctTracks, toIds, toQueued } from '../queue/queuedTracks';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
 import { fetchForSlot } from '../schedule/fetchForSlot';
 import type { PlayerApi } from '../state/playerOperation';
 import type { QueuedTrack } from '../state/playerTypes';
-import {
-  isShuffledPlaylistContext,
-  QUEUE_BATCH_SIZE,
-  selectListening,
-  trimOrderedBatch,
-} from './playlistContext';
+import { isShuffledPlaylistContext, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
 import { findStoredBatch } from './storedBatch';
 
 type Batch = {
@@ -57,10 +52,7 @@ export async function fetchBatch(
   const batch = await (context?.type === 'schedule' ? fetchForSlot(context.id, ask) : ask());
   assertWanted();
   if (!batch || isCutOff()) return batch;
-  const allowed = withoutObstacles(
-    trimOrderedBatch(getState(), context, batch),
-    selectListening(getState(), context),
-  );
+  const allowed = withoutObstacles(distinctTracks(batch), selectListening(getState(), context));
   // A short playlist comes round within one batch.
   const others = allowed.filter(({ id }) => id !== upcoming[0]?.id);
   const next = others.length > 0 ? others : allowed;

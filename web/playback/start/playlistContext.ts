@@ -10,9 +10,7 @@ import type { Playlist, PremadePlaylist } from '../../core/playlists/playlistTyp
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { RootState } from '../../core/store/rootState';
 import type { Listening } from '../../core/tracks/trackRules';
-import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import { distinctTracks } from '../queue/queuedTracks';
 
 type Context = MediaContext | null | undefined;
 
@@ -64,14 +62,6 @@ export function orderedPlaylistTracks(state: RootState, context: Context): strin
   if (playlist?.type !== 'PLAYLIST' || playlist.shuffle || playlist.tracks.length === 0) return undefined;
   return playlist.tracks;
 }
-
-/** A short playlist comes round within one batch. */
-export const trimOrderedBatch = <T extends Track>(state: RootState, context: Context, batch: T[]) =>
-  orderedPlaylistTracks(state, context) ? distinctTracks(batch).slice(0, QUEUE_BATCH_SIZE) : batch;
-
-/** The service chooses where a shuffled playlist begins. */
-export const startIndexForPlaylist = (state: RootState, playlistId: string, index: number) =>
-  findKnownPlaylist(state, playlistId)?.shuffle ? 0 : index;
 
 /** Where a playlist goes on after the last of these tracks that it holds. */
 export function nextPlaylistIndexAfter(playlistTrackIds: readonly string[], ids: readonly string[]) {

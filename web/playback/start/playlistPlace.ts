@@ -12,7 +12,7 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
 import type { PlayerApi } from '../state/playerOperation';
 import type { PlayRequest } from '../state/playerTypes';
-import { nextPlaylistIndexAfter, orderedPlaylistTracks, startIndexForPlaylist } from './playlistContext';
+import { findKnownPlaylist, nextPlaylistIndexAfter, orderedPlaylistTracks } from './playlistContext';
 import { findPressed } from './splitAt';
 
 // The service hands out an ordered playlist from its place on. Presses move it in their order, and wait for no change
@@ -43,7 +43,8 @@ export const savePlace = (
     assertWanted();
     const { track, index = 0 } = request;
     const save = (place: number) => playlistsApi.updatePlaylist(id, { index: place });
-    const place = startIndexForPlaylist(getState(), id, index);
+    // The service chooses itself where a shuffled one begins.
+    const place = findKnownPlaylist(getState(), id)?.shuffle ? 0 : index;
     const playlist = await save(place);
     const { tracks, shuffle } = playlist;
     const present = findPressed(tracks, request);

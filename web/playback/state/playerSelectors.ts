@@ -58,6 +58,6 @@ export const isRemoteOnline = (state: RootState) =>
 /** Previews would sound beside what the zone plays. */
 export const isPreviewBlocked = (state: RootState) => selectSoundSource(state) !== 'page';
 
-/** Outside of the slots of a schedule wishes wait, too. */
+/** Outside of the slots of a schedule songs that were added by hand wait, too. */
 export const selectPlayableQueue = (state: RootState): QueuedTrack[] =>
   isOutsideOfSlots(state) ? NO_TRACKS : state.player.queue;
