@@ -29,6 +29,7 @@ const initialState: YourLibraryState = {
   mySharedPlaylists: [],
   mySchedules: [],
   newItems: [],
+  hasCome: {},
   myStationsLoading: true,
   myPlaylistsLoading: true,
   mySchedulesLoading: true,
@@ -70,6 +71,7 @@ function followList<Answer extends { ownerUserId: string | null }>(
       const items = [...newItems.filter(item => listOf(item) === list), ...listed];
       Object.assign(state, { newItems, [list]: reuseEqual(current(state[list]), items) });
       state.ownerUserId = payload.ownerUserId ?? state.ownerUserId;
+      state.hasCome[list] = true;
     },
   });
 }
