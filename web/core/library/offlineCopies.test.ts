@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import type { OfflineManifests } from '../../../src/bridgeTypes';
 import { pageHistory } from '../pages/pageHistory';
 import { fetchPlaylist } from '../playlists/playlistOperations';
@@ -104,13 +104,29 @@ it('never keeps the music waiting behind the addresses of a long copy', async ()
   expect(most).toBe(1);
 });
 
+it.each([
+  { answer: { tracks: [] }, what: 'no tracks' },
+  { answer: { tracks: [{ id: 't1' }] }, what: 'one of two tracks' },
+])('$what in place of those that the record lists take nothing from a copy', async ({ answer }) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { host, sentTo } = openDesktop({
+    answers: { 'GET /playlists/p': { id: 'p', tracks: ['t1', 't2'] }, 'GET /playlists/p/tracks': answer },
+  });
+  await playlistsApi.updatePlaylist('p', { name: 'P' });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(sentTo('GET /playlists/p/tracks').length).toBeGreaterThan(0);
+  expect(host.downloadItem).not.toHaveBeenCalled();
+});
+
 it('a removed track leaves the copy without a new download', async () => {
-  const { host } = openDesktop({ answers: { 'GET /playlists/p/tracks': { tracks: [] } } });
+  const { host, sentTo } = openDesktop();
   await playlistsApi.removeTrackFromPlaylist('p', 't1');
   await vi.waitFor(() => expect(host.removeTrackFromItem).toHaveBeenCalledOnce());
   await settle();
   expect(host.removeTrackFromItem.mock.calls[0]).toMatchObject(['playlist', 'p', 't1', {}]);
   expect(host.downloadItem).not.toHaveBeenCalled();
+  expect(sentTo('GET /playlists/p/tracks')).toEqual([]);
 });
 
 it('the second of two quick edits waits for the first download', async () => {

@@ -93,20 +93,22 @@ async function withFiles<T extends object>(tracks: readonly T[], findFile: (trac
 
 type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
-/** The service may list an added or removed track only a moment later: asks until it does. */
-async function fetchSettled(id: string, { expectedTrackId, shouldContainTrack = false }: Renewal) {
+/** The service may list an added track only a moment later: asks until it does. */
+async function fetchSettled(id: string, expectedTrackId?: string) {
   for (let attempt = 1; ; attempt += 1) {
     const [playlist, tracks] = await Promise.all([playlistsApi.getPlaylist(id), fetchAllPlaylistTracks(id)]);
-    const isSettled =
-      !expectedTrackId || tracks.some(track => track.id === expectedTrackId) === shouldContainTrack;
-    if (isSettled || attempt === MAX_ATTEMPTS) return { playlist, tracks };
+    const found = new Set(tracks.map(track => track.id));
+    const isComplete = found.size > 0 && playlist.tracks.every(trackId => found.has(trackId));
+    const isLast = attempt === MAX_ATTEMPTS;
+    if (isComplete && (isLast || !expectedTrackId || found.has(expectedTrackId))) return { playlist, tracks };
+    // The copy would lose what merely did not come.
+    if (isLast) throw new Error(`The tracks of playlist ${id} don't fit its record`);
     await pause();
   }
 }
 
 export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Promise<void> {
   return renewInOrder('playlist', id, async entry => {
-    const { playlist, tracks } = await fetchSettled(id, renewal);
     const { expectedTrackId, shouldContainTrack, reportAs } = renewal;
     if (expectedTrackId && shouldContainTrack === false) {
       const options = getOfflineBaseOptions();
@@ -114,6 +116,7 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
         getOfflineManager()?.removeTrackFromItem('playlist', id, expectedTrackId, options),
       );
     }
+    const { playlist, tracks } = await fetchSettled(id, expectedTrackId);
     const playable = await withFiles(tracks, async track => track.file || findUrl(track.id));
     return downloadAgain('playlist', entry, { item: playlist, tracks: playable, reportAs });
   });

@@ -1,5 +1,6 @@
 import { apiClient, LONG_WORK } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
+import { asList } from '../service/asList';
 import { readRecords } from '../service/readRecords';
 import { mainStore } from '../store/mainStore';
 import { contentCreated, mediaDeleted, mediaEdited } from '../store/serviceEvents';
@@ -143,11 +144,12 @@ export const playlistsApi = {
     apiClient.post<unknown>('/playlists/duplicate', request, AS_SUPER_ADMIN),
   syncPlaylist: (request: { sourcePlaylistId: string; targetsourcePlaylistIds: string[] }) =>
     apiClient.post<unknown>('/playlists/sync', request, AS_SUPER_ADMIN),
-  getSyncablePlaylists: () => apiClient.get<SyncablePlaylist[]>('/playlists/syncable'),
+  getSyncablePlaylists: () => asList(apiClient.get<SyncablePlaylist[]>('/playlists/syncable')),
 
   importPlaylist: (playlistUrl: string, playlistId: string) =>
     apiClient.post<PlaylistImportAnswer>('/playlists/import', { playlistUrl, playlistId }, LONG_WORK),
-  getPlaylistImports: (id: string) => apiClient.get<PlaylistImportJob[]>(apiPath`/playlists/${id}/imports`),
+  getPlaylistImports: (id: string) =>
+    asList(apiClient.get<PlaylistImportJob[]>(apiPath`/playlists/${id}/imports`)),
 
   getShareLocations: async () =>
     (await apiClient.get<ServedShareLocation[]>('/playlists/share/locations')).map(readShareLocation),

@@ -53,13 +53,21 @@ async function sync(copies: Partial<OfflineManifests>, answers: Answers) {
   };
 }
 
-it('deletes only what the service has known and no longer lists', async () => {
+it('deletes only what is gone, whatever the list lacks', async () => {
   const playlists = {
     gone: copyOf('h1'),
+    there: copyOf('h1'),
     p: copyOf(undefined),
     other: createCopy({ metadata: { _offlineUserId: 'somebody else', mediaHash: 'h1' } }),
   };
-  const { deleted, downloads } = await sync({ playlists }, { 'GET /offline-content/': [] });
+  const { deleted, downloads } = await sync(
+    { playlists, stations: { s: copyOf('h1'), unread: copyOf('h1') } },
+    {
+      'GET /offline-content/': [],
+      'GET /playlists/there': { _id: 'there' },
+      'GET /stations/unread': refuse(503),
+    },
+  );
   expect(deleted).toEqual(['gone']);
   // The service never heard of this one: the host tells it once more.
   expect(downloads).toHaveLength(1);

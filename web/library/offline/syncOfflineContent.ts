@@ -1,15 +1,12 @@
 import type { OfflineType } from '../../../src/bridgeTypes';
-import { renewCopy } from '../../core/library/offlineCopies';
+import { deleteOfflineCopy, renewCopy } from '../../core/library/offlineCopies';
 import { logError } from '../../core/log';
-import {
-  dispatchOfflineManifestsChanged,
-  getOfflineBaseOptions,
-  getOfflineManager,
-  listOwnCopies,
-  type OwnCopy,
-} from '../../core/offline';
+import { getOfflineManager, listOwnCopies, type OwnCopy } from '../../core/offline';
+import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { inOrder } from '../../core/requests/inOrder';
 import { apiClient } from '../../core/service/apiClient';
+import { getErrorStatus } from '../../core/service/apiError';
+import { asList } from '../../core/service/asList';
 import { isOffline } from '../../core/service/network';
 import { stationsApi } from '../../core/stations/stationsApi';
 import { sendSettings } from './copySettings';
@@ -63,20 +60,9 @@ async function syncCopies(userId: string, stop: AbortSignal) {
         logError(`[offlineSync] Failed to send the settings of playlist ${id}`, error),
       );
   }
-  const records = await getOfflineContent();
-  if (!Array.isArray(records)) throw new Error('The service did not answer with a list');
+  const records = await asList(getOfflineContent());
   const hashes = new Map(records.map(({ mediaId, mediaHash }) => [mediaId?._id, mediaHash]));
-
-  // Renewals take minutes, and the list is only good for deletions while it is new.
-  const isGone = ({ id, entry }: OwnCopy) => !hashes.has(id) && Boolean(entry.metadata.mediaHash);
-  for (const { type, id } of copies.filter(isGone)) {
-    if (stop.aborted) return;
-    await manager
-      .deleteItem(type, id, getOfflineBaseOptions())
-      .catch((error: unknown) => logError(`[offlineSync] Failed to delete missing ${type} ${id}`, error));
-    dispatchOfflineManifestsChanged();
-  }
-  for (const copy of copies.filter(copy => !isGone(copy))) {
+  for (const copy of copies) {
     if (stop.aborted) return;
     await syncCopy(copy, hashes.get(copy.id), userId).catch((error: unknown) => {
       if (!String(error).includes('already in progress'))
@@ -85,11 +71,25 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   }
 }
 
-async function syncCopy({ type, id, entry }: OwnCopy, hash: string | undefined, userId: string) {
+const ITEMS = { playlist: playlistsApi.getPlaylist, station: stationsApi.fetchStation };
+
+async function deleteIfGone({ type, id }: OwnCopy) {
+  try {
+    await ITEMS[type](id);
+  } catch (error) {
+    if (getErrorStatus(error) !== 404) throw error;
+    await deleteOfflineCopy(type, id);
+  }
+}
+
+async function syncCopy(copy: OwnCopy, hash: string | undefined, userId: string) {
+  const { type, id, entry } = copy;
   const { metadata } = entry;
   if (hash === undefined) {
+    // The service has known it, and its list may merely lack it: the item itself tells.
+    if (metadata.mediaHash) await deleteIfGone(copy);
     // The report of the download was lost. Nothing is fetched twice, but the host reports again.
-    await renewCopy[type](id, { reportAs: userId });
+    else await renewCopy[type](id, { reportAs: userId });
   } else if (
     // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
     metadata.mediaHash !== hash ||
