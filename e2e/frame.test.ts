@@ -255,14 +255,6 @@ describe('on a phone', () => {
     const drawer = page.locator('.ant-drawer-open');
     const menu = page.getByRole('menu');
     const question = page.getByRole('dialog', { name: 'Delete' });
-    // Before the first page lies another site.
-    await page.getByRole('button', { name: 'Your Library' }).click();
-    await drawer.waitFor();
-    await page.goBack();
-    await drawer.waitFor({ state: 'detached' });
-    await page.goBack();
-    await page.waitForURL('about:blank');
-    await page.goForward();
     await page.getByRole('button', { name: 'Explore' }).click();
     await page.getByRole('button', { name: 'Your Library' }).click();
     const item = drawer.getByText('Slow Sunday');
@@ -281,6 +273,28 @@ describe('on a phone', () => {
     expect(page.url()).toMatch(/\/search/);
     await page.goBack();
     await page.waitForURL(`${app.service.origin}/`);
+  });
+
+  test.for<{ what: string; leave: (page: Page) => Promise<unknown>; places: string[] }>([
+    { what: 'is closed by Back', leave: page => page.goBack(), places: ['/'] },
+    { what: 'is closed by hand', leave: page => page.keyboard.press('Escape'), places: ['/'] },
+    {
+      what: 'leads to another page',
+      leave: page => page.getByRole('menuitem', { name: 'Account', exact: true }).click(),
+      places: ['/account', '/'],
+    },
+  ])('one Back leaves the first page after a menu that $what', async ({ leave, places }, { app }) => {
+    const page = await app.open('/', { user: 'location', width: 375, height: 812 });
+    await page.locator('#profile-button').click();
+    await page.getByRole('menu').waitFor();
+    await leave(page);
+    await page.getByRole('menu').waitFor({ state: 'detached' });
+    for (const place of places) {
+      await until(place, async () => new URL(page.url()).pathname === place);
+      await page.goBack();
+    }
+    await page.waitForURL('about:blank');
+    await page.goForward();
   });
 
   test('a message stands away from the player, and is gone after its time, however often it is pressed', async ({

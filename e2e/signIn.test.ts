@@ -195,7 +195,7 @@ test('nothing of the user stays after signing out', async ({ app }) => {
   await app.page.getByText('Log out').last().click();
   await arriveAt(app, '/login');
   await app.page.goBack();
-  await arriveAt(app, '/login');
+  await app.page.waitForURL(/\/login/);
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();
   expect(await readStorage(app, 'token')).toBeNull();
   await app.page.goto(`${app.service.origin}/get-app`);

@@ -13,7 +13,7 @@ const FEATURES = [
   },
   {
     setting: 'TRUSTPILOT_INTEGRATION_KEY',
-    scripts: () => ['https://invitejs.trustpilot.com'],
+    scripts: ({ REVIEW_SCRIPT_URL = 'https://invitejs.trustpilot.com' }) => origins([REVIEW_SCRIPT_URL]),
     connections: ['https://*.trustpilot.com'],
   },
 ];

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { assetUrl } from '../core/config';
+import { AppConfig, assetUrl } from '../core/config';
 import { PublicPage } from './publicPages/PublicPage';
 import { AppleIcon, PenguinIcon } from './publicPages/publicIcons';
-import { STORE_LINKS } from '../core/pages/outsideLinks';
 import { getSiteLink } from '../core/pages/siteLinks';
 import './GetAppPage.css';
 
@@ -22,7 +21,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'mac',
         title: 'Mac OS',
         type: 'desktop',
-        href: 'https://download.orvalia.com/app/latest/orvalia.dmg',
+        href: `${AppConfig.DOWNLOAD_URL}/app/latest/orvalia.dmg`,
         icon: <AppleIcon size={18} />,
         iconLabel: 'Desktop App',
       },
@@ -30,7 +29,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'windows',
         title: 'Windows',
         type: 'store',
-        href: 'https://apps.microsoft.com/detail/orvalia?hl=en-us&gl=US',
+        href: AppConfig.MICROSOFT_STORE_URL,
         imgSrc: badge('get-it-from-microsoft_135x40clean-1'),
         imgAlt: 'Get it from Microsoft',
       },
@@ -51,7 +50,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'ios',
         title: 'iOS App',
         type: 'store',
-        href: STORE_LINKS.apple,
+        href: AppConfig.APPLE_STORE_URL,
         imgSrc: badge('download-on-apple-store_135x40_clean'),
         imgAlt: 'Download on the App Store',
       },
@@ -59,7 +58,7 @@ const getGroups = (): { heading: string; entries: GetAppEntry[] }[] => [
         id: 'android',
         title: 'Android App',
         type: 'store',
-        href: STORE_LINKS.google,
+        href: AppConfig.GOOGLE_STORE_URL,
         imgSrc: badge('get-it-on-google-play-store_135x40_clean'),
         imgAlt: 'Get it on Google Play',
       },

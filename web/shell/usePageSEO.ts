@@ -33,9 +33,10 @@ const NAVBAR_TITLE_KEYS = new Map([
 function useTitles() {
   const { t, i18n } = useTranslation(['titles', 'navbar', 'meta']);
   const { zonePhraseOptions, locationPhraseOptions } = useLabelPreferences();
-  const nouns = { ...zonePhraseOptions, ...locationPhraseOptions };
 
   function wordTitle(key: string, fallback = key): string {
+    // Other titles take these for something else: "create" would become "create_location".
+    const nouns = /location|zone/.test(key) && { ...zonePhraseOptions, ...locationPhraseOptions };
     const navbarKey = NAVBAR_TITLE_KEYS.get(key);
     if (navbarKey) {
       const text = t(navbarKey, { ns: 'navbar', ...nouns });

@@ -2,12 +2,6 @@ import { AppConfig, isDesktopApp } from '../config';
 import { openAppPage, openOutside } from './openPage';
 import { ROUTES } from './routes';
 
-/** The phone application. */
-export const STORE_LINKS = {
-  apple: 'https://apps.apple.com/app/orvalia',
-  google: 'https://play.google.com/store/apps/details?id=com.orvalia',
-};
-
 /** The service's own pages for everybody. */
 export const openWebsite = () => openOutside(AppConfig.WEBSITE_URL || AppConfig.PUBLIC_BASE_URL);
 

@@ -11,8 +11,8 @@ import { CLOSED } from './anchors';
 import { stripTrailingSlash } from './routes';
 import { hasUnsavedWork, leavePage } from './unsavedWork';
 
-/** What the browser keeps with an entry; `step` counts the page's own entries. One that `isSpare` is there for Back alone. */
-type Entry = { key?: string; usr?: unknown; step?: number; isSpare?: boolean } | null;
+/** What the browser keeps with an entry; `step` counts the page's own entries. */
+type Entry = { key?: string; usr?: unknown; step?: number; isDoor?: boolean } | null;
 
 /** Dialogs, drawers, the phone's player, and menus. */
 const COVERS = '[aria-modal="true"], .menu-shade';
@@ -64,31 +64,19 @@ if (globalThis.history) numberEntry();
 
 const isCovered = () => [...document.querySelectorAll(COVERS)].some(cover => !cover.closest(CLOSED));
 
-/** What the page shows while a spare entry is taken away, and how it enters the history then. */
-let shown: { method: 'pushState' | 'replaceState'; entry: Entry; address: string } | undefined;
-
 /**
- * Nobody hears of Back from the page's first entry: it leaves the application, and the music ends. While something lies
- * over the page there, it has a second one.
+ * Nobody hears of Back from the page's first entry: it leaves the application, and the music ends. So once something
+ * lies over the page there, that entry is only the door, and the page has another one.
  */
-function spareFirstEntry() {
+function closeDoor() {
+  if (step > 0 || !isCovered()) return;
   const entry: Entry = window.history.state;
-  const isSpare = entry?.isSpare === true;
-  if (shown || isCovered() === isSpare) return;
-  if (isSpare) {
-    shown = { method: 'replaceState', entry, address: window.location.href };
-    window.history.back();
-  } else if (step === 0) {
-    step = 1;
-    window.history.pushState({ ...entry, step, isSpare: true } satisfies Entry, '');
-  }
+  window.history.replaceState({ ...entry, isDoor: true } satisfies Entry, '');
+  step = 1;
+  window.history.pushState({ ...entry, step } satisfies Entry, '');
 }
 if (globalThis.document)
-  new MutationObserver(spareFirstEntry).observe(document, {
-    subtree: true,
-    childList: true,
-    attributeFilter: ['class', 'style'],
-  });
+  new MutationObserver(closeDoor).observe(document, { subtree: true, childList: true });
 
 function pressEscape() {
   const target = document.activeElement ?? document.body;
@@ -104,13 +92,6 @@ function goUnasked(steps: number) {
 globalThis.addEventListener?.('popstate', () => {
   const entry: Entry = window.history.state;
   const steps = (entry?.step ?? step) - step;
-  if (shown) {
-    const { method, address } = shown;
-    step = method === 'pushState' ? 1 : 0;
-    window.history[method]({ ...shown.entry, step, isSpare: false } satisfies Entry, '', address);
-    shown = undefined;
-    return;
-  }
   // Back first closes what lies over the page, as on phones, and never takes away unasked what was typed.
   if (steps !== 0 && !mayLeave && (isCovered() || hasUnsavedWork())) {
     stoppedSteps = steps;
@@ -124,18 +105,13 @@ globalThis.addEventListener?.('popstate', () => {
   mayLeave = false;
   numberEntry();
   refresh();
+  if (entry?.isDoor && steps < 0) window.history.back();
 });
 
 function go(method: 'pushState' | 'replaceState', to: To, usr?: unknown) {
-  const before: Entry = window.history.state;
-  const isPush = method === 'pushState';
-  // A new page takes the place of a spare entry.
-  const isOver = before?.isSpare === true;
-  if (isPush && !isOver) step += 1;
-  const entry: Entry = { key: createKey(), usr, step, isSpare: isOver && !isPush };
-  window.history[isOver ? 'replaceState' : method](entry, '', toHref(to));
-  if (shown) shown = { method, entry, address: window.location.href };
-  refresh(isPush ? NavigationType.Push : NavigationType.Replace);
+  if (method === 'pushState') step += 1;
+  window.history[method]({ key: createKey(), usr, step } satisfies Entry, '', toHref(to));
+  refresh(method === 'pushState' ? NavigationType.Push : NavigationType.Replace);
 }
 
 /** The page's address, for the router and for whoever stands outside of it. Changing it reloads nothing. */

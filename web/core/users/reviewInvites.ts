@@ -16,7 +16,6 @@ export type ReviewTrigger =
   | 'ai_station'
   | 'offline_download';
 
-const SCRIPT_ADDRESS = 'https://invitejs.trustpilot.com/tp.min.js';
 const MILESTONE_LOCATIONS = 3;
 const MIN_INTERNAL_RATIO = 0.8;
 
@@ -62,7 +61,7 @@ function loadReviewScript(): ReviewPlatform {
   isRegistered = true;
   page.TrustpilotObject = 'tp';
   const script = document.createElement('script');
-  script.src = SCRIPT_ADDRESS;
+  script.src = AppConfig.REVIEW_SCRIPT_URL;
   script.async = true;
   document.head.append(script);
   tp('register', AppConfig.TRUSTPILOT_INTEGRATION_KEY);

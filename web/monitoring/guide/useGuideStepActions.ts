@@ -4,10 +4,10 @@ import { useNavigate } from 'react-router';
 import type { CreateKind } from '../../../src/bridgeTypes';
 import { selectUser } from '../../core/auth/authSelectors';
 import { isGranted, selectHasPermission, selectMayAddLocations } from '../../core/auth/permissions';
-import { isDesktopApp } from '../../core/config';
+import { AppConfig, isDesktopApp } from '../../core/config';
 import type { GuideStepId } from '../../core/guide/guideTypes';
 import { logError } from '../../core/log';
-import { openGetApp, STORE_LINKS } from '../../core/pages/outsideLinks';
+import { openGetApp } from '../../core/pages/outsideLinks';
 import { ROUTES } from '../../core/pages/routes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { mainStore } from '../../core/store/mainStore';
@@ -39,8 +39,8 @@ export type GuideStepAction = {
 };
 
 const STORES: GuideLink[] = [
-  { label: 'App Store', href: STORE_LINKS.apple },
-  { label: 'Google Play', href: STORE_LINKS.google },
+  { label: 'App Store', href: AppConfig.APPLE_STORE_URL },
+  { label: 'Google Play', href: AppConfig.GOOGLE_STORE_URL },
 ];
 
 /** What the user can do about each step; of the steps that create something one runs at a time. */

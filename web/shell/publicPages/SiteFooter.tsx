@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { AppConfig } from '../../core/config';
 import { getSiteLink, OUTSIDE } from '../../core/pages/siteLinks';
 import { FULL_LOGO_URL } from '../../kit/pictures/logo';
 import { FacebookIcon, InstagramIcon, LinkedInIcon, PinterestIcon, XIcon, YouTubeIcon } from './publicIcons';
@@ -6,12 +7,12 @@ import { useAppSelector } from '../../core/store/hooks';
 import './SiteFooter.css';
 
 const PROFILES = [
-  { name: 'X (formerly Twitter)', url: 'https://x.com/orvalia', ProfileIcon: XIcon },
-  { name: 'LinkedIn', url: 'https://www.linkedin.com/company/orvalia', ProfileIcon: LinkedInIcon },
-  { name: 'Instagram', url: 'https://www.instagram.com/orvalia', ProfileIcon: InstagramIcon },
-  { name: 'YouTube', url: 'https://www.youtube.com/@orvalia', ProfileIcon: YouTubeIcon },
-  { name: 'Facebook', url: 'https://www.facebook.com/orvalia', ProfileIcon: FacebookIcon },
-  { name: 'Pinterest', url: 'https://www.pinterest.com/orvalia', ProfileIcon: PinterestIcon },
+  { name: 'X (formerly Twitter)', url: AppConfig.X_URL, ProfileIcon: XIcon },
+  { name: 'LinkedIn', url: AppConfig.LINKEDIN_URL, ProfileIcon: LinkedInIcon },
+  { name: 'Instagram', url: AppConfig.INSTAGRAM_URL, ProfileIcon: InstagramIcon },
+  { name: 'YouTube', url: AppConfig.YOUTUBE_URL, ProfileIcon: YouTubeIcon },
+  { name: 'Facebook', url: AppConfig.FACEBOOK_URL, ProfileIcon: FacebookIcon },
+  { name: 'Pinterest', url: AppConfig.PINTEREST_URL, ProfileIcon: PinterestIcon },
 ];
 
 const LEGAL_PAGES = [

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useActingAs } from '../../core/auth/actingAs';
-import { nameAccount } from '../../core/auth/userRules';
+import { formatFullName } from '../../core/auth/userRules';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { LoginButton } from '../../kit/buttons/LoginButton';
 import { ZonesIcon } from '../../kit/icons/navigationIcons';
@@ -28,7 +28,9 @@ export function UserSection() {
 function SignedInUser() {
   const { t } = useTranslation('home');
   const dispatch = useAppDispatch();
-  const name = useAppSelector(({ auth: { user } }) => user && nameAccount(user)) ?? '';
+  const name = useAppSelector(
+    ({ auth: { user } }) => user?.company_name || formatFullName(user?.first_name, user?.last_name),
+  );
   const isAtHeadOffice = useAppSelector(({ auth }) => auth.user?.role === 'brand-admin');
   const zone = useAppSelector(({ zones }) => zones.currentZone?.name ?? '');
   const { isAdminActing, isBrandAdminActing } = useActingAs();
