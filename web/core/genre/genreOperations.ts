@@ -10,7 +10,7 @@ import { stationsApi } from '../stations/stationsApi';
 import type { PremadeStation } from '../stations/stationTypes';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { RootState } from '../store/rootState';
-import type { Track, TrackQuery } from '../tracks/trackTypes';
+import type { TrackQuery } from '../tracks/trackTypes';
 import type { Availability, AvailabilityByName, GenreContent } from './genreTypes';
 
 type Access = { getState: () => RootState };
@@ -35,28 +35,22 @@ async function findPremades(filter: PremadeFilter, load: Load) {
   return { stations: orNone(found[0]), playlists: orNone(found[1]) };
 }
 
-const askForTracks = (query: TrackQuery, signal: AbortSignal) =>
-  playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...query }, signal);
-
 const NO_PREMADES: Premades = { stations: [], playlists: [] };
 
 /** A page shows whatever part of its content could be loaded; without any part of it the page failed to load. */
-async function joinContent(
-  tracks: Promise<Track[]>,
-  stations: Promise<PremadeStation[]>,
-  playlists: Promise<PremadePlaylist[]> | [] = [],
-): Promise<GenreContent> {
-  const [songs, ...made] = await Promise.allSettled([tracks, stations, playlists]);
+async function loadContent(tracks: TrackQuery, filter: PremadeFilter, load: Load, hasPlaylists = true) {
+  const [songs, ...made] = await Promise.allSettled([
+    playlistsApi.getRecommendations({ limit: 50, noArtistRepetition: true, ...tracks }, load.signal),
+    findStations(filter, load),
+    hasPlaylists ? findPlaylists(filter, load) : [],
+  ]);
   const premades = { stations: orNone(made[0]), playlists: orNone(made[1]) };
-  const isPartMissing = made.some(({ status }) => status === 'rejected');
-  if (songs.status === 'rejected' && premades.stations.length + premades.playlists.length === 0)
-    throw songs.reason;
-  return {
-    ...premades,
-    ...toOwnRows('', NO_PREMADES),
-    tracks: orNone(songs),
-    missing: songs.status === 'rejected' ? 'tracks' : isPartMissing ? 'premades' : null,
-  };
+  if (songs.status === 'fulfilled') {
+    const isWhole = made.every(({ status }) => status === 'fulfilled');
+    return { ...premades, tracks: songs.value, missing: isWhole ? null : ('premades' as const) };
+  }
+  if (premades.stations.length + premades.playlists.length === 0) throw songs.reason;
+  return { ...premades, tracks: [], missing: 'tracks' as const };
 }
 
 /** What was made for a kind of business, as rows of the page. */
@@ -76,25 +70,16 @@ async function loadGenre(genre: string, load: Load): Promise<GenreContent> {
   const ofGenre = { limit: 8, genres: [genre] };
   const isKnown = Boolean(findBusinessType(enums.businessTypes, businessType));
   const [content, ofBusiness] = await Promise.all([
-    joinContent(
-      askForTracks({ genres: [genre], isRandom: true }, load.signal),
-      findStations(ofGenre, load),
-      findPlaylists(ofGenre, load),
-    ),
+    loadContent({ genres: [genre], isRandom: true }, ofGenre, load),
     isKnown ? findPremades({ ...ofGenre, businessType }, load) : NO_PREMADES,
   ]);
   return { ...content, ...toOwnRows(businessType, ofBusiness) };
 }
 
 /** The stations of such a page stand in the row of its kind of business. */
-async function loadForBusiness(
-  businessType: string,
-  tracks: TrackQuery,
-  stations: PremadeFilter,
-  load: Load,
-) {
-  const content = await joinContent(askForTracks(tracks, load.signal), findStations(stations, load));
-  return { ...content, ...NO_PREMADES, ...toOwnRows(businessType, content) };
+async function loadForBusiness(type: string, tracks: TrackQuery, filter: PremadeFilter, load: Load) {
+  const content = await loadContent(tracks, filter, load, false);
+  return { ...content, ...NO_PREMADES, ...toOwnRows(type, content) };
 }
 
 async function loadBusinessType(businessType: string, load: Load): Promise<GenreContent> {
