@@ -211,6 +211,17 @@ describe('another user on the same computer', () => {
     expect(store.getState().zones).toMatchObject({ ownerUserId: 'bob', zones: [{ id: 'zone-bob' }] });
   });
 
+  it('is not assumed where an answer names nobody', async () => {
+    const auth = { user: { _id: 'ann', email: '', role: 'location' } } as const;
+    const { store } = createTestStore({
+      answers: { ...answers, 'GET /user/me': {} },
+      state: { auth, likedSongs: { ownerUserId: 'ann', ids: { t1: true } } },
+    });
+    await store.dispatch(fetchUser());
+    expect(store.getState().auth.user).toEqual(auth.user);
+    expect(store.getState().likedSongs.ids).toEqual({ t1: true });
+  });
+
   it('finds no dialog of the former one open', async () => {
     const { store } = createTestStore({
       answers,

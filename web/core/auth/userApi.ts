@@ -1,6 +1,7 @@
 import { followEdits } from '../requests/followEdits';
 import { apiClient } from '../service/apiClient';
 import type { User } from './authTypes';
+import { readUser } from './userRules';
 
 export type UserSettings = Partial<
   Pick<
@@ -23,7 +24,7 @@ export type UserSettings = Partial<
 const { edit, afterEdits } = followEdits();
 
 export const userApi = {
-  fetchUser: () => afterEdits(() => apiClient.get<User>('/user/me')),
+  fetchUser: () => afterEdits(async () => readUser(await apiClient.get('/user/me'))),
   /** Only the given fields change. */
   updateUserSettings: (settings: UserSettings) => edit(apiClient.post<unknown>('/user/settings', settings)),
   updateUserEmail: (email: string) => edit(apiClient.post<unknown>('/user/update-email', { email })),

@@ -1,7 +1,15 @@
+import type { User } from './authTypes';
+
 type Identified = { id?: string | null; _id?: string | null };
 
 /** The service gives some records only one of the two ids. */
 export const getRecordId = (record: Identified | null | undefined) => record?.id || record?._id || undefined;
+
+/** An answer that names nobody is none: all that the page holds of its user would else be somebody's before. */
+export function readUser(served: User | undefined): User {
+  if (!served || !getRecordId(served)) throw new Error('The service did not say whose record this is');
+  return served;
+}
 
 export function formatFullName(first?: string | null, last?: string | null) {
   // A name that came as a number must not keep its user out.

@@ -1,5 +1,5 @@
 import type { TokenData, User } from '../auth/authTypes';
-import { getRecordId } from '../auth/userRules';
+import { getRecordId, readUser } from '../auth/userRules';
 import { detectOperatingSystem, getAppVersion, getPlatformTag } from '../config';
 import { shareRun } from '../requests/shareRun';
 import { mainStore } from '../store/mainStore';
@@ -105,7 +105,9 @@ async function sendAndRepair(details: RequestDetails, session: number): Promise<
 
 /** Whose session this is. */
 export const findOwner = ({ token }: TokenData) =>
-  shareRun(`owner of ${token}`, () => sendAs(token, { method: 'GET', path: '/user/me' }) as Promise<User>);
+  shareRun(`owner of ${token}`, async () =>
+    readUser((await sendAs(token, { method: 'GET', path: '/user/me' })) as User | undefined),
+  );
 
 /** Windows share the stored session, and another one may have changed the account. */
 export async function identify(stored: TokenData): Promise<{ session: TokenData; owner: User }> {

@@ -97,6 +97,16 @@ it.each([
   expect(restored.zones).toEqual({ ...full.zones, loading: false });
 });
 
+it('counts the age of a list from its last load, also when that brought nothing new', async () => {
+  (await loadPage(full)).leave();
+  vi.advanceTimersByTime(6 * DAY_MS);
+  (await loadPage({ home: { ...full.home } })).leave();
+  vi.advanceTimersByTime(2 * DAY_MS);
+  const { restored } = await loadPage();
+  expect(restored.home).toBeDefined();
+  expect(restored.likedSongs).toBeUndefined();
+});
+
 it('writes in batches, and takes a slice out once its owner is gone', async () => {
   const { change, leave } = await loadPage(full);
   change({ language: { language: 'fr', isModalOpen: false } });

@@ -20,6 +20,9 @@ const KEPT_FROM_OTHER_FORMATS: readonly PersistedName[] = ['language', 'ui', 'sc
 
 const WRITE_INTERVAL_MS = 3000;
 
+/** How much older than its last load a list may look that has not changed. */
+const AGE_STEP_MS = 3_600_000;
+
 /** How long the next step of a record waits for a quiet moment; the second in browsers that can't tell one. */
 const LONGEST_WAIT_MS = 1000;
 const WITHOUT_IDLE_MS = 20;
@@ -178,7 +181,13 @@ function keepState(store: KeptStore, entries: Entries): void {
     for (const name of PERSISTED_SLICES) {
       if (now[name] === before[name]) continue;
       const copy = rules[name].write(now[name]);
-      if (isEqual(copy, written.get(name))) continue;
+      if (isEqual(copy, written.get(name))) {
+        const entry = entries[name];
+        if (!entry || !rules[name].lifetimeS || Date.now() - entry.writtenAt < AGE_STEP_MS) continue;
+        entries[name] = { ...entry, writtenAt: Date.now() };
+        hasChanged = true;
+        continue;
+      }
       written.set(name, copy);
       yield;
       entries[name] = copy && (yield* createEntry(copy));
