@@ -14,12 +14,14 @@ import type { AppDispatch } from '../../core/store/storeTypes';
 import { registerEngine } from '../sound/audioEngine';
 import { pageClock } from '../../core/clock';
 import {
+  moveAsked,
   movedBack,
   movedOn,
   setCrossfadeDuration,
   setCurrentTrack,
   setInstantPlayback,
 } from './playerChanges';
+import { moveOn, playEntry, previousTrack } from '../queue/queueOperations';
 import { createSoundFollower } from '../sound/soundFollower';
 import { startContext } from '../start/startOperations';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
@@ -34,7 +36,13 @@ function findElements(): [HTMLAudioElement, HTMLAudioElement] {
   return [onPage instanceof HTMLAudioElement ? onPage : new Audio(), second];
 }
 
-const isChangeOfTrack = isAnyOf(movedBack, movedOn, setInstantPlayback, isAsyncThunkAction(startContext));
+const isChangeOfTrack = isAnyOf(
+  moveAsked,
+  movedBack,
+  movedOn,
+  setInstantPlayback,
+  isAsyncThunkAction(startContext, moveOn, previousTrack, playEntry),
+);
 
 /** The screen learns of it with the next frame: drawing everything anew would hold the sound up. */
 const soundFirst = (action: UnknownAction) => ({
