@@ -3,15 +3,12 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { selectIsBrandAdmin } from '../../core/auth/authSelectors';
 import { isDefaultCoverImage } from '../../core/config';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylistModalActions } from '../../core/modals/editPlaylistModalSlice';
-import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
 import { hasEdits, pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
-import type { AppThunk } from '../../core/store/storeTypes';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { Tooltip } from '../../kit/hints/Tooltip';
 import { visibilityTexts } from '../../media/visibilityTexts';
@@ -24,14 +21,6 @@ export function EditPlaylistModal() {
   const playlist = useAppSelector(state => state.editPlaylistModal.playlist);
   return playlist && <PlaylistEditor key={playlist.id} playlist={playlist} />;
 }
-
-/** Shows the saved playlist everywhere. When it plays, its queue follows a change of the order. */
-const showSavedPlaylist =
-  (id: string, hasNewOrder: boolean): AppThunk<Promise<void>> =>
-  async dispatch => {
-    await Promise.all([dispatch(fetchMyPlaylists()), dispatch(refreshPlaylist(id))]);
-    if (hasNewOrder) dispatch(renewQueueFrom(id));
-  };
 
 const readFields = ({ name, description, shuffle, skipExplicit = true, visibility }: Playlist) => ({
   name,
@@ -58,14 +47,13 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     const isShuffleChanged = shuffle !== before.shuffle;
     // A new random order begins at its start.
     const position = isShuffleChanged && shuffle ? { index: 0 } : {};
-    const show = () => void dispatch(showSavedPlaylist(id, isShuffleChanged));
-    let areDetailsSaved = false;
     try {
       const edited = { ...details, shuffle, skipExplicit, visibility };
       const changes = { ...pickEdits(before, edited), ...position };
       if (hasEdits(before, edited)) await playlistsApi.updatePlaylist(id, changes);
       setBefore(edited);
-      areDetailsSaved = true;
+      // When it plays, its queue follows.
+      if (isShuffleChanged) dispatch(renewQueueFrom(id));
       await saveCover(cover, {
         upload: file => playlistsApi.updatePlaylistCover(id, file),
         remove: () => playlistsApi.deletePlaylistCover(id),
@@ -73,11 +61,9 @@ function PlaylistEditor({ playlist }: { playlist: Playlist }) {
     } catch (error) {
       logError('Failed to save a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
-      if (areDetailsSaved) show();
       return false;
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
-    show();
     return true;
   };
 

@@ -32,7 +32,7 @@ function editPlaylist(fields: Partial<Playlist> = {}, user = brandAdmin, answers
   const playlist = normalizePlaylist({ _id: 'p1', name: 'Terrace', ...fields });
   const page = draw(
     <EditPlaylistModal />,
-    { auth: { user }, editPlaylistModal: { playlist } },
+    { auth: { user }, editPlaylistModal: { playlist }, yourLibrary: { myPlaylists: [playlist] } },
     {
       'GET /playlists/p1': playlist,
       'PATCH /playlists/p1': playlist,
@@ -139,12 +139,12 @@ it('leaves covers to brand admins, and saves nothing without a name', async () =
 
 it('shows what was saved before the cover was refused', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const { sentTo, isOpen } = editPlaylist({}, brandAdmin, { 'POST /playlists/p1/cover': refuse(413) });
+  const { store, isOpen } = editPlaylist({}, brandAdmin, { 'POST /playlists/p1/cover': refuse(413) });
   type('Title', 'Terrace, Late');
   chooseCover();
   await press('Save');
   expect(isOpen()).toBe(true);
-  expect(sentTo('GET /playlists')).toHaveLength(1);
+  expect(store.getState().yourLibrary.myPlaylists).toMatchObject([{ name: 'Terrace, Late' }]);
 });
 
 it('keeps a refused station in its editor, with what was typed', async () => {

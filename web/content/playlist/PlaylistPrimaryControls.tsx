@@ -117,7 +117,6 @@ function PlaylistSkipExplicitToggle({ playlist: { id, skipExplicit = true } }: {
 
 function PlaylistVisibilityToggle({ playlist }: { playlist: Playlist }) {
   const { t } = useTranslation('playlist');
-  const dispatch = useAppDispatch();
   const [isSharing, setIsSharing] = useState(false);
   const isPublished = playlist.visibility === 'shared';
   const Icon = isPublished ? UnlockIcon : LockIcon;
@@ -127,7 +126,7 @@ function PlaylistVisibilityToggle({ playlist }: { playlist: Playlist }) {
         label={t(visibilityTexts(playlist.visibility).note)}
         icon={<Icon size={22} />}
         active={isPublished}
-        onClick={() => (isPublished ? void dispatch(withdrawPlaylist(playlist)) : setIsSharing(true))}
+        onClick={() => (isPublished ? void withdrawPlaylist(playlist.id) : setIsSharing(true))}
       />
       {isSharing && <SharePlaylistModal isOpen playlist={playlist} onClose={() => setIsSharing(false)} />}
     </>

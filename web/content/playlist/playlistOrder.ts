@@ -65,7 +65,6 @@ export const saveOrder =
         return false;
       }
       if (getState().playlist.playlist?.id === id) dispatch(playlistActions.setTracks({ tracks: sorted }));
-      dispatch(noteOrder(id));
       // Others have added songs, which stand at the end.
       if (order.length > sorted.length) void dispatch(refreshTracks(id));
       showSuccessToast(translate('Sort order saved successfully'));

@@ -1,7 +1,6 @@
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
-import type { Playlist } from '../../core/playlists/playlistTypes';
 import { inOrder } from '../../core/requests/inOrder';
 import { startLatest } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
@@ -52,13 +51,10 @@ export const changeSetting =
   };
 
 /** Publishing is done in the panel that shares with locations. */
-export const withdrawPlaylist =
-  (playlist: Playlist): AppThunk<Promise<void>> =>
-  async dispatch => {
-    try {
-      await playlistsApi.updatePlaylist(playlist.id, { visibility: 'private' });
-      dispatch(playlistActions.updatePlaylist({ playlist: { ...playlist, visibility: 'private' } }));
-    } catch (error) {
-      logError('Failed to update playlist visibility', error);
-    }
-  };
+export async function withdrawPlaylist(id: string) {
+  try {
+    await playlistsApi.updatePlaylist(id, { visibility: 'private' });
+  } catch (error) {
+    logError('Failed to update playlist visibility', error);
+  }
+}

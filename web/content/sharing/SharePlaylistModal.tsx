@@ -5,13 +5,10 @@ import { useHasPermission } from '../../core/auth/permissions';
 import { matches } from '../../core/comparable';
 import { DEFAULT_USER_IMAGE } from '../../core/config';
 import { useLabelPreferences } from '../../core/labels';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
-import { refreshPlaylist } from '../../core/playlists/playlistOperations';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist, ShareLocation } from '../../core/playlists/playlistTypes';
 import { useLoad } from '../../core/requests/useLoad';
-import { useAppDispatch } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import type { SharePlaylistModalProps } from '../../kit/menus/registeredMenus';
@@ -62,7 +59,6 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
   const { t } = useTranslation(['playlist', 'errors', 'account', 'locations']);
   const { nouns } = useLabelPreferences();
   const canPublish = useHasPermission('playlist:edit');
-  const dispatch = useAppDispatch();
   const { id, sharedWith: before = [], visibility } = playlist;
   const [isShared, setIsShared] = useState(visibility === 'shared');
   const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(before));
@@ -80,10 +76,6 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
   const save = async () => {
     const add = [...chosen].filter(each => !before.includes(each));
     const remove = before.filter(each => !chosen.has(each));
-    const showChanges = () => {
-      void dispatch(fetchMyPlaylists());
-      void dispatch(refreshPlaylist(id));
-    };
     setIsSaving(true);
     try {
       if (isShared !== (visibility === 'shared'))
@@ -92,11 +84,9 @@ function SharePanel({ playlist, locations, onClose }: Shares & { onClose: () => 
     } catch (error) {
       logError('Failed to share a playlist:', error);
       showErrorToast(t('failedToUpdatePlaylist', { ns: 'errors' }), 'playlist');
-      showChanges(); // the first of the two may have been taken
       return setIsSaving(false);
     }
     showSuccessToast(t('playlistUpdatedSuccessfully', { ns: 'errors' }), 'playlist');
-    showChanges();
     // Closed meanwhile, another dialog may be open in its place.
     if (isMounted.current) onClose();
   };

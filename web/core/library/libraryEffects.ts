@@ -3,7 +3,7 @@ import { isGone } from '../pages/leaveIfGone';
 import { fetchPlaylist, refreshPlaylist, renewPlaylist } from '../playlists/playlistOperations';
 import { startLatest } from '../requests/latest';
 import { fetchSchedule } from '../schedules/scheduleOperations';
-import { fetchStation } from '../stations/stationOperations';
+import { fetchStation, refreshStation } from '../stations/stationOperations';
 import { contentCreated, itemGone, mediaDeleted, mediaEdited, trackLiked } from '../store/serviceEvents';
 import type { AppThunk, Listen } from '../store/storeTypes';
 import type { AuthorizedMediaType } from '../zones/zoneTypes';
@@ -34,8 +34,9 @@ export function startLibraryEffects(listen: Listen): void {
         await delay(PAUSE_MS);
         if (!isLatest()) return;
         void dispatch(LOADS[type]());
-        const { playlist } = getState().playlist;
-        if (type === 'playlist' && playlist) void dispatch(renewPlaylist(playlist.id));
+        const { playlist, station } = getState();
+        if (type === 'playlist' && playlist.playlist) void dispatch(renewPlaylist(playlist.playlist.id));
+        if (type === 'station' && station.station) void dispatch(refreshStation(station.station.id));
       },
     });
   // The first like of a session brings the list in; later ones are shown before they are sent.

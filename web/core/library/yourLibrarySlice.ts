@@ -2,7 +2,7 @@ import { type ActionReducerMapBuilder, createSlice, current, type PayloadAction 
 import type { OrderDirection, ViewMode } from '../listTypes';
 import { MEDIA_KINDS } from '../mediaKinds';
 import { playlistActions } from '../playlists/playlistSlice';
-import { contentCreated, itemGone } from '../store/serviceEvents';
+import { contentCreated, itemGone, mediaEdited } from '../store/serviceEvents';
 import { followLoad, isListShown, type LoadOperation } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
 import {
@@ -133,6 +133,10 @@ export const yourLibrarySlice = createSlice({
       state.newItems.push(item);
       const list = listOf(item);
       Object.assign(state, { [list]: [item, ...state[list]] });
+    });
+    builder.addCase(mediaEdited, (state, { payload: { type, id, changes } }) => {
+      const items: LibraryItem[] = state[LISTS[type]];
+      Object.assign(items.find(item => item.id === id) ?? {}, changes);
     });
     builder.addCase(itemGone, (state, { payload: { id } }) => {
       for (const list of ['newItems', ...Object.values(LISTS)] as const)

@@ -2,6 +2,7 @@ import { createSlice, current, freeze, type PayloadAction } from '@reduxjs/toolk
 import type { ViewMode } from '../listTypes';
 import { followLoad } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
+import { mediaEdited } from '../store/serviceEvents';
 import { isExternalTrack } from '../tracks/trackRules';
 import type { Track } from '../tracks/trackTypes';
 import {
@@ -128,6 +129,9 @@ export const playlistSlice = createSlice({
           Object.assign(state, { ...initialState, loading: false, order, view, loads });
         },
       });
+    builder.addCase(mediaEdited, ({ playlist }, { payload: { id, changes } }) => {
+      if (playlist?.id === id) Object.assign(playlist, changes);
+    });
     followLoad(builder, refreshPlaylist, 'record', {
       answered: (state, { payload }) => showRecord(state, payload),
     });

@@ -40,12 +40,12 @@ const AS_SUPER_ADMIN = { ...LONG_WORK, asOwner: 'admin_token' } as const;
 
 type ExpectedTrack = { expectedTrackId: string; shouldContainTrack: boolean };
 
-const tellEdited = (id: string, expected?: ExpectedTrack) =>
-  mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...expected }));
+const tellEdited = (id: string, details?: ExpectedTrack | { changes?: Partial<Playlist> }) =>
+  mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...details }));
 
-async function changeCover(id: string, request: Promise<unknown>) {
-  await request;
-  tellEdited(id);
+async function changeCover(id: string, request: Promise<ServedPlaylist | undefined>) {
+  const { coverImage, hasCustomCover = false } = (await request) ?? {};
+  tellEdited(id, { changes: coverImage ? { coverImage, hasCustomCover: hasCustomCover ?? false } : {} });
 }
 
 const postTrack = (track: PlaylistTrackEntry & { playlistsIds: string[]; isrc?: string }) =>
@@ -78,7 +78,7 @@ export const playlistsApi = {
   async updatePlaylist(id: string, changes: Partial<Playlist>) {
     const answer = await apiClient.patch<ServedPlaylist | undefined>(apiPath`/playlists/${id}`, changes);
     // The player moves `index` at every start and refill; nothing on disk depends on it.
-    if (Object.keys(changes).some(field => field !== 'index')) tellEdited(id);
+    if (Object.keys(changes).some(field => field !== 'index')) tellEdited(id, { changes });
     return normalizePlaylist({ id, ...changes, ...answer });
   },
   async deletePlaylist(id: string) {
@@ -153,6 +153,8 @@ export const playlistsApi = {
 
   getShareLocations: async () =>
     (await apiClient.get<ServedShareLocation[]>('/playlists/share/locations')).map(readShareLocation),
-  sharePlaylist: (id: string, add: string[], remove: string[]) =>
-    apiClient.patch(apiPath`/playlists/${id}/share`, { add, remove }),
+  async sharePlaylist(id: string, add: string[], remove: string[]) {
+    await apiClient.patch(apiPath`/playlists/${id}/share`, { add, remove });
+    tellEdited(id);
+  },
 };

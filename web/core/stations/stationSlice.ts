@@ -3,6 +3,7 @@ import { fetchMyStations } from '../library/libraryOperations';
 import type { ViewMode } from '../listTypes';
 import { awaitLoad, followLoad, settleLoad } from '../store/followLoad';
 import { reuseEqual } from '../store/reuseEqual';
+import { mediaEdited } from '../store/serviceEvents';
 import type { Track } from '../tracks/trackTypes';
 import { fetchAvailableTracksCount, fetchStation, refreshStation, refreshTracks } from './stationOperations';
 import type { Station, StationState } from './stationTypes';
@@ -73,6 +74,9 @@ export const stationSlice = createSlice({
         const { loads } = state;
         Object.assign(close(state), { loading: false, loads });
       },
+    });
+    builder.addCase(mediaEdited, ({ station }, { payload: { id, changes } }) => {
+      if (station?.id === id) Object.assign(station, changes);
     });
     followLoad(builder, refreshStation, 'record', {
       answered: (state, { payload }) => showRecord(state, payload),

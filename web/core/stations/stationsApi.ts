@@ -21,9 +21,9 @@ async function create(path: string, body: object, preMadeOriginId?: string) {
   return station;
 }
 
-async function edit(id: string, request: Promise<unknown>) {
+async function edit(id: string, request: Promise<unknown>, changes?: Partial<StationFields>) {
   await request;
-  mainStore().dispatch(mediaEdited({ type: 'station', id }));
+  mainStore().dispatch(mediaEdited({ type: 'station', id, changes }));
 }
 
 type PremadeStationsQuery = {
@@ -51,7 +51,7 @@ export const stationsApi = {
     apiClient.post<Partial<StationFields>>('/stations/suggest', { prompt }, LONG_WORK),
 
   editStation: (id: string, changes: Partial<StationFields>) =>
-    edit(id, apiClient.patch(apiPath`/stations/${id}`, changes)),
+    edit(id, apiClient.patch(apiPath`/stations/${id}`, changes), changes),
   uploadStationCover(id: string, file: File) {
     const form = new FormData();
     form.append('cover', file);

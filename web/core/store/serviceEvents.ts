@@ -14,6 +14,8 @@ type CreatedContent = {
 type EditedMedia = {
   type: 'station' | 'playlist';
   id: string;
+  /** The fields that have changed, as far as they are known: shown at once. */
+  changes?: object;
   /** The service may list an edited track only a moment later. */
   expectedTrackId?: string;
   shouldContainTrack?: boolean;
