@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { fetchMyStations } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editStationModalActions } from '../../core/modals/editStationModalSlice';
 import { hasEdits, pickEdits } from '../../core/requests/edits';
-import { refreshTracks } from '../../core/stations/stationOperations';
 import { stationsApi } from '../../core/stations/stationsApi';
 import type { Station } from '../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
@@ -27,15 +25,9 @@ function StationEditor({ station }: { station: Station }) {
   const { id } = station;
 
   const save = async (details: ItemDetails) => {
-    const show = () => {
-      void dispatch(fetchMyStations());
-      void dispatch(refreshTracks(id));
-    };
-    let areDetailsSaved = false;
     try {
       if (hasEdits(before, details)) await stationsApi.editStation(id, pickEdits(before, details));
       setBefore(details);
-      areDetailsSaved = true;
       await saveCover(cover, {
         upload: file => stationsApi.uploadStationCover(id, file),
         remove: () => stationsApi.deleteStationCover(id),
@@ -43,11 +35,9 @@ function StationEditor({ station }: { station: Station }) {
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation'), 'station');
-      if (areDetailsSaved) show();
       return false;
     }
     showSuccessToast(t('stationUpdatedSuccessfully'), 'station');
-    show();
     return true;
   };
 

@@ -1,5 +1,4 @@
 import i18next from 'i18next';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editPlaylist } from '../../core/playlists/editPlaylist';
 import { refreshTracks } from '../../core/playlists/playlistOperations';
@@ -26,10 +25,7 @@ const add = (playlistId: string, track: Track) =>
     ),
   );
 
-const tellAdded = (): AppThunk => dispatch => {
-  void dispatch(fetchMyPlaylists());
-  showSuccessToast(translate('Added to playlist'));
-};
+const tellAdded = () => showSuccessToast(translate('Added to playlist'));
 
 export const addToPlaylist =
   (playlistId: string, track: Track): AppThunk<Promise<void>> =>
@@ -37,7 +33,7 @@ export const addToPlaylist =
     try {
       await add(playlistId, track);
       void dispatch(refreshTracks(playlistId));
-      dispatch(tellAdded());
+      tellAdded();
     } catch (error) {
       logError('Failed to add a track to a playlist:', error);
     }
@@ -46,12 +42,12 @@ export const addToPlaylist =
 /** The playlist gets the track's name, if it has one. The zone may play it, as all new content. */
 export const addToNewPlaylist =
   (track: Track): AppThunk<Promise<void>> =>
-  dispatch =>
+  () =>
     shareRun(`playlist from track ${track.id}`, async () => {
       try {
         const { id } = await playlistsApi.createPlaylist(track.title || translate('New playlist'));
         await add(id, track);
-        dispatch(tellAdded());
+        tellAdded();
       } catch (error) {
         logError('Failed to make a playlist of a track:', error);
       }

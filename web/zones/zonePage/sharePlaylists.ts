@@ -1,5 +1,4 @@
 import { selectUserId } from '../../core/auth/authSelectors';
-import { fetchMyPlaylists } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import type { Playlist } from '../../core/playlists/playlistTypes';
@@ -47,13 +46,12 @@ export const sharePlaylistsWithZone =
     items: readonly MediaItem[],
     selectedIds: readonly string[],
   ): AppThunk<Promise<void>> =>
-  async (dispatch, getState) => {
+  async (_, getState) => {
     if (!locationId) return;
     const playlists = items.filter(item => item.type === 'PLAYLIST');
     try {
       const userId = selectUserId(getState());
-      const count = await sharePlaylistsWithLocation(playlists, selectedIds, locationId, userId);
-      if (count > 0) void dispatch(fetchMyPlaylists());
+      await sharePlaylistsWithLocation(playlists, selectedIds, locationId, userId);
     } catch (error) {
       logError('Failed to share playlists with a location:', error);
       showGeneralError();
