@@ -18,7 +18,7 @@ import { findLoadedTracks } from './offlineContext';
 import { orderedPlaylistTracks, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
 import { savePlace } from './playlistPlace';
 import { splitAt } from './splitAt';
-import { changeZoneContext, hasContext } from './zoneContext';
+import { changeZoneContext, hasContext, oweContext } from './zoneContext';
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -75,7 +75,8 @@ export async function startInPage(
   assertWanted();
   if (told.status === 'rejected') {
     if (!instant || getErrorStatus(told.reason) === 404) throw told.reason;
-    if (!isServiceOut(told.reason)) showGeneralError();
+    if (isServiceOut(told.reason)) dispatch(oweContext(zone, context));
+    else showGeneralError();
   }
   if (saved.status === 'rejected') logError('Failed to save the place in a playlist:', saved.reason);
   // Else the service would give other songs than those that follow.

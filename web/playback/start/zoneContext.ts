@@ -1,6 +1,7 @@
 import { isDesktopApp } from '../../core/config';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
-import { inTime, isRefusal, isServiceOut } from '../../core/service/outages';
+import { inTime, isRefusal } from '../../core/service/outages';
+import { PATIENCE_MS } from '../../core/service/patience';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { updateZoneMediaToPlay } from '../../core/zones/zonesActions';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
@@ -28,7 +29,9 @@ export const changeZoneContext =
     const last = tellings.get(id);
     // A device has to hear of each press.
     if (last?.context.id === context.id && !options) return last.answer;
-    const answer = inTime(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
+    const request = playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options);
+    // It may also take a minute to answer.
+    const answer = inTime(request, options ? PATIENCE_MS.answer : PATIENCE_MS.music);
     const telling = { context, answer };
     tellings.set(id, telling);
     const isNewest = () => tellings.get(id) === telling;
@@ -40,22 +43,19 @@ export const changeZoneContext =
       }
       return reply;
     } catch (error) {
-      if (isNewest()) {
-        tellings.set(id, null);
-        // It may have arrived all the same: the zone's next record says it.
-        if (isServiceOut(error)) dispatch(updateZoneMediaToPlay({ id, context, isOwed: isDesktopApp() }));
-      }
+      if (isNewest()) tellings.set(id, null);
       throw error;
     }
   };
 
-/** The desktop plays this for the zone, and can't tell the service: it does so later, also after a restart. */
+/**
+ * This plays for the zone, and an outage keeps it from the service. The desktop tells it later, also after a restart; in
+ * a browser the zone's next record decides.
+ */
 export const oweContext =
   ({ id }: Zone, context: MediaContext): AppThunk =>
-  dispatch => {
-    tellings.delete(id);
-    dispatch(updateZoneMediaToPlay({ id, context, isOwed: true }));
-  };
+  dispatch =>
+    dispatch(updateZoneMediaToPlay({ id, context, isOwed: isDesktopApp() }));
 
 /**
  * Reads the zone, since others choose its music, too. What is owed to it is told now, unless it was given other music
