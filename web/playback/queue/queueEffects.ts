@@ -12,10 +12,10 @@ import { lookAtZone } from '../start/zoneContext';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 import { addTracksToQueue, addTrackToQueue, zoneMediaChanged } from '../state/playerChanges';
 import { selectSoundSource } from '../state/playerSelectors';
-import type { PlayerState, QueuedTrack } from '../state/playerTypes';
+import type { QueuedTrack } from '../state/playerTypes';
 import { takeOutOfQueue } from './changeQueue';
 import { moveOn } from './queueOperations';
-import { fetchNewTracksForQueue, refillBelow, refillQueue } from './refillQueue';
+import { fetchNewTracksForQueue, refillQueue, renewQueueOnce } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
 
@@ -45,29 +45,14 @@ const readRules = ({ auth, bannedSongs, likedSongs, playlist, yourLibrary, playe
   player.queue,
 ];
 
-/** Of the playlist that plays, in its order. */
-const readOrder = (state: RootState) => orderedPlaylistTracks(state, state.player.mediaToPlay);
-
-/** The playlist that plays has new tracks. */
-function hasGained(now: RootState, before: RootState) {
-  const [source, former] = [now, before].map(state => findSource(state, state.player.mediaToPlay));
-  const [order, known] = [readOrder(now), readOrder(before)];
-  if (source?.id !== former?.id || !order || !known || order === known) return false;
-  const held = new Set(known);
-  return order.some(id => !held.has(id));
-}
-
-/** What of the queue follows the end of its playlist, from the beginning on. */
-function findNextRound(order: readonly string[], { currentTrack, queue }: PlayerState) {
-  const served = queue.filter(({ isAddedByHand }) => !isAddedByHand);
-  let last = currentTrack ? order.indexOf(currentTrack.id) : -1;
-  const end = served.findIndex(({ id }) => {
-    const place = order.indexOf(id);
-    const goesOn = place > last;
-    last = place;
-    return !goesOn;
-  });
-  return end < 0 ? [] : served.slice(end);
+/** The playlist that plays has got new songs, which come before it begins anew: its former end is near. */
+function hasGrown(now: RootState, before: RootState) {
+  const { currentTrack, mediaToPlay, queue } = now.player;
+  if (findSource(now, mediaToPlay)?.id !== findSource(before, before.player.mediaToPlay)?.id) return false;
+  const [order = [], known = []] = [now, before].map(state => orderedPlaylistTracks(state, mediaToPlay));
+  if (order === known || known.length === 0) return false;
+  const isNear = [currentTrack, ...queue].some(entry => entry?.id === known.at(-1));
+  return isNear && order.some(id => !known.includes(id));
 }
 
 /** What the zone's record names, when the player stands for that zone, means other music and awaits none. */
@@ -150,13 +135,8 @@ export function startQueueEffects(listen: Listen): void {
       takeOut();
     },
   });
-  // What is added to a playlist follows its end, before that begins anew.
   listen({
-    predicate: (_, now, before) => hasGained(now, before),
-    effect(_, { getState, dispatch }) {
-      const nextRound = findNextRound(readOrder(getState()) ?? [], getState().player);
-      dispatch(takeOutOfQueue(entry => nextRound.includes(entry)));
-      dispatch(refillBelow());
-    },
+    predicate: (_, now, before) => hasGrown(now, before),
+    effect: (_, { dispatch }) => void dispatch(renewQueueOnce()),
   });
 }

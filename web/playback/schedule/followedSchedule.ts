@@ -1,5 +1,6 @@
 import type { RootState } from '../../core/store/rootState';
 import { selectSoundSource } from '../state/playerSelectors';
+import { isWaitingForSlot } from '../state/playerStateRules';
 
 /** The schedule that plays in this page. A device follows the service itself. */
 export function selectFollowedSchedule(state: RootState) {
@@ -10,4 +11,4 @@ export function selectFollowedSchedule(state: RootState) {
 
 /** The same while it is silent and will begin by itself. */
 export const selectWaitingSchedule = (state: RootState) =>
-  state.player.playing && !state.player.currentTrack ? selectFollowedSchedule(state) : undefined;
+  isWaitingForSlot(state.player) ? selectFollowedSchedule(state) : undefined;
