@@ -130,7 +130,7 @@ test('says so below the account page when that is out of reach, and asks for it 
   const page = await app.open('/get-app');
   await page.route(/\/signin\?/, route => route.abort());
   await page.goto(`${app.service.origin}/login`);
-  await page.getByText('Check your connection and try again.').waitFor();
+  await page.getByText('Page not available').waitFor();
   await page.unroute(/\/signin\?/);
   await page.getByRole('button', { name: 'Try again' }).click();
   await accountFrame(app).getByRole('button', { name: 'One location' }).waitFor();

@@ -16,7 +16,7 @@ type AccountFrameProps = {
 };
 
 export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFrameProps) {
-  const { t } = useTranslation(['login', 'errors', 'guide']);
+  const { t } = useTranslation(['login', 'errors']);
   const [tries, setTries] = useState(0);
   // A frame doesn't tell whether its page has come. Some servers let nobody look who may well show them.
   const look = useLoad([url, tries] as const, ([address]) => canReach(address, PATIENCE_MS.accountPage));
@@ -46,11 +46,7 @@ export function AccountFrame({ frame, url, title, isLoading, onLoad }: AccountFr
       )}
       {look.status === 'answered' && !look.answer && (
         <div className="account-frame-lost">
-          <LoadError
-            title={t('Page not available')}
-            text={t('GUIDE_LOAD_ERROR')}
-            onRetry={() => setTries(tries + 1)}
-          />
+          <LoadError title={t('Page not available')} onRetry={() => setTries(tries + 1)} />
         </div>
       )}
     </>
