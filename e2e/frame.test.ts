@@ -231,7 +231,10 @@ describe('on a phone', () => {
     await page.goto(app.service.origin);
     await page.locator('#profile-button').click();
     await staysWhileScrolling(page, page.getByRole('menu').filter({ hasText: 'Users Management' }));
-    await page.getByText('Users Management').click();
+    const entry = page.getByText('Users Management');
+    await entry.hover();
+    await page.waitForTimeout(300); // a slow hand: what opened by itself would lie below the press
+    await entry.click();
     const customer = page.locator('.customer').first();
     await until('a place on the screen', async () => ((await customer.boundingBox())?.x ?? -1) >= 0);
   });

@@ -14,6 +14,7 @@ import { keepKeyInMenu } from './menuKeys';
 import { MenuShade } from './MenuShade';
 import { popupContainer } from './popupContainer';
 import { returnFocus } from '../screen/keepFocus';
+import { isUpTo } from '../screen/windowWidth';
 import type { MenuItems } from './searchableMenu';
 import { useEntryReasons } from './useEntryReasons';
 import { useLongMenus } from './useLongMenus';
@@ -137,7 +138,7 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
   const drawnItems = useLongMenus(items).map(reasons.explain);
   useLayoutEffect(returnFocus, []);
   const getPopupContainer = () => container;
-  const isTouched = matchMedia('(hover: none)').matches;
+  const opensByPress = isUpTo('phone') || matchMedia('(hover: none)').matches;
   const room: CSSProperties & Record<'--menu-room', string> = {
     '--menu-room': `${Math.max(box.top, innerHeight - box.top - box.height) - EDGE}px`,
   };
@@ -162,8 +163,9 @@ function OpenMenu({ menuId, box, container, placement, items, staysOpen, onClose
           getPopupContainer, // submenus do not take it from the menu
           builtinPlacements: submenuPlacements,
           expandIcon: <ChevronRightIcon size={14} />,
-          // Below a finger nothing hovers: a submenu that opened by itself would close again.
-          triggerSubMenuAction: isTouched ? 'click' : 'hover',
+          // Below a finger nothing hovers: a submenu that opened by itself would close again. In a narrow window it
+          // would open under the pointer, and the press that was meant for its name would choose an entry.
+          triggerSubMenuAction: opensByPress ? 'click' : 'hover',
           onClick: ({ key }) => recordMenuClick(key),
           onKeyDown: keepKeyInMenu,
           onOpenChange: keys => setOpenKeys(before => resolveMenuOpenKeys(before, keys)),
