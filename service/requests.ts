@@ -49,7 +49,7 @@ const targetGroup = {
 const sound = { bpmRange: list(number, 2, 2), genres: list(filled), languages: list(filled) };
 const meta = exactly({ title: text, artist: text, coverImage: text, releaseYear: text });
 const marked = { body: { songIds: list(id, 1, 1) } };
-const hour = like(/^\d\d:\d\d:\d\d$/);
+const hour = like(/^([01]\d|2[0-4]):[0-5]\d:[0-5]\d$/);
 const slotTimes = {
   days: list(oneOf('monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'), 1),
   timeSlot: exactly({ timezone: filled, start: exactly({ hour }), end: exactly({ hour }), '*': text }),

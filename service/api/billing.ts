@@ -54,7 +54,6 @@ function setPrice(ask: Ask) {
   if (!client) return refuse(404, 'This is none of your customers.');
   const { resellerBillingPricePerZone } = allOf(ask.body, { resellerBillingPricePerZone: text });
   const price = Number(resellerBillingPricePerZone);
-  if (!(price >= 0) || !resellerBillingPricePerZone.trim()) refuse(400, 'The price must be a number.');
   Object.assign(client, { revenuePerZone: price, ...someOf(ask.body, { currency: filled }) });
   return { resellerBillingPricePerZone: price };
 }

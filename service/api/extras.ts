@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { one, type Ask, type Routes } from '../http/ask';
-import { allOf, filled, list, number, oneOf, text, type Read } from '../http/fields';
+import { allOf, filled, list, number, oneOf, text } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { completeStep, guideOf } from '../guide';
 import { omit, withBothIds } from '../present';
@@ -38,12 +38,9 @@ function dismissStep(ask: Ask, dismissed: boolean) {
   return showGuide(ask);
 }
 
-const readDeviceId: Read<string> = value =>
-  typeof value === 'string' && /^[0-9a-f]{64}$/i.test(value) ? value : undefined;
-
 function readCopy({ me, body }: Ask): OfflineItem {
   const item = allOf(body, {
-    deviceId: readDeviceId,
+    deviceId: filled,
     mediaType: oneOf('playlist', 'station'),
     mediaId: filled,
     tracks: list(filled),

@@ -118,18 +118,9 @@ interface Addition {
   meta?: WaitingTrack['meta'];
 }
 
-const asText = (value: unknown) =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 const readMeta: Read<WaitingTrack['meta']> = value => {
   const meta = record(value);
-  return (
-    meta && {
-      title: asText(meta.title),
-      artist: asText(meta.artist),
-      coverImage: asText(meta.coverImage),
-      releaseYear: asText(meta.releaseYear),
-    }
-  );
+  return meta && allOf(meta, { title: text, artist: text, coverImage: text, releaseYear: text });
 };
 
 const readAddition: Read<Addition> = value => {

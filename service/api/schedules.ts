@@ -31,10 +31,8 @@ function addSchedule({ live, world, me }: Ask, name: string, description: string
   return schedule;
 }
 
-const readHour: Read<string> = value =>
-  typeof value === 'string' && /^([01]\d|2[0-4]):[0-5]\d:[0-5]\d$/.test(value) ? value : undefined;
 const readEdge: Read<{ hour: string }> = value => {
-  const hour = readHour(record(value)?.hour);
+  const hour = text(record(value)?.hour);
   return hour === undefined ? undefined : { hour };
 };
 const readHours: Read<TimeSlot['timeSlot']> = value => {

@@ -97,13 +97,9 @@ function sendCommand(ask: Ask) {
   if (type === 'refresh_content') loadPlayer(live, zone, device);
   else if (!hasLiveStatus(device)) return failed('Command not sent: the device only refreshes its content');
   else if (type === 'set_volume') {
-    device.volume = Math.min(100, Math.max(0, allOf(params, { volume: number }).volume));
+    device.volume = allOf(params, { volume: number }).volume;
   } else if (type === 'set_crossfade') {
-    const { enabled, durationS } = {
-      durationS: 3,
-      ...allOf(params, { enabled: boolean }),
-      ...someOf(params, { durationS: number }),
-    };
+    const { enabled, durationS } = allOf(params, { enabled: boolean, durationS: number });
     zone.crossfade = { enabled, crossFadeDuration: durationS };
   } else command(live, zone, device, type);
   return { success: true, message: 'Command sent' };

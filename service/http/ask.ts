@@ -27,12 +27,9 @@ export type OpenRoutes = Record<string, (ask: OpenAsk) => unknown>;
 export const one = <T>(records: Map<Id, T>, id: Id, kind: string): T =>
   records.get(id) ?? refuse(404, `There is no ${kind} "${id}".`);
 
-/** A whole number from the query, at least 0. */
-export function count(query: URLSearchParams, name: string, otherwise: number) {
-  const value = query.get(name);
-  if (value === null) return otherwise;
-  return /^\d+$/.test(value) ? Number(value) : refuse(400, `"${name}" must be a whole number.`);
-}
+/** A number from the query. */
+export const count = (query: URLSearchParams, name: string, otherwise: number) =>
+  Number(query.get(name) ?? otherwise);
 
 /** Part of a list by `page` (from 1) and `limit`; without `limit` the whole list. */
 export function pageOf<T>(query: URLSearchParams, items: T[], limitName = 'limit') {
@@ -44,7 +41,5 @@ export function pageOf<T>(query: URLSearchParams, items: T[], limitName = 'limit
 /** A date of the query in milliseconds. */
 export function time(query: URLSearchParams, name: string, otherwise: number) {
   const value = query.get(name);
-  if (value === null) return otherwise;
-  const milliseconds = Date.parse(value);
-  return Number.isNaN(milliseconds) ? refuse(400, `"${name}" is no date.`) : milliseconds;
+  return value === null ? otherwise : Date.parse(value);
 }
