@@ -58,7 +58,7 @@ export interface User {
   bpmRange?: [number, number];
   love: Id[]; // liked track ids, same set as GET /liked
   profilePicture?: string;
-  productTours?: { web?: true; 'admin-dashboard'?: true }; // missing flag: the tour opens by itself
+  productTours?: { web?: boolean; 'admin-dashboard'?: boolean }; // missing flag: the tour opens by itself
   subscriptionState?: string; // "SUBSCRIBED" …
   subscriptionDueSince?: Iso | null; // set together with "SUBSCRIBED" = payment overdue
   zoneBillingMode?: string; // "per_monthly_active" uses the next three

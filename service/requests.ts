@@ -20,8 +20,8 @@ const yes = oneOf('true');
 const bpmRange = list(digits, 2, 2);
 const genres = list(filled, 1);
 
-const place: Read<unknown> = value => number(value) ?? text(value);
-const address = exactly({
+const place: Read<number | string> = value => number(value) ?? text(value);
+export const address = exactly({
   'street_house?': text,
   'city?': text,
   'zip_city?': text,
@@ -36,32 +36,46 @@ const lists = {
   'authorizedPlaylists?': list(id),
   'authorizedSchedules?': list(id),
 };
-const mediaToPlay = exactly({
+export const mediaToPlay = exactly({
   type: oneOf('station', 'playlist', 'schedule', 'premadeStation', 'premadePlaylist'),
   id,
 });
+export const newZone = {
+  description: oneOf(''),
+  name: filled,
+  authorizedStations: list(id),
+  mediaToPlay,
+  authorizedPlaylists: list(id),
+  authorizedSchedules: list(id),
+};
 const visibility = oneOf('shared', 'private');
-const targetGroup = {
+const target = {
   gender: oneOf('man', 'woman', 'manWoman'),
   ageGroup: list(oneOf('18-24', '25-34', '35-49', '50-64', '65-80')),
   styles: list(oneOf('mainstream', 'trendy', 'alternative')),
 };
-const sound = { bpmRange: list(number, 2, 2), genres: list(filled), languages: list(filled) };
-const meta = exactly({ title: text, artist: text, coverImage: text, releaseYear: text });
+export const targetGroup = exactly({ ...target, '*': text });
+const tempo: Read<[number, number]> = value => {
+  const [slowest, fastest] = list(number, 2, 2)(value) ?? [];
+  return slowest === undefined || fastest === undefined ? undefined : [slowest, fastest];
+};
+export const sound = { bpmRange: tempo, genres: list(filled), languages: list(filled) };
+export const meta = exactly({ title: text, artist: text, coverImage: text, releaseYear: text });
+export const addition = exactly({ sourceId: id, source: filled, 'meta?': meta });
 const marked = { body: { songIds: list(id, 1, 1) } };
 const hour = like(/^([01]\d|2[0-4]):[0-5]\d:[0-5]\d$/);
 const slotTimes = {
   days: list(oneOf('monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'), 1),
   timeSlot: exactly({ timezone: filled, start: exactly({ hour }), end: exactly({ hour }), '*': text }),
 };
-const slot = { station: orNull(id), playlist: orNull(id), ...slotTimes };
-const alert = {
+export const slot = { station: orNull(id), playlist: orNull(id), ...slotTimes };
+export const alert = {
   type: oneOf('stop-playing-zones'),
   channels: list(oneOf('email', 'slack'), 1),
   daysOfWeek: list(whole(0, 6), 1),
   slackHooks: list(filled),
 };
-const copyOnDisk = {
+export const copyOnDisk = {
   deviceId: like(/^[\da-f]{64}$/),
   mediaType: oneOf('playlist', 'station'),
   mediaId: id,
@@ -153,16 +167,7 @@ export const REQUESTS: Record<string, Expected> = {
   'PATCH /locations/crossfade-duration': { body: { crossFadeDuration: whole() } },
 
   'GET /zones': { query: { 'isZoneNewlyInactive?': yes } },
-  'POST /zones/:locationId': {
-    body: {
-      description: oneOf(''),
-      name: filled,
-      authorizedStations: list(id),
-      mediaToPlay,
-      authorizedPlaylists: list(id),
-      authorizedSchedules: list(id),
-    },
-  },
+  'POST /zones/:locationId': { body: newZone },
   'PATCH /zones/:id': {
     body: [
       { mediaToPlay, ...lists },
@@ -328,7 +333,7 @@ export const REQUESTS: Record<string, Expected> = {
     ],
   },
   'POST /playlists/:id/addTracksBulk': {
-    body: { tracks: list(exactly({ sourceId: id, source: filled, 'meta?': meta }), 1) },
+    body: { tracks: list(addition, 1) },
   },
   'POST /playlists/:id/removeTrack': { body: { sourceId: id } },
   'POST /playlists/:id/orderTrack': { body: { sourceId: id, newIndex: whole() } },
@@ -364,14 +369,14 @@ export const REQUESTS: Record<string, Expected> = {
         name: filled,
         description: oneOf(''),
         ...sound,
-        targetGroup: exactly(targetGroup),
+        targetGroup: exactly(target),
       },
       {
         name: filled,
         coverImage: text,
         description: text,
         ...sound,
-        targetGroup: exactly({ ...targetGroup, '*': text }),
+        targetGroup,
         'instrumentalOnly?': boolean,
         'playlist?': orNull(id),
         addPermissions,
@@ -387,7 +392,7 @@ export const REQUESTS: Record<string, Expected> = {
       ...sound,
       instrumentalOnly: boolean,
       playlist: orNull(id),
-      targetGroup: exactly(targetGroup),
+      targetGroup: exactly(target),
     },
   },
   'POST /stations/from-pre-made': {

@@ -1,66 +1,13 @@
-import { LANGUAGES } from '../../web/texts/languages';
-import { readAddress } from '../address';
 import { completeStep } from '../guide';
 import { mayActAs, payerOf } from '../household';
 import { one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
-import {
-  allOf,
-  boolean,
-  email,
-  filled,
-  number,
-  oneOf,
-  orNull,
-  shape,
-  someOf,
-  text,
-  type Body,
-  type Read,
-} from '../http/fields';
+import { allOf, email, filled, oneOf, text, type Body } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { findPerson } from '../live';
 import { ALL_PERMISSIONS } from '../permissions';
 import { showUser } from '../present';
-import type { User } from '../records';
 import { keepPicture } from '../uploads';
 import { makeDefaultLocation } from './locations';
-
-/** Tours that were taken; the others open by themselves. */
-const readTours: Read<User['productTours']> = value => {
-  const tours = shape({ web: boolean, 'admin-dashboard': boolean })(value);
-  return (
-    tours && { ...(tours.web && { web: true }), ...(tours['admin-dashboard'] && { 'admin-dashboard': true }) }
-  );
-};
-
-function changeSettings({ me, account, body }: Ask) {
-  const { subscriptionLevel, deleteAccountAt, ...settings } = someOf(body, {
-    first_name: text,
-    last_name: text,
-    company_name: text,
-    company_address: readAddress,
-    business_type: text,
-    sub_business_type: orNull(text),
-    brandName: orNull(text),
-    language: oneOf(...LANGUAGES),
-    timezone: orNull(text),
-    crossFadeDuration: number,
-    labelPreferences: shape({
-      zone: oneOf('zone', 'device', 'user'),
-      location: oneOf('location', 'team', 'user'),
-    }),
-    productTours: readTours,
-    subscriptionLevel: oneOf('brand-admin', 'location'),
-    deleteAccountAt: text,
-  });
-  const { labelPreferences, ...rest } = settings;
-  Object.assign(me, rest);
-  if (labelPreferences) {
-    me.labelPreferences = { zone: 'zone', location: 'location', ...me.labelPreferences, ...labelPreferences };
-  }
-  if (subscriptionLevel) account.subscriptionLevel = subscriptionLevel;
-  if (deleteAccountAt) account.deleteAccountAt = deleteAccountAt;
-}
 
 function actAs({ live, world, account }: Ask, userId: string) {
   const customer = one(world.users, userId, 'user');
@@ -80,7 +27,10 @@ export const openAccountRoutes: OpenRoutes = {
 
 export const accountRoutes: Routes = {
   'GET /user/me': ask => showUser(ask.world, ask),
-  'POST /user/settings': changeSettings,
+  'POST /user/settings': ({ me, account, body }) => {
+    const isHidden = 'subscriptionLevel' in body || 'deleteAccountAt' in body;
+    Object.assign(isHidden ? account : me, body);
+  },
 
   'POST /user/update-email': ({ world, me, body }) => {
     const wanted = allOf(body, { email }).email;

@@ -77,10 +77,7 @@ export const billingRoutes: Routes = {
   'GET /billing/billing-address': ask => billingOf(ask.world, ask).address,
   'PATCH /billing/billing-address': ask => {
     const billing = billingOf(ask.world, ask);
-    const parts = { first_name: text, last_name: text, company: text, line1: text, line2: text, line3: text };
-    const place = { city: text, state: text, zip: text, country: text };
-    billing.address = { ...billing.address, ...someOf(ask.body, { ...parts, ...place }) };
-    return billing.address;
+    return Object.assign(billing.address, ask.body);
   },
   'GET /billing/portal': ask => {
     if (!billingOf(ask.world, ask).hasPortal) return {};

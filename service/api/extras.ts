@@ -1,18 +1,12 @@
 import { createHash } from 'node:crypto';
 import { one, type Ask, type Routes } from '../http/ask';
-import { allOf, filled, list, number, oneOf, text } from '../http/fields';
+import { allOf } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { completeStep, guideOf } from '../guide';
 import { omit, withBothIds } from '../present';
 import type { GuideStepId, OfflineContentRecord, OnboardingGuide } from '../records';
+import { alert, copyOnDisk } from '../requests';
 import type { OfflineItem, StoredAlert } from '../world';
-
-const ALERT = {
-  type: oneOf('stop-playing-zones'),
-  channels: list(oneOf('email', 'slack')),
-  daysOfWeek: list(number),
-  slackHooks: list(text),
-};
 
 function findAlert({ world, me, param }: Ask): StoredAlert {
   const alert = one(world.alerts, param('id'), 'alert');
@@ -38,15 +32,7 @@ function dismissStep(ask: Ask, dismissed: boolean) {
   return showGuide(ask);
 }
 
-function readCopy({ me, body }: Ask): OfflineItem {
-  const item = allOf(body, {
-    deviceId: filled,
-    mediaType: oneOf('playlist', 'station'),
-    mediaId: filled,
-    tracks: list(filled),
-  });
-  return { userId: me.id, ...item };
-}
+const readCopy = ({ me, body }: Ask): OfflineItem => ({ userId: me.id, ...allOf(body, copyOnDisk) });
 
 const findCopy = ({ world }: Ask, { userId, deviceId, mediaId }: OfflineItem) =>
   world.offline.find(
@@ -90,11 +76,11 @@ export const extraRoutes: Routes = {
   'GET /alerts/:id': ask => showAlert(findAlert(ask)),
   'POST /alerts': ({ live, world, me, body }) => {
     const id = live.newId();
-    const alert = { id, ownerId: me.id, ...allOf(body, ALERT) };
-    world.alerts.set(id, alert);
-    return showAlert(alert);
+    const added = { id, ownerId: me.id, ...allOf(body, alert) };
+    world.alerts.set(id, added);
+    return showAlert(added);
   },
-  'PUT /alerts/:id': ask => showAlert(Object.assign(findAlert(ask), allOf(ask.body, ALERT))),
+  'PUT /alerts/:id': ask => showAlert(Object.assign(findAlert(ask), ask.body)),
   'DELETE /alerts/:id': ask => {
     ask.world.alerts.delete(findAlert(ask).id);
   },

@@ -1,4 +1,3 @@
-import { readAddress } from '../address';
 import { one, type Ask, type Routes } from '../http/ask';
 import { allOf, email, filled, list, number, someOf, text, type Read } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
@@ -8,6 +7,7 @@ import { ALL_PERMISSIONS } from '../permissions';
 import { omit, showLocation, showZone } from '../present';
 import type { Live, Person } from '../live';
 import type { Permission, User } from '../records';
+import { address } from '../requests';
 import type { StoredInvitation, StoredLocation } from '../world';
 import { addZone, removeZone } from '../zones';
 
@@ -88,13 +88,15 @@ function createLocation(ask: Ask) {
   brandOnly(ask);
   const { live, world, me, body } = ask;
   const given = {
-    ...allOf(body, { location_name: filled, email, password: filled }),
-    ...someOf(body, {
-      description: text,
+    ...allOf(body, {
+      location_name: filled,
+      email,
+      password: filled,
       first_name: text,
       last_name: text,
-      company_address: readAddress,
+      company_address: address,
     }),
+    ...someOf(body, { description: text }),
   };
   const { location, zone } = addLocation(live, ask, given);
   completeStep(world, me.id, 'invite_colleague');
@@ -164,8 +166,7 @@ export const locationRoutes: Routes = {
   'GET /locations/:id': ask => showLocation(findLocation(ask)),
   'POST /locations': createLocation,
   'PATCH /locations/:id': ask => {
-    const fields = { location_name: filled, description: text, company_address: readAddress };
-    Object.assign(findLocation(ask), someOf(ask.body, fields));
+    Object.assign(findLocation(ask), ask.body);
   },
   'DELETE /locations/:id': deleteLocation,
   'PATCH /locations/crossfade-duration': ask => {

@@ -1,6 +1,6 @@
 import { hasPermission, mayActAs, maySee, payerOf } from '../household';
 import { one, pageOf, type Ask, type Routes } from '../http/ask';
-import { allOf, boolean, filled, list, number, oneOf, record, someOf, text, type Read } from '../http/fields';
+import { allOf, boolean, filled, list, number, oneOf, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { advance, startImport } from '../imports';
@@ -9,7 +9,8 @@ import { findTrackList } from '../music';
 import { fullName } from '../people';
 import { addPlaylist, addTrack, addWaitingTrack, copyOf, moveTrack, removeTrack } from '../playlists';
 import { showPlaylist, tracksById } from '../present';
-import type { Id, Playlist, WaitingTrack } from '../records';
+import type { Id, Playlist } from '../records';
+import { addition, meta } from '../requests';
 import { keepPicture } from '../uploads';
 import { FILES, type StoredPlaylist } from '../world';
 import { findTitles } from './search';
@@ -112,26 +113,12 @@ function playlistTracks(ask: Ask) {
   };
 }
 
-interface Addition {
-  sourceId: Id;
-  source: string;
-  meta?: WaitingTrack['meta'];
-}
-
-const readMeta: Read<WaitingTrack['meta']> = value => {
-  const meta = record(value);
-  return meta && allOf(meta, { title: text, artist: text, coverImage: text, releaseYear: text });
-};
-
-const readAddition: Read<Addition> = value => {
-  const body = record(value);
-  return (
-    body && { ...allOf(body, { sourceId: filled, source: filled }), ...someOf(body, { meta: readMeta }) }
-  );
-};
-
 /** Tracks of the catalogue join at once, others wait until they are licensed. */
-function add({ world }: Ask, playlist: StoredPlaylist, { sourceId, source, meta }: Addition) {
+function add(
+  { world }: Ask,
+  playlist: StoredPlaylist,
+  { sourceId, source, meta }: NonNullable<ReturnType<typeof addition>>,
+) {
   if (source === 'internal') return addTrack(playlist, one(world.tracks, sourceId, 'track').id);
   const title = world.outsideTitles.get(sourceId);
   const known = title && {
@@ -239,15 +226,15 @@ export const playlistRoutes: Routes = {
 
   'GET /playlists/:id/tracks': playlistTracks,
   'POST /playlists/addTrackBulk': ask => {
-    const { playlistsIds } = allOf(ask.body, { playlistsIds: list(filled) });
-    const addition = readAddition(ask.body);
-    for (const playlist of playlistsIds.map(id => editPlaylist(ask, id)))
-      if (addition) add(ask, playlist, addition);
+    const { playlistsIds, ...added } = {
+      ...allOf(ask.body, { playlistsIds: list(filled), sourceId: filled, source: filled }),
+      ...someOf(ask.body, { meta }),
+    };
+    for (const playlist of playlistsIds.map(id => editPlaylist(ask, id))) add(ask, playlist, added);
   },
   'POST /playlists/:id/addTracksBulk': ask => {
     const playlist = editPlaylist(ask);
-    for (const addition of allOf(ask.body, { tracks: list(readAddition) }).tracks)
-      add(ask, playlist, addition);
+    for (const added of allOf(ask.body, { tracks: list(addition) }).tracks) add(ask, playlist, added);
   },
   'POST /playlists/:id/removeTrack': ask =>
     removeTrack(editPlaylist(ask), allOf(ask.body, { sourceId: filled }).sourceId),

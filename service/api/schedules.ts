@@ -1,12 +1,12 @@
 import { hasPermission, maySee } from '../household';
 import { one, type Ask, type Routes } from '../http/ask';
-import { allOf, filled, list, oneOf, orNull, record, someOf, text, type Read } from '../http/fields';
+import { allOf, filled, text } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { allowOnZones, forbidEverywhere, libraryOf } from '../library';
 import { fullName } from '../people';
 import { showSchedule, showSlot } from '../present';
-import type { TimeSlot } from '../records';
+import { slot } from '../requests';
 import type { StoredSchedule, StoredSlot } from '../world';
 
 function findSchedule({ world, me, account, param }: Ask): StoredSchedule {
@@ -31,34 +31,9 @@ function addSchedule({ live, world, me }: Ask, name: string, description: string
   return schedule;
 }
 
-const readEdge: Read<{ hour: string }> = value => {
-  const hour = text(record(value)?.hour);
-  return hour === undefined ? undefined : { hour };
-};
-const readHours: Read<TimeSlot['timeSlot']> = value => {
-  const hours = record(value);
-  return hours && allOf(hours, { timezone: text, start: readEdge, end: readEdge });
-};
-
-const TIME = {
-  days: list(oneOf('monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday')),
-  timeSlot: readHours,
-};
-const MEDIA = { station: orNull(filled), playlist: orNull(filled) };
-
-/** A slot plays either a station or a playlist: a new one takes the other's place. */
-function readMedia(ask: Ask) {
-  const { station, playlist } = someOf(ask.body, MEDIA);
-  if (station && playlist) refuse(400, 'A slot plays a station or a playlist, not both.');
-  return station || playlist ? { station: station ?? null, playlist: playlist ?? null } : undefined;
-}
-
-function addSlot(ask: Ask) {
-  const schedule = editSchedule(ask);
-  const media = readMedia(ask) ?? refuse(400, 'A slot needs a station or a playlist.');
-  const id = ask.live.newId();
-  const slot: StoredSlot = { _id: id, id, scheduleId: schedule.id, ...media, ...allOf(ask.body, TIME) };
-  ask.world.timeslots.set(id, slot);
+function keepSlot({ world }: Ask, slot: StoredSlot) {
+  if (!slot.station === !slot.playlist) refuse(400, 'A slot plays either a station or a playlist.');
+  world.timeslots.set(slot.id, slot);
   return showSlot(slot);
 }
 
@@ -76,11 +51,11 @@ export const scheduleRoutes: Routes = {
     libraryOf(ask.world, ask, 'schedule', ask.world.schedules).map(schedule => showSchedule(schedule)),
   'GET /calendars/:id': ask => showSchedule(findSchedule(ask)),
   'POST /calendars': ask => {
-    const { description = '' } = someOf(ask.body, { description: text });
-    return showSchedule(addSchedule(ask, allOf(ask.body, { name: filled }).name, description));
+    const { name, description } = allOf(ask.body, { name: filled, description: text });
+    return showSchedule(addSchedule(ask, name, description));
   },
   'PATCH /calendars/:id': ask => {
-    Object.assign(editSchedule(ask), someOf(ask.body, { name: filled, description: text }));
+    Object.assign(editSchedule(ask), ask.body);
   },
   'DELETE /calendars/:id': ask => {
     if (!hasPermission(ask.me, 'schedule:delete')) refuse(403, 'You may not delete schedules.');
@@ -101,9 +76,12 @@ export const scheduleRoutes: Routes = {
   },
 
   'GET /timeslots/calendar/:id': ask => slotsOf(ask, findSchedule(ask)).map(showSlot),
-  'POST /calendars/:id/timeslots': addSlot,
+  'POST /calendars/:id/timeslots': ask => {
+    const id = ask.live.newId();
+    return keepSlot(ask, { _id: id, id, scheduleId: editSchedule(ask).id, ...allOf(ask.body, slot) });
+  },
   'PATCH /calendars/:id/timeslots/:slotId': ask => {
-    Object.assign(findSlot(ask), someOf(ask.body, TIME), readMedia(ask));
+    keepSlot(ask, { ...findSlot(ask), ...ask.body });
   },
   'DELETE /calendars/:id/timeslots/:slotId': ask => {
     ask.world.timeslots.delete(findSlot(ask).id);

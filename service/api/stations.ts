@@ -1,18 +1,6 @@
 import { hasPermission, maySee } from '../household';
 import { one, type Ask, type Routes } from '../http/ask';
-import {
-  allOf,
-  boolean,
-  filled,
-  list,
-  number,
-  oneOf,
-  orNull,
-  shape,
-  someOf,
-  text,
-  type Read,
-} from '../http/fields';
+import { allOf, boolean, filled, orNull, someOf, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { completeStep } from '../guide';
 import { allowOnZones, forbidEverywhere, libraryOf, usesOf } from '../library';
@@ -20,43 +8,11 @@ import type { Live } from '../live';
 import { tracksOfStation } from '../music';
 import { fullName } from '../people';
 import { showStation, tracksById } from '../present';
-import type { Station, TargetGroup, Track, User } from '../records';
+import type { Station, Track, User } from '../records';
+import { sound, targetGroup } from '../requests';
 import { keepPicture } from '../uploads';
 import { FILES, type StoredStation } from '../world';
 import { suggestStation } from '../suggest';
-
-const readTempo: Read<[number, number]> = value => {
-  const [slowest, fastest] = list(number)(value) ?? [];
-  return slowest === undefined || fastest === undefined ? undefined : [slowest, fastest];
-};
-
-const ageGroups = list(oneOf('18-24', '25-34', '35-49', '50-64', '65-80'));
-const readTargetGroup: Read<TargetGroup> = value => {
-  const group = shape({
-    ageGroup: ageGroups,
-    ageRange: shape({ start: number, end: number }),
-    gender: oneOf('man', 'woman', 'manWoman'),
-    styles: list(oneOf('mainstream', 'trendy', 'alternative')),
-  })(value);
-  if (!group) return undefined;
-  const { start, end } = group.ageRange ?? {};
-  return {
-    ageGroup: group.ageGroup ?? [],
-    gender: group.gender ?? 'manWoman',
-    styles: group.styles ?? [],
-    ...(start !== undefined && end !== undefined && { ageRange: { start, end } }),
-  };
-};
-
-const FIELDS = {
-  name: filled,
-  description: text,
-  genres: list(text),
-  languages: list(text),
-  bpmRange: readTempo,
-  targetGroup: readTargetGroup,
-  instrumentalOnly: boolean,
-};
 
 function addStation(live: Live, owner: User, fields: Partial<Station> & { name: string }): StoredStation {
   const { world, newId, now } = live;
@@ -177,8 +133,7 @@ function fromPremade(ask: Ask) {
 }
 
 function changeStation(ask: Ask) {
-  const fields = someOf(ask.body, { ...FIELDS, playlist: orNull(filled) });
-  const station = Object.assign(editStation(ask), fields);
+  const station = Object.assign(editStation(ask), ask.body);
   finishSuggestion(ask);
   return showStation(ask, station);
 }
@@ -214,8 +169,8 @@ export const stationRoutes: Routes = {
   }),
   'POST /stations': ask =>
     create(ask, {
-      ...someOf(ask.body, { ...FIELDS, coverImage: text }),
-      ...allOf(ask.body, { name: filled }),
+      ...allOf(ask.body, { name: filled, description: text, ...sound, targetGroup }),
+      ...someOf(ask.body, { coverImage: text, instrumentalOnly: boolean, playlist: orNull(filled) }),
     }),
   'POST /stations/from-playlist': fromPlaylist,
   'POST /stations/from-track': fromTrack,

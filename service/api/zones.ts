@@ -1,23 +1,12 @@
 import { command, deviceOf, hasLiveStatus, loadPlayer, readDevice, sourceOf, unlinkDevice } from '../devices';
 import { hasPermission, payerOf, zonesOf } from '../household';
 import { one, type Ask, type Routes } from '../http/ask';
-import {
-  allOf,
-  boolean,
-  filled,
-  list,
-  number,
-  oneOf,
-  orNull,
-  record,
-  shape,
-  someOf,
-  text,
-} from '../http/fields';
+import { allOf, boolean, filled, number, oneOf, record, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { findMedia } from '../library';
-import { showZone } from '../present';
-import type { Id, MediaContext, TrackMetadata } from '../records';
+import { omit, showZone } from '../present';
+import type { Id, TrackMetadata } from '../records';
+import { mediaToPlay, newZone } from '../requests';
 import type { StoredDevice, StoredZone } from '../world';
 import { addZone, removeZone, setMedia } from '../zones';
 
@@ -27,31 +16,10 @@ export function findZone(ask: Ask, id = ask.param('id')): StoredZone {
   return refuse(404, `There is no zone "${id}".`);
 }
 
-/** Lists of allowed items hold ids, or records with an id. */
-const itemIds = list(value => text(value) ?? text(record(value)?.id));
-
-export function readMedia(value: unknown): MediaContext | undefined {
-  const { type, id } =
-    shape({
-      type: oneOf('station', 'playlist', 'schedule', 'premadeStation', 'premadePlaylist'),
-      id: filled,
-    })(value) ?? {};
-  return type && id ? { type, id } : undefined;
-}
-
-const ZONE_FIELDS = {
-  name: filled,
-  description: text,
-  mediaToPlay: orNull(readMedia),
-  authorizedStations: itemIds,
-  authorizedPlaylists: itemIds,
-  authorizedSchedules: itemIds,
-};
-
 function createZone(ask: Ask) {
   const { live, world, me, body, param } = ask;
   if (!hasPermission(me, 'zone:create')) refuse(403, 'You may not add zones.');
-  const fields = { ...someOf(body, ZONE_FIELDS), ...allOf(body, { name: filled }) };
+  const fields = allOf(body, newZone);
   const locationId = param('locationId') === '0' ? undefined : param('locationId');
   const ownerId = payerOf(world, me.id);
   if (locationId !== undefined && locationId !== me.id) {
@@ -63,12 +31,12 @@ function createZone(ask: Ask) {
 
 function changeZone(ask: Ask) {
   const zone = findZone(ask);
-  const { mediaToPlay, ...fields } = someOf(ask.body, ZONE_FIELDS);
+  const media = mediaToPlay(ask.body.mediaToPlay);
   // Whoever plays music in a zone sets its media, and whoever makes an item allows it there.
-  if (('name' in fields || 'description' in fields) && !hasPermission(ask.me, 'zone:edit'))
+  if (('name' in ask.body || 'description' in ask.body) && !hasPermission(ask.me, 'zone:edit'))
     refuse(403, 'You may not change zones.');
-  Object.assign(zone, fields);
-  if (mediaToPlay) setMedia(ask.live, zone, mediaToPlay);
+  Object.assign(zone, omit(ask.body, 'mediaToPlay'));
+  if (media) setMedia(ask.live, zone, media);
   return showZone(ask.live, zone);
 }
 

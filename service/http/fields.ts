@@ -50,11 +50,6 @@ export const list =
     return items.length === value.length ? items : undefined;
   };
 
-export const shape =
-  <S extends Shape>(fields: S): Read<Partial<Values<S>>> =>
-  value =>
-    isRecord(value) ? someOf(value, fields) : undefined;
-
 export const isRecord = (value: unknown): value is Body =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 

@@ -36,10 +36,14 @@ function compare(form: Form, isPart = false): FindFaults {
   };
 }
 
+type Values<F extends Form> = {
+  [K in keyof F as K extends '*' | `${string}?` ? never : K]: Exclude<ReturnType<F[K]>, undefined>;
+} & { [K in keyof F as K extends `${infer Name}?` ? Name : never]?: Exclude<ReturnType<F[K]>, undefined> };
+
 /** A record of this form. */
-export function exactly(form: Form): Read<Body> {
+export function exactly<F extends Form>(form: F): Read<Values<F>> {
   const findFaults = compare(form);
-  return value => (isRecord(value) && findFaults(value).length === 0 ? value : undefined);
+  return value => (isRecord(value) && findFaults(value).length === 0 ? (value as Values<F>) : undefined);
 }
 
 /** The form that comes closest tells what is wrong. */
