@@ -14,7 +14,8 @@ const toSeconds = (duration: unknown) => (Number.isFinite(Number(duration)) ? Nu
 /** How many tracks a playlist plays, and for how many seconds. */
 export function measurePlaylist({ skipExplicit, metrics }: OpenPlaylist, tracks: Track[]) {
   const played = withoutSkipped(tracks, skipExplicit);
-  const isKnown = !skipExplicit && Number.isFinite(metrics.duration);
+  // The record may not tell it.
+  const isKnown = !skipExplicit && metrics.duration > 0;
   const duration = isKnown
     ? metrics.duration
     : played.reduce((sum, track) => sum + toSeconds(track.duration), 0);

@@ -33,6 +33,7 @@ const tracks = [
 it.each([
   { skipExplicit: undefined, duration: 300, size: { count: 3, duration: 300 } },
   { skipExplicit: undefined, duration: NaN, size: { count: 3, duration: 125 } },
+  { skipExplicit: undefined, duration: 0, size: { count: 3, duration: 125 } },
   { skipExplicit: true, duration: 300, size: { count: 2, duration: 60 } },
 ])(
   'a playlist that skips explicit tracks ($skipExplicit) plays $size',
