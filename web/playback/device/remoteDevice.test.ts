@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
@@ -189,11 +190,13 @@ it('hears of another press while it has not confirmed the first', async () => {
   }
 });
 
-it('a device that has nothing to play stands still, with a word', async () => {
-  const { store, player } = openDevice({ 'GET /next': [] });
+it('a device whose schedule has nothing planned now stands still, with a word', async () => {
+  const { store, player, sentTo } = openDevice({ 'GET /timeslots/calendar/:id': [] });
+  await store.dispatch(refreshTimeslots('c1'));
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'schedule', id: 'c1' } }));
   expect(player().playing).toBe(false);
   expect(toasts.showWarningToast).toHaveBeenCalledOnce();
+  expect(sentTo('GET /next')).toEqual([]);
 });
 
 it('a network that comes back leaves the device to itself', async () => {

@@ -60,8 +60,7 @@ export async function fetchBatch(
   return dispatch(buildShuffledQueue(upcoming, next, upcoming.length <= SOON)).map(toQueued);
 }
 
-/** As it comes, also what this page would leave out. */
-export async function askService(request: Batch): Promise<QueuedTrack[] | null> {
+async function askService(request: Batch): Promise<QueuedTrack[] | null> {
   const { zone, context } = request;
   const query = {
     count: QUEUE_BATCH_SIZE,

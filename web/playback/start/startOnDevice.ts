@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
+import { findPlannedMedia } from '../../core/schedules/plannedMedia';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showDeviceCommandSuccess, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
@@ -14,7 +15,6 @@ import { applyPause, setRemoteDeviceMode } from '../state/playerChanges';
 import type { PlayerApi } from '../state/playerOperation';
 import { remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
-import { askService } from './nextBatch';
 import { savePlace } from './playlistPlace';
 import { tellSilence } from './tellObstacle';
 import { changeZoneContext, hasContext } from './zoneContext';
@@ -80,11 +80,8 @@ export async function startOnDevice(
   }
   invalidateDeviceStatus(zone.id);
   dispatch(setRemoteDeviceMode(true));
-  const [current, batch] = await Promise.all([
-    findZoneTrack(zone),
-    request.track ? null : askService({ zone, context }),
-  ]);
-  if (batch?.length === 0) {
+  const current = await findZoneTrack(zone);
+  if (findPlannedMedia(getState(), context.id) === null) {
     tellSilence(getState(), context);
     dispatch(applyPause());
   } else if (!canResume) {
