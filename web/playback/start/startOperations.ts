@@ -11,11 +11,12 @@ import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones, findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import type { MediaContextType, Zone } from '../../core/zones/zoneTypes';
-import { fillQueue } from '../queue/refillQueue';
+import { fetchNewTracksForQueue, fillQueue } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
 import { removeTracksFromQueue, setRemoteDeviceMode } from '../state/playerChanges';
 import { createPlayerOperation, type PlayerApi } from '../state/playerOperation';
+import { hasRunDry } from '../state/playerStateRules';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { startFromDisk } from './startFromDisk';
 import { startInPage, startSongs } from './startInPage';
@@ -56,6 +57,8 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
     }
     if (isKept && isCutOff()) continue;
     await nextTry(tries);
+    // It may be the zone alone that can't be told.
+    if (hasRunDry(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
     await inTime(api.dispatch(lookAtZone(zone.id)), PATIENCE_MS.extra).catch(() => {});
     api.assertWanted();
     const own = selectCurrentZone(api.getState())?.mediaToPlay;

@@ -247,6 +247,18 @@ it.each([
   },
 );
 
+it('what plays has songs to go on with as long as the zone can not be told of a press', async () => {
+  const { store, player, pass } = createPlayer({ 'PATCH /zones/:id': refuse(503), 'GET /zones/:id': zone });
+  await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's0' } }));
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
+  await store.dispatch(playerActions.playFromQueue(18));
+  expect(player()).toMatchObject({ currentTrack: { id: 'n20' }, queue: [] });
+  await pass(0.1);
+  window.dispatchEvent(new Event('online'));
+  await pass(0.1);
+  expect(player().queue).not.toEqual([]);
+});
+
 it('whoever goes on with the old music after a pause hears also what was chosen', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   let isOut = true;
