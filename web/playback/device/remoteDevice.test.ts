@@ -1,5 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import { playlistActions } from '../../core/playlists/playlistSlice';
 import { refreshTimeslots } from '../../core/schedules/scheduleOperations';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
@@ -169,6 +171,16 @@ it.each([
   expect(onDevice).toBe(heard);
   expect(playlist.shuffle).toBe(list.shuffle ?? false);
   expect(toasts.showWarningToast).toHaveBeenCalledTimes(heard === 'b' ? 0 : 1);
+});
+
+it('the place of a shuffled playlist is saved once, also when the answer is empty', async () => {
+  const { store, sentTo } = openDevice({ 'PATCH /playlists/:id': undefined });
+  const playlist = normalizePlaylist({ id: 'p1', shuffle: true, tracks: ['a', 'b', 'c'] });
+  store.dispatch(playlistActions.setPlaylist({ playlist }));
+  const track = normalizeTrack({ id: 'b' });
+  await store.dispatch(playerActions.startPlayingContext({ ...start, track, index: 1 }));
+  expect(sentTo('PATCH /playlists/:id').map(({ body }) => body)).toEqual([{ index: 0 }]);
+  expect(toasts.showWarningToast).toHaveBeenCalledOnce();
 });
 
 it('hears of another press while it has not confirmed the first', async () => {

@@ -44,14 +44,16 @@ export const savePlace = (
     const { track, index = 0 } = request;
     const save = (place: number) => playlistsApi.updatePlaylist(id, { index: place });
     // The service chooses itself where a shuffled one begins.
-    const place = findKnownPlaylist(getState(), id)?.shuffle ? 0 : index;
+    const { shuffle = false } = findKnownPlaylist(getState(), id) ?? {};
+    const place = shuffle ? 0 : index;
     const playlist = await save(place);
-    const { tracks, shuffle } = playlist;
-    const present = findPressed(tracks, request);
-    if (!shuffle && present !== place) await save(present);
+    const { tracks } = playlist;
     // The answer may be empty.
-    if (tracks.length > 0) dispatch(playlistActions.updatePlaylist({ playlist }));
-    if (track && tracks.length > 0 && tracks[index] !== track.id) dispatch(renewList(id));
+    if (tracks.length === 0) return { ...playlist, shuffle };
+    const present = findPressed(tracks, request);
+    if (!playlist.shuffle && present !== place) await save(present);
+    dispatch(playlistActions.updatePlaylist({ playlist }));
+    if (track && tracks[index] !== track.id) dispatch(renewList(id));
     return playlist;
   });
 
