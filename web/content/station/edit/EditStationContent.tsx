@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate } from 'react-router';
+import { selectUser } from '../../../core/auth/authSelectors';
 import { requirePermission, useHasPermission } from '../../../core/auth/permissions';
 import type { Genre, Mood } from '../../../core/enums/enumTypes';
 import { selectMyPlaylists } from '../../../core/library/librarySelectors';
@@ -14,16 +15,17 @@ import { getErrorStatus } from '../../../core/service/apiError';
 import { stationsApi } from '../../../core/stations/stationsApi';
 import type { Station, StationFields } from '../../../core/stations/stationTypes';
 import { useAppDispatch, useAppSelector } from '../../../core/store/hooks';
+import { sendAiStationReviewInvite } from '../../../core/users/reviewInvites';
 import { toggled } from '../../../kit/lists/toggled';
 import { useIsMounted } from '../../../kit/screen/useIsMounted';
-import { CoverField, type CoverChange } from '../../editing/CoverField';
+import { renewQueueFrom } from '../../../playback/queue/refillQueue';
+import { CoverField, saveCover, type CoverChange } from '../../editing/CoverField';
 import { showErrorToast, showSuccessToast } from '../../../core/toasts';
 import { AiSuggestion } from './AiSuggestion';
 import { AssociatedPlaylistSelect } from './AssociatedPlaylistSelect';
 import { ContentPreferencesSection } from './ContentPreferencesSection';
 import { FieldHeader } from './FieldHeader';
 import { FormSection } from './FormSection';
-import { finishSaving } from './finishSaving';
 import { fillStationForm, readSuggestion, toStationFields, type StationForm } from './stationForm';
 import { TargetAudienceSection } from './TargetAudienceSection';
 import './EditStationContent.css';
@@ -40,6 +42,7 @@ type EditStationContentProps = {
 type SectionName = 'basics' | 'audience' | 'content' | 'playlist';
 
 export function EditStationContent({ station, genres, moods, onGone }: EditStationContentProps) {
+  const { id } = station;
   const { t } = useTranslation(['station', 'playlist', 'account', 'errors']);
   const dispatch = useAppDispatch();
   const navigate = useNavigate();
@@ -53,6 +56,7 @@ export function EditStationContent({ station, genres, moods, onGone }: EditStati
   /** The settings stay saved when only the cover is refused. */
   const saved = useRef<Partial<StationFields>>(null);
   const hasPlaylists = useAppSelector(state => selectMyPlaylists(state).length > 0);
+  const user = useAppSelector(selectUser);
   const canSuggest = useCanSuggest();
   const stored = fillStationForm(station, moods);
 
@@ -84,12 +88,20 @@ export function EditStationContent({ station, genres, moods, onGone }: EditStati
     setIsSaving(true);
     const { before, edited } = readForm();
     try {
-      if (hasEdits(before, edited)) await stationsApi.editStation(station.id, pickEdits(before, edited));
+      if (hasEdits(before, edited)) {
+        await stationsApi.editStation(id, pickEdits(before, edited));
+        // When it plays, its queue follows.
+        dispatch(renewQueueFrom(id));
+      }
       saved.current = edited;
-      await dispatch(finishSaving({ id: station.id, cover, isSuggested: isSuggested.current }));
+      await saveCover(cover, {
+        upload: file => stationsApi.uploadStationCover(id, file),
+        remove: () => stationsApi.deleteStationCover(id),
+      });
       showSuccessToast(t('stationUpdatedSuccessfully', { ns: 'errors' }));
+      if (isSuggested.current) void sendAiStationReviewInvite(user);
       isSuggested.current = false;
-      if (isMounted.current) void navigate(pathTo(ROUTES.STATION, station.id));
+      if (isMounted.current) void navigate(pathTo(ROUTES.STATION, id));
     } catch (error) {
       logError('Failed to save a station:', error);
       showErrorToast(t('failedToUpdateStation', { ns: 'errors' }));
