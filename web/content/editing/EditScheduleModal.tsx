@@ -1,6 +1,5 @@
 import { requirePermission } from '../../core/auth/permissions';
 import { SCHEDULE_COVER_IMAGE } from '../../core/config';
-import { fetchMySchedules } from '../../core/library/libraryOperations';
 import { logError } from '../../core/log';
 import { editScheduleModalActions } from '../../core/modals/editScheduleModalSlice';
 import { hasEdits, pickEdits } from '../../core/requests/edits';
@@ -26,7 +25,6 @@ const saveSchedule =
       return false;
     }
     if (getState().schedule.schedule?.id === id) void dispatch(refreshSchedule(id));
-    void dispatch(fetchMySchedules());
     return true;
   };
 

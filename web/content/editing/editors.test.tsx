@@ -173,3 +173,16 @@ it('asks for the right before it saves a schedule', async () => {
   expect(requests).toEqual([]);
   expect(store.getState().ui.permissionsModalOpen).toBe(true);
 });
+
+it('a schedule has its new name in the library at once', async () => {
+  const schedule = normalizeSchedule({ _id: 'c1', name: 'Shop Week' });
+  const { store } = draw(
+    <EditScheduleModal />,
+    { auth: { user: anna }, editScheduleModal: { schedule }, yourLibrary: { mySchedules: [schedule] } },
+    { 'PATCH /calendars/c1': undefined, 'GET /calendars': [schedule] },
+  );
+  type('Title', 'Quiet Week');
+  await press('Save');
+  await waitFor(() => expect(store.getState().editScheduleModal.schedule).toBeNull());
+  expect(store.getState().yourLibrary.mySchedules).toMatchObject([{ name: 'Quiet Week' }]);
+});

@@ -11,7 +11,7 @@ export function startOfflineEffects(listen: Listen): void {
   listen({
     actionCreator: mediaEdited,
     async effect({ payload: { type, id, ...renewal } }) {
-      if (!getOfflineManager()) return;
+      if (type === 'schedule' || !getOfflineManager()) return;
       await loadCopies()
         .then(({ renewCopy }) => renewCopy[type](id, renewal))
         .catch(() => {});

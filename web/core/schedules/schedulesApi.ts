@@ -2,7 +2,7 @@ import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
 import { mainStore } from '../store/mainStore';
-import { contentCreated } from '../store/serviceEvents';
+import { contentCreated, mediaEdited } from '../store/serviceEvents';
 import { normalizeSchedule, readSlots } from './scheduleRecords';
 import type { Schedule, TimeSlotChanges } from './scheduleTypes';
 
@@ -24,8 +24,10 @@ export const schedulesApi = {
     mainStore().dispatch(contentCreated({ type: 'schedule', id: schedule.id, item: schedule }));
     return schedule;
   },
-  editSchedule: (id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) =>
-    apiClient.patch(apiPath`/calendars/${id}`, changes),
+  async editSchedule(id: string, changes: Partial<Pick<Schedule, 'name' | 'description'>>) {
+    await apiClient.patch(apiPath`/calendars/${id}`, changes);
+    mainStore().dispatch(mediaEdited({ type: 'schedule', id, changes }));
+  },
   deleteSchedule: (id: string) => apiClient.delete(apiPath`/calendars/${id}`),
   async duplicateSchedule(id: string, body: { addPermissions?: boolean }) {
     const answer = await apiClient.post<ServedSchedule | undefined>(

@@ -12,7 +12,7 @@ type CreatedContent = {
 };
 
 type EditedMedia = {
-  type: 'station' | 'playlist';
+  type: 'station' | 'playlist' | 'schedule';
   id: string;
   /** The fields that have changed, as far as they are known: shown at once. */
   changes?: object;
@@ -32,7 +32,9 @@ export const zoneMissed = createAction('service/zoneMissed');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
 /** The copy on this computer follows. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
-export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
+export const mediaDeleted = createAction<{ type: 'station' | 'playlist'; id: string }>(
+  'service/mediaDeleted',
+);
 /** Deleted by whomever, or nobody's business here any more: no list of what was found is to lead there. */
 export const itemGone = createAction<{ id: string }>('service/itemGone');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
