@@ -12,7 +12,7 @@ export const loggedUrl = (url: unknown) => String(url).replace(/[?#][^]*$/, '');
 /** The browser names whole addresses in what it reports. */
 const withoutSecrets = (message: string) => message.replace(/\b\w+:\/\/[^\s'"]+/g, loggedUrl);
 
-export function rotateLogIfNeeded(logPath: string) {
+function rotateLogIfNeeded(logPath: string) {
   try {
     if (statSync(logPath).size >= MAX_LOG_FILE_BYTES) renameSync(logPath, `${logPath}.1`);
   } catch {

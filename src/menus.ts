@@ -110,11 +110,11 @@ export function createAppMenu() {
   createDockMenu();
 }
 
-export function createDockMenu() {
+function createDockMenu() {
   app.dock?.setMenu(Menu.buildFromTemplate(buildDockMenuTemplate({ ...menuState, ...commands, t })));
 }
 
-export function updateTrayMenu() {
+function updateTrayMenu() {
   tray?.setContextMenu(
     Menu.buildFromTemplate(
       buildTrayMenuTemplate({
@@ -128,7 +128,7 @@ export function updateTrayMenu() {
   );
 }
 
-export function createTrayIcon() {
+function createTrayIcon() {
   const icon = nativeImage
     .createFromPath(path.join(hostFolder, 'assets/trayicon.png'))
     .resize({ width: 16, height: 16 });

@@ -20,7 +20,7 @@ export function getPageUrl(route = '') {
 export const getAppRootUrl = () => new URL('.', getPageUrl()).href;
 
 /** Null for what is no address. */
-export function normalizeUrlForCompare(value: string): string | null {
+function normalizeUrlForCompare(value: string): string | null {
   try {
     const url = decodeURI(new URL(value).href);
     // Paths there ignore case.

@@ -25,7 +25,7 @@ const MINI_PLAYER_COMMANDS: readonly MiniPlayerCommand[] = [
   'unban',
 ];
 
-export const onTrusted =
+const onTrusted =
   <Values extends unknown[], Answer>(handler: (...values: Values) => Answer) =>
   (event: IpcMainEvent | IpcMainInvokeEvent, ...values: Values): Answer | undefined => {
     if (isTrustedSender(event)) return handler(...values);

@@ -19,7 +19,7 @@ export type Updater = {
 };
 
 /** Folder of the update feed: one for every Windows build, whatever its processor. */
-export const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
+const getCheckForUpdate = () => (isLinux ? 'linux' : isMac ? 'mac' : 'win64');
 
 function listen(updater: Updater) {
   updater.on('checking-for-update', () => console.log('Checking for updates...'));

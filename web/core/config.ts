@@ -97,7 +97,6 @@ export function detectOperatingSystem(): OperatingSystem {
 
 export const isIOS = () => detectOperatingSystem() === 'ios';
 export const isAndroid = () => detectOperatingSystem() === 'android';
-export const isMobileDevice = () => isIOS() || isAndroid();
 
 export const getAiAssistantAgentId = () => AppConfig.ELEVENLABS_AGENT_ID.trim();
 export const isAiAssistantConfigured = () => getAiAssistantAgentId() !== '';

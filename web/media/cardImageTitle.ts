@@ -4,7 +4,7 @@ import { useAppSelector } from '../core/store/hooks';
 import { toTitleCase } from '../kit/screen/text';
 
 /** Printed over the lower part of a cover; empty when there is nothing to print. */
-export type CardImageTitle = { imageTitle: string; imageSubtitle: string };
+type CardImageTitle = { imageTitle: string; imageSubtitle: string };
 
 /** Whom a pre-made item was made for. */
 type Audience = { id: string; area?: string; businessType?: string; subBusinessType?: string };

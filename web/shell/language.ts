@@ -13,7 +13,7 @@ const isLanguageChosen = () => readStored(CHOICE_KEY, value => value === true);
 export const rememberLanguageChoice = () => writeStored(CHOICE_KEY, true);
 
 /** The first of the browser's languages that the interface speaks. */
-export function getBrowserLanguage(): Language | null {
+function getBrowserLanguage(): Language | null {
   const { language, languages = [] } = globalThis.navigator ?? {};
   for (const code of [language, ...languages]) {
     const known = normalizeLanguageCode(code);
@@ -45,7 +45,7 @@ async function fetchCountryCode(address: string, field: string): Promise<string 
 }
 
 /** By the browser's languages, else by the country that the visitor's address belongs to. */
-export async function detectPreferredLanguage(): Promise<Language> {
+async function detectPreferredLanguage(): Promise<Language> {
   const browserLanguage = getBrowserLanguage();
   if (browserLanguage) return browserLanguage;
   const country =

@@ -13,7 +13,7 @@ import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { sendScheduleCreatedReviewInvite } from '../../core/users/reviewInvites';
 
 /** What every new station starts with; its name and genres depend on the user. */
-export const NEW_STATION_DEFAULTS = {
+const NEW_STATION_DEFAULTS = {
   addPermissions: true,
   description: '',
   bpmRange: [65, 105],

@@ -5,7 +5,7 @@ import type { IconProps } from '../../kit/icons/Icon';
 import './importSources.css';
 import './ImportHeader.css';
 
-export const IMPORT_SOURCE_LABELS = { spotify: 'Spotify', deezer: 'Deezer' };
+const IMPORT_SOURCE_LABELS = { spotify: 'Spotify', deezer: 'Deezer' };
 
 export const SourceIcon = ({ source, ...icon }: IconProps & { source: ImportSource }) =>
   source === 'deezer' ? <DeezerIcon {...icon} /> : <SpotifyIcon {...icon} />;

@@ -1,6 +1,6 @@
 import type { ImportJobStatus, ImportSource, PlaylistImportJob } from '../../core/playlists/playlistTypes';
 
-export const ACTIVE_IMPORT_STATUSES: readonly ImportJobStatus[] = ['pending', 'processing', 'rate_limited'];
+const ACTIVE_IMPORT_STATUSES: readonly ImportJobStatus[] = ['pending', 'processing', 'rate_limited'];
 
 export const findActiveImportJob = (jobs: readonly PlaylistImportJob[]) =>
   jobs.find(({ status }) => ACTIVE_IMPORT_STATUSES.includes(status)) ?? null;
@@ -12,7 +12,7 @@ export const readImportSource = (source: string | null | undefined): ImportSourc
 /** Whole percent; the rest of a division that gives a half goes up. */
 export const toPercent = (part: number, total: number) => Math.min(100, Math.round((part / total) * 100));
 
-export type ImportJobProgress = { fetched: number; total: number; percent: number };
+type ImportJobProgress = { fetched: number; total: number; percent: number };
 
 /** Null while the service doesn't know yet how many tracks there are. */
 export function getImportJobProgress(job: PlaylistImportJob | null): ImportJobProgress | null {

@@ -6,7 +6,7 @@ export function readHour(hour = ''): [number, number, number] {
   return [hours ?? 0, minutes ?? 0, seconds ?? 0];
 }
 
-export function minutesOfDay(hour?: string): number {
+function minutesOfDay(hour?: string): number {
   const [hours, minutes] = readHour(hour);
   return hours * 60 + minutes;
 }

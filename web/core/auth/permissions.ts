@@ -37,7 +37,3 @@ export function requirePermission(permission: Permission, onAllowed?: () => void
 }
 
 export const canSharePlaylists = () => hasPermission('playlist:share');
-
-/** The first of `candidates`, in their order, that the list holds. */
-export const findFirstIncluded = <T>(list: readonly T[] | null | undefined, candidates: readonly T[]) =>
-  candidates.find(candidate => list?.includes(candidate)) ?? null;

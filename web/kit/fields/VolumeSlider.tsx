@@ -3,7 +3,7 @@ import { description } from '../hints/description';
 import { Tooltip } from '../hints/Tooltip';
 import './VolumeSlider.css';
 
-export type SliderDirection = 'HORIZONTAL' | 'VERTICAL';
+type SliderDirection = 'HORIZONTAL' | 'VERTICAL';
 
 type VolumeSliderProps = {
   isEnabled: boolean;
@@ -140,7 +140,7 @@ function capture({ currentTarget, pointerId }: PointerEvent<HTMLDivElement>) {
 
 type Box = Pick<DOMRect, 'left' | 'top' | 'width' | 'height'>;
 
-export const valueFromPointer = (direction: SliderDirection, box: Box, x: number, y: number) =>
+const valueFromPointer = (direction: SliderDirection, box: Box, x: number, y: number) =>
   direction === 'HORIZONTAL' ? share(x - box.left, box.width) : 1 - share(y - box.top, box.height, 1);
 
 const share = (part: number, whole: number, ofNothing = 0) => (whole ? clamp01(part / whole) : ofNothing);

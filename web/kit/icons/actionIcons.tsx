@@ -93,8 +93,6 @@ export const MoreIcon = (props: IconProps) => (
   </Icon>
 );
 
-export const MoreLargeIcon = (props: IconProps) => <MoreIcon size={28} {...props} />;
-
 export const ShareIcon = (props: IconProps) => (
   <Icon {...props}>
     <circle className="icon-body" cx="17" cy="6" r="2.5" />

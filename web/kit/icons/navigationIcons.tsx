@@ -20,8 +20,6 @@ export const BrowseIcon = (props: IconProps) => (
   </Icon>
 );
 
-export const BrowseFilledIcon = (props: IconProps) => <BrowseIcon {...props} active />;
-
 export const CreateIcon = (props: IconProps) => (
   <Icon {...props}>
     <rect x="4" y="4" width="16" height="16" rx="4" />
@@ -47,8 +45,6 @@ export const LibraryIcon = (props: IconProps) => (
     <path d="M5 4.5v15M9.5 4.5v15M13.5 5l5 14.5" />
   </Icon>
 );
-
-export const LibraryCurrentColorIcon = LibraryIcon;
 
 /** A brand's own collection. */
 export const BookIcon = (props: IconProps) => (

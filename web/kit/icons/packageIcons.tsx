@@ -1,6 +1,5 @@
 import BankOutlined from '@ant-design/icons/BankOutlined';
 import ClusterOutlined from '@ant-design/icons/ClusterOutlined';
-import DashboardFilled from '@ant-design/icons/DashboardFilled';
 import DashboardOutlined from '@ant-design/icons/DashboardOutlined';
 import FlagOutlined from '@ant-design/icons/FlagOutlined';
 import SyncOutlined from '@ant-design/icons/SyncOutlined';
@@ -10,9 +9,6 @@ import type { IconProps } from './Icon';
 import { PackageIcon } from './PackageIcon';
 
 export const ZonesSectionIcon = (props: IconProps) => <PackageIcon {...props} glyph={DashboardOutlined} />;
-export const ZonesSectionActiveIcon = (props: IconProps) => (
-  <PackageIcon {...props} glyph={DashboardFilled} active />
-);
 export const ClusterIcon = (props: IconProps) => <PackageIcon {...props} glyph={ClusterOutlined} />;
 export const CompanyIcon = (props: IconProps) => <PackageIcon {...props} glyph={BankOutlined} />;
 export const ClientsIcon = (props: IconProps) => <PackageIcon {...props} glyph={TeamOutlined} />;

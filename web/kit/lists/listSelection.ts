@@ -140,7 +140,7 @@ function isForList({ target, defaultPrevented, altKey }: KeyboardEvent, list: HT
   return isNowhere && (keyOwner === null || keyOwner === token);
 }
 
-export const isEditableElement = (target: EventTarget | null) =>
+const isEditableElement = (target: EventTarget | null) =>
   target instanceof HTMLElement &&
   (/^(input|textarea|select)$/i.test(target.tagName) || target.isContentEditable);
 
@@ -169,7 +169,7 @@ function findRowBox(list: HTMLElement, index: number) {
   return { row, top: top + away, bottom: top + away + height };
 }
 
-export function scrollRowIntoView(list: HTMLElement, index: number): void {
+function scrollRowIntoView(list: HTMLElement, index: number): void {
   const box = findRowBox(list, index);
   const container = box && findScrollableAncestor(box.row);
   if (!container) return;
@@ -202,7 +202,7 @@ function focusTrackRow(row: HTMLElement | null): HTMLElement | null {
 }
 
 /** Rows play on a double click, on touch screens on a tap. */
-export function activateTrackRow(row: HTMLElement): void {
+function activateTrackRow(row: HTMLElement): void {
   const target = row.querySelector(`.${ANCHOR_CLASSES.queueSong}`) ?? row;
   const type = matchMedia('(pointer: coarse)').matches ? 'click' : 'dblclick';
   target.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true }));

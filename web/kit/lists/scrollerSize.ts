@@ -64,7 +64,7 @@ export function fitColumn(width: number, available: number, least: number, gap: 
 }
 
 /** Null while no card has a size. */
-export function measureItemPitch(content: HTMLElement): number | null {
+function measureItemPitch(content: HTMLElement): number | null {
   const boxes = [...content.children].map(card => card.getBoundingClientRect()).filter(box => box.width > 0);
   const [first, second] = boxes;
   if (!first) return null;

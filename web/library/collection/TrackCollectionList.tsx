@@ -19,7 +19,7 @@ import './TrackCollectionList.css';
 
 const { index, title, artists, bpm, liked, time, actions } = TRACK_COLUMNS;
 
-export const TRACK_COLLECTION_COLUMNS = [index, title, artists, bpm, liked, time, actions];
+const TRACK_COLLECTION_COLUMNS = [index, title, artists, bpm, liked, time, actions];
 
 type TrackCollectionListProps = {
   collection: TrackCollection;

@@ -21,7 +21,7 @@ type OfflineContentRecord = {
 };
 
 /** What the service believes to lie on the user's devices, as far as it still exists. */
-export const getOfflineContent = () => apiClient.get<OfflineContentRecord[]>('/offline-content/');
+const getOfflineContent = () => apiClient.get<OfflineContentRecord[]>('/offline-content/');
 
 /**
  * Keeps the user's copies in step with the service: now, whenever the network is back, and twice a day.

@@ -16,7 +16,7 @@ export function startRemoteCommandGuard(setting: DeviceSetting): void {
 /** Another device reports from here on. */
 export const endRemoteCommandGuards = () => guards.clear();
 
-export const isRemoteCommandGuardActive = (setting: DeviceSetting) =>
+const isRemoteCommandGuardActive = (setting: DeviceSetting) =>
   performance.now() < (guards.get(setting)?.until ?? 0);
 
 /** Gives what a device reports, or nothing when that may be older than the last command to it. */

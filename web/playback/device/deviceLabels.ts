@@ -5,7 +5,7 @@ import type { StreamingDevice, Zone } from '../../core/zones/zoneTypes';
 /** The maker's own player. */
 export const PLAYER_DISPLAY_NAME = playerName;
 
-export function shortSerial(value: unknown): string | undefined {
+function shortSerial(value: unknown): string | undefined {
   if (typeof value !== 'string') return undefined;
   return (
     value
@@ -47,7 +47,7 @@ function readSourceSerial({ source }: Zone) {
 const findLinkedDevice = ({ streamingDevice }: Zone) =>
   typeof streamingDevice === 'object' ? streamingDevice : undefined;
 
-export const zoneDeviceSerial = (zone: Zone & SerialFields) =>
+const zoneDeviceSerial = (zone: Zone & SerialFields) =>
   deviceSerial(zone.device) ??
   readSourceSerial(zone) ??
   deviceSerial(findLinkedDevice(zone)) ??

@@ -31,7 +31,7 @@ import { refreshRemoteZonePlayback } from './remoteCommands';
 // The player's state mirrors what the current zone's device does.
 
 /** A device's position is taken over when it moves by more: the page's own clock runs in between. */
-export const MIN_POSITION_JUMP_S = 0.4;
+const MIN_POSITION_JUMP_S = 0.4;
 
 const toPercent = (volume = 0) => Math.round(volume * 100);
 

@@ -16,9 +16,9 @@ import { selectRemoteCapabilities } from '../state/playerSelectors';
 import { createVisibilityPoller } from './visibilityPoller';
 import { initializePlayerFromZone } from '../start/zoneTakeover';
 
-export const DEVODOZU_ZONE_POLL_MS = 5_000;
-export const DEVICE_STATUS_POLL_MS = 1_000;
-export const LOCAL_CLOCK_TICK_MS = 250;
+const DEVODOZU_ZONE_POLL_MS = 5_000;
+const DEVICE_STATUS_POLL_MS = 1_000;
+const LOCAL_CLOCK_TICK_MS = 250;
 
 /** The zone got a device, or lost it: somebody else goes on with its music. */
 const followDevice =

@@ -1,4 +1,4 @@
-export const isPageVisible = () => !globalThis.document || document.visibilityState === 'visible';
+const isPageVisible = () => !globalThis.document || document.visibilityState === 'visible';
 
 /** It shows what plays while the page itself is out of sight. */
 const isMiniPlayerOpen = async () =>

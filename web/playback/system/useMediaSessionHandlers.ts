@@ -7,9 +7,9 @@ import { resumePlaying, setPause } from '../commands/commandOperations';
 import { clamp } from '../state/playerStateRules';
 import { seekBy, seekTo, skipToNext, skipToPrevious } from '../commands/systemCommands';
 
-export const MEDIA_SESSION_SEEK_S = 10;
-export const MEDIA_METADATA_DELAY_MS = 1_000;
-export const MEDIA_POSITION_INTERVAL_MS = 1_000;
+const MEDIA_SESSION_SEEK_S = 10;
+const MEDIA_METADATA_DELAY_MS = 1_000;
+const MEDIA_POSITION_INTERVAL_MS = 1_000;
 
 /**
  * They stay for the page's life. Without them the browser answers by itself, and after a sign-out would

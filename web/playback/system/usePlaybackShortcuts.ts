@@ -4,8 +4,8 @@ import type { AppThunk } from '../../core/store/storeTypes';
 import { toggleMute } from '../commands/commandOperations';
 import { changeVolume, playOrPause, seekBy, skipToNext, skipToPrevious } from '../commands/systemCommands';
 
-export const KEY_SEEK_S = 5;
-export const KEY_VOLUME_STEP = 0.1;
+const KEY_SEEK_S = 5;
+const KEY_VOLUME_STEP = 0.1;
 
 type Command = () => AppThunk<unknown>;
 

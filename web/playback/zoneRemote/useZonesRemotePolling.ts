@@ -17,7 +17,7 @@ import { selectZones } from '../../core/zones/zonesSelectors';
 import { createVisibilityPoller } from '../device/visibilityPoller';
 import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
 
-export const ZONE_STATUS_POLL_MS = 5_000;
+const ZONE_STATUS_POLL_MS = 5_000;
 
 /** Gives the function that asks all devices once. */
 function createStatusPoll(zoneIds: readonly string[]) {

@@ -30,8 +30,8 @@ declare module 'react' {
 
 type AssistantStatus = 'loading' | 'ready' | 'error';
 
-export const ASSISTANT_POLL_INTERVAL_MS = 200;
-export const ASSISTANT_LOAD_TIMEOUT_MS = 15_000;
+const ASSISTANT_POLL_INTERVAL_MS = 200;
+const ASSISTANT_LOAD_TIMEOUT_MS = 15_000;
 
 /** Talks to the user by voice and text; the widget in it is another company's. */
 export const AiAssistantPanel = memo(function AiAssistantPanel() {

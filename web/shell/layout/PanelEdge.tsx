@@ -1,7 +1,7 @@
 import { useRef, type KeyboardEvent, type PointerEvent } from 'react';
 
 /** Where a panel ends: closed, or anywhere between its least and its largest size. */
-export type Sizes = { closed: number; least: number; most: number };
+type Sizes = { closed: number; least: number; most: number };
 
 type PanelEdgeProps = {
   label: string;

@@ -8,7 +8,7 @@ import { useIsUpTo } from '../../kit/screen/windowWidth';
  * - narrow: the same sidebar, with a panel at the right
  * - wide: everything side by side
  */
-export type WidthClass = 'phone' | 'small' | 'narrow' | 'wide';
+type WidthClass = 'phone' | 'small' | 'narrow' | 'wide';
 
 export function useWidthClass(): WidthClass {
   const isPhone = useIsUpTo('phone');

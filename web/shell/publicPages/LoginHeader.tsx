@@ -200,7 +200,7 @@ function AuthArea({ formType, onToggleForm, onChoose }: AuthAreaProps) {
 type DynamicAuthButtonProps = { formType?: FormType; onClick: () => void; size?: ButtonSize };
 
 /** Offers the other form. */
-export function DynamicAuthButton({ formType, ...button }: DynamicAuthButtonProps) {
+function DynamicAuthButton({ formType, ...button }: DynamicAuthButtonProps) {
   const { t } = useTranslation('home');
   return <WhiteButton {...button} title={t(formType === '' ? 'Log In' : 'Sign Up')} />;
 }

@@ -44,7 +44,7 @@ type FragmentSession = Pick<TokenData, 'token' | 'refreshToken' | 'expiresAt' | 
 };
 
 /** The session that a single sign-on hands over in the address's fragment. */
-export function readAccountAuthFragment(fragment: string): FragmentSession | null {
+function readAccountAuthFragment(fragment: string): FragmentSession | null {
   const code = new URLSearchParams(fragment.replace(/^#/, '')).get('account-auth');
   if (!code) return null;
   try {
@@ -72,7 +72,7 @@ export function resolveRedirectId(fragment: string) {
   return { redirectId, session: null, isOurs: false };
 }
 
-export function detectBrowserName(agent = globalThis.navigator?.userAgent): string {
+function detectBrowserName(agent = globalThis.navigator?.userAgent): string {
   if (!agent) return 'browser';
   if (agent.includes('Edg/')) return 'Edge';
   if (agent.includes('Chrome') && !agent.includes('Edg')) return 'Chrome';

@@ -21,7 +21,7 @@ export function offerDownloadLimits(totalTracks: number) {
   }));
 }
 
-export function formatDownloadDuration(minutes: number): string {
+function formatDownloadDuration(minutes: number): string {
   // "2h 30m"; other languages' shortest forms don't go together.
   const unitDisplay = i18next.language === 'en' ? 'narrow' : 'short';
   const hours = formatUnit(Math.floor(minutes / 60), 'hour', { unitDisplay });

@@ -51,7 +51,7 @@ export const sampleTracksToKeep =
   };
 
 /** Those whose sound the service has, each with its address. */
-export async function resolveDownloadableTracks(tracks: readonly Track[]): Promise<Track[]> {
+async function resolveDownloadableTracks(tracks: readonly Track[]): Promise<Track[]> {
   const found = await sendAll(tracks, findSound);
   return found.filter(track => track !== null);
 }

@@ -19,14 +19,14 @@ function TextHeader({ textKey, ns = 'playlist', ...props }: TextHeaderProps) {
   return <HeaderCell {...props} title={t(textKey)} />;
 }
 
-export const TableHeaderIndex = ({ width }: TableHeaderProps) => (
+const TableHeaderIndex = ({ width }: TableHeaderProps) => (
   <div role="columnheader" {...columnBox('index', width)}>
     #
   </div>
 );
 
 /** Played stations, playlists and schedules have a name instead. */
-export function TableHeaderTitle(props: TableHeaderProps) {
+function TableHeaderTitle(props: TableHeaderProps) {
   const { columnKey, sortColumn } = props;
   if (columnKey === 'name') {
     const isSortedToo = sortColumn === 'title';
@@ -46,18 +46,18 @@ export function TableHeaderTitle(props: TableHeaderProps) {
 }
 
 /** In the LIST view the artist stands below the title. */
-export const TableHeaderArtists = (props: TableHeaderProps) =>
+const TableHeaderArtists = (props: TableHeaderProps) =>
   props.isList ? null : <TextHeader {...props} box="artists" textKey="Artist" sortKey="artistName" />;
 
-export const TableHeaderBPM = (props: TableHeaderProps) => (
+const TableHeaderBPM = (props: TableHeaderProps) => (
   <TextHeader {...props} box="bpm" textKey="BPM" sortKey="bpm" />
 );
 
-export const TableHeaderReleaseYear = (props: TableHeaderProps) => (
+const TableHeaderReleaseYear = (props: TableHeaderProps) => (
   <TextHeader {...props} box="releaseYear" textKey="Release Year" sortKey="releaseYear" />
 );
 
-export function TableHeaderTime(props: TableHeaderProps) {
+function TableHeaderTime(props: TableHeaderProps) {
   const { t } = useTranslation('playlist');
   return (
     <HeaderCell
@@ -70,7 +70,7 @@ export function TableHeaderTime(props: TableHeaderProps) {
   );
 }
 
-export function TableHeaderPlayedAt(props: TableHeaderProps) {
+function TableHeaderPlayedAt(props: TableHeaderProps) {
   const { t } = useTranslation('playlist');
   const { columnKey, sortColumn } = props;
   return (
@@ -85,28 +85,26 @@ export function TableHeaderPlayedAt(props: TableHeaderProps) {
   );
 }
 
-export const TableHeaderType = (props: TableHeaderProps) => (
+const TableHeaderType = (props: TableHeaderProps) => (
   <TextHeader {...props} box="type" textKey="Type" ns="locations" sortKey="type" />
 );
 
-export const TableHeaderGenres = (props: TableHeaderProps) => (
+const TableHeaderGenres = (props: TableHeaderProps) => (
   <TextHeader {...props} box="genres" textKey="Genres" />
 );
 
-export const TableHeaderLanguage = (props: TableHeaderProps) => (
+const TableHeaderLanguage = (props: TableHeaderProps) => (
   <TextHeader {...props} box="tags" textKey="Language" />
 );
 
-export const TableHeaderStyles = (props: TableHeaderProps) => (
-  <TextHeader {...props} box="tags" textKey="Styles" />
-);
+const TableHeaderStyles = (props: TableHeaderProps) => <TextHeader {...props} box="tags" textKey="Styles" />;
 
-export const TableHeaderDateAdded = (props: TableHeaderProps) => (
+const TableHeaderDateAdded = (props: TableHeaderProps) => (
   <TextHeader {...props} columnKey={undefined} box="added" textKey="Date Added" />
 );
 
 /** Over cells that need no title. */
-export const TableHeaderSpace = ({ width }: TableHeaderProps) => <div {...columnBox('marks', width)} />;
+const TableHeaderSpace = ({ width }: TableHeaderProps) => <div {...columnBox('marks', width)} />;
 
 /** For the columns of a table. */
 export const TableHeaders = {

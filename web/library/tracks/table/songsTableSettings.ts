@@ -17,13 +17,13 @@ const isBoolean = (value: unknown) => typeof value === 'boolean';
 const isWidth = (value: unknown): value is number =>
   typeof value === 'number' && Number.isFinite(value) && value > 0;
 
-export const readSongsTableSettings = (storageKey: string): SongsTableSettings =>
+const readSongsTableSettings = (storageKey: string): SongsTableSettings =>
   readStored(storageKey, value => {
     const record = readMap(value, (entry): entry is unknown => entry !== null);
     return { visibility: readMap(record.visibility, isBoolean), widths: readMap(record.widths, isWidth) };
   });
 
-export function writeSongsTableSettings(storageKey: string, settings: SongsTableSettings): void {
+function writeSongsTableSettings(storageKey: string, settings: SongsTableSettings): void {
   try {
     localStorage.setItem(storageKey, JSON.stringify(settings));
   } catch {
