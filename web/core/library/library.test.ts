@@ -4,6 +4,8 @@ import { normalizePlaylist, type ServedPlaylist } from '../playlists/playlistRec
 import { playlistsApi } from '../playlists/playlistsApi';
 import { fetchSchedule } from '../schedules/scheduleOperations';
 import { startSession } from '../service/session';
+import { normalizeStation } from '../stations/stationRecords';
+import { contentCreated } from '../store/serviceEvents';
 import { type Answers, createTestStore, type FakeRequest, refuse } from '../store/testStore';
 import * as toasts from '../toasts';
 import { tracksApi } from '../tracks/tracksApi';
@@ -95,6 +97,13 @@ it.each([
   }
   expect(taken).toEqual(copies);
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(made);
+});
+
+it('lists a new item once, also when a reload brings it before the answer to its creation', async () => {
+  const { store } = createTestStore({ answers: { 'GET /stations': [{ id: 's' }], 'GET /zones': [] } });
+  await store.dispatch(fetchMyStations());
+  store.dispatch(contentCreated({ type: 'station', id: 's', item: normalizeStation({ id: 's' }) }));
+  expect(store.getState().yourLibrary.myStations).toHaveLength(1);
 });
 
 it('lists what was edited here once the service does', async () => {

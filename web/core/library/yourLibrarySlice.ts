@@ -129,7 +129,8 @@ export const yourLibrarySlice = createSlice({
       },
     });
     builder.addCase(contentCreated, (state, { payload: { item } }) => {
-      if (!item) return;
+      // A reload may have brought it before the answer to its creation.
+      if (!item?.id || state[listOf(item)].some(({ id }) => id === item.id)) return;
       state.newItems.push(item);
       const list = listOf(item);
       Object.assign(state, { [list]: [item, ...state[list]] });

@@ -35,8 +35,7 @@ export const schedulesApi = {
       body,
     );
     const copy = normalizeSchedule({ ...answer });
-    const item = copy.id ? copy : undefined;
-    mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, item, isAllowed: true }));
+    mainStore().dispatch(contentCreated({ type: 'schedule', id: copy.id, item: copy, isAllowed: true }));
   },
 
   fetchScheduleTimeslots: async (id: string) =>
