@@ -10,7 +10,7 @@ import {
   removeAuthorizedSchedule,
   removeAuthorizedStation,
 } from '../../core/zones/authorizationOperations';
-import { editZone } from '../../core/zones/editZones';
+import { editZone } from '../../core/zones/editZone';
 import { buildAuthorizationPatch } from '../../core/zones/zoneRules';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { AuthorizedMediaType } from '../../core/zones/zoneTypes';

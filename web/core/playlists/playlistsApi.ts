@@ -44,7 +44,7 @@ const tellEdited = (id: string, details?: ExpectedTrack | { changes?: Partial<Pl
   mainStore().dispatch(mediaEdited({ type: 'playlist', id, ...details }));
 
 async function changeCover(id: string, request: Promise<ServedPlaylist | undefined>) {
-  const { coverImage, hasCustomCover = false } = (await request) ?? {};
+  const { coverImage, hasCustomCover } = (await request) ?? {};
   tellEdited(id, { changes: coverImage ? { coverImage, hasCustomCover: hasCustomCover ?? false } : {} });
 }
 

@@ -7,7 +7,7 @@ const selectChosenTimezone = ({ auth }: RootState) =>
   auth.user?.timezone?.trim() ? auth.user.timezone : null;
 
 /** The clock that the account or an address gives; null as long as nobody knows it. */
-export function selectAccountTimezone(state: RootState): string | null {
+function selectAccountTimezone(state: RootState): string | null {
   const { locations } = state.locations;
   const isBrandAdmin = selectIsBrandAdmin(state);
   const location = locations.find(({ is_default }) => !isBrandAdmin || !is_default);

@@ -21,7 +21,7 @@ export type SlotHours = {
 };
 
 /** One of station and playlist is set; the slot repeats on each of its days. */
-export type TimeSlotFields = {
+type TimeSlotFields = {
   station: string | null;
   playlist: string | null;
   days: Weekday[];

@@ -4,7 +4,7 @@ import { MEDIA_KINDS, ZONE_LISTS } from '../mediaKinds';
 import { settleAll } from '../requests/settleAll';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import type { AppThunk } from '../store/storeTypes';
-import { editZone } from './editZones';
+import { editZone } from './editZone';
 import { buildAuthorizationPatch, buildLibraryPatch, findUnoffered } from './zoneRules';
 import { authorizationRefused, authorizationWished } from './zonesActions';
 import { fetchUserZones } from './zonesOperations';

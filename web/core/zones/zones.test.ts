@@ -6,7 +6,7 @@ import { registerPlayer } from '../store/playerPort';
 import { contentCreated, itemGone } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import * as lists from './authorizationOperations';
-import { editZone } from './editZones';
+import { editZone } from './editZone';
 import { updateZoneFromDeviceStatus } from './zonesActions';
 import { zonesApi } from './zonesApi';
 import { deleteZone, fetchUserZones, fetchZoneById, openUserZones, setCurrentZone } from './zonesOperations';

@@ -5,7 +5,7 @@ import { settleAll } from '../../core/requests/settleAll';
 import { assertSession, currentSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
-import { editZone, saveZone } from '../../core/zones/editZones';
+import { editZone, saveZone } from '../../core/zones/editZone';
 import { nameZones } from '../../core/zones/zoneNames';
 import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';

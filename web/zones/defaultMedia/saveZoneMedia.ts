@@ -10,7 +10,8 @@ import {
   showSuccessToast,
 } from '../../core/toasts';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
-import { editZones } from '../../core/zones/editZones';
+import { editZone } from '../../core/zones/editZone';
+import type { ServedZone } from '../../core/zones/zoneRecords';
 import { buildAuthorizationPatch, isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -21,20 +22,22 @@ export const saveZoneMedia =
   (zone: Zone, { type, id, name }: PickedMedia): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const isBrandAdmin = selectIsBrandAdmin(getState());
-    const [outcome] = await dispatch(
-      // A brand admin's zones may play whatever they are given.
-      editZones([zone.id], held => ({
-        mediaToPlay: { type, id },
-        ...(isBrandAdmin && buildAuthorizationPatch(held, type, id)),
-      })),
-    ).catch((reason: unknown) => [{ status: 'rejected' as const, reason }]);
-    if (outcome?.status !== 'fulfilled') {
-      logError('Failed to save the media of a zone:', outcome?.reason);
+    let saved: Partial<ServedZone> | null;
+    try {
+      saved = await dispatch(
+        // A brand admin's zones may play whatever they are given.
+        editZone(zone.id, held => ({
+          mediaToPlay: { type, id },
+          ...(isBrandAdmin && buildAuthorizationPatch(held, type, id)),
+        })),
+      );
+    } catch (error) {
+      logError('Failed to save the media of a zone:', error);
       showErrorToast(i18next.t('Failed to update default media', { ns: 'zones' }));
       return;
     }
     showSuccessToast(i18next.t('Default media set to {{mediaName}}', { ns: 'zones', mediaName: name }));
-    if (isStreamingDeviceZone(zone) || outcome.value?.hasStreamingDevice) await refreshDevice(zone);
+    if (isStreamingDeviceZone(zone) || saved?.hasStreamingDevice) await refreshDevice(zone);
     void dispatch(fetchUserZones());
   };
 

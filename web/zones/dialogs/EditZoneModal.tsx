@@ -6,7 +6,7 @@ import { editZoneModalActions } from '../../core/modals/editZoneModalSlice';
 import { pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
-import { saveZone } from '../../core/zones/editZones';
+import { saveZone } from '../../core/zones/editZone';
 import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { EventFence } from '../../kit/menus/EventFence';

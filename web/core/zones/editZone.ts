@@ -1,5 +1,4 @@
 import { inOrder } from '../requests/inOrder';
-import { settleAll } from '../requests/settleAll';
 import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
 import { mergeZoneRecord } from './zoneRules';
@@ -34,13 +33,3 @@ export const editZone =
       const answer = await dispatch(saveZone(zoneId, build(zone)));
       return answer && { ...zone, ...answer };
     });
-
-/** The same for any number of zones, beside what the user does meanwhile. */
-export const editZones =
-  (
-    zoneIds: readonly string[],
-    build: BuildPatch,
-    onSettled?: () => void,
-  ): AppThunk<Promise<PromiseSettledResult<Partial<ServedZone> | null>[]>> =>
-  dispatch =>
-    settleAll(zoneIds, id => dispatch(editZone(id, build)), onSettled);
