@@ -23,7 +23,6 @@ const authorize =
       dispatch(authorizationRefused(wish));
       throw error;
     }
-    void dispatch(fetchUserZones());
   };
 
 const withdraw =
@@ -41,7 +40,6 @@ const replaceList =
     const added = ids.filter(id => !shown.includes(id));
     const removed = shown.filter(id => !ids.includes(id));
     await dispatch(changeList(zoneId, list, { added, removed }));
-    void dispatch(fetchUserZones());
   };
 
 type ListChange = { added?: string[]; removed?: string[] };
@@ -104,7 +102,7 @@ export const updateAuthorizedSchedules = createAppAsyncThunk(
     dispatch(replaceList(zoneId, 'authorizedSchedules', scheduleIds)),
 );
 
-/** Reloads the zones when any had to change; fails when one of them was refused. */
+/** Fails when one of the zones was refused. */
 const editAll =
   (
     zones: readonly Zone[],
@@ -115,8 +113,6 @@ const editAll =
     const outcomes = await settleAll(zones, async ({ id }) =>
       signal?.aborted ? null : dispatch(editZone(id, build)),
     );
-    if (outcomes.some(outcome => outcome.status === 'fulfilled' && outcome.value))
-      void dispatch(fetchUserZones());
     const refusal = outcomes.find(outcome => outcome.status === 'rejected');
     if (refusal) throw refusal.reason;
   };

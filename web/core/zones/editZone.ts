@@ -1,11 +1,12 @@
+import { isOwnKind } from '../mediaKinds';
 import { inOrder } from '../requests/inOrder';
 import type { AppThunk } from '../store/storeTypes';
 import type { ServedZone } from './zoneRecords';
-import { mergeZoneRecord } from './zoneRules';
+import { buildAuthorizationPatch, mergeZoneRecord } from './zoneRules';
 import { zoneSaved } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone } from './zonesSelectors';
-import type { Zone, ZonePatch } from './zoneTypes';
+import type { MediaContext, Zone, ZonePatch } from './zoneTypes';
 
 type BuildPatch = (zone: Zone) => ZonePatch | null;
 
@@ -33,3 +34,17 @@ export const editZone =
       const answer = await dispatch(saveZone(zoneId, build(zone)));
       return answer && { ...zone, ...answer };
     });
+
+/** Tells a zone what to play from now on. A brand admin's zones may play whatever of the library they are given. */
+export const giveZoneMedia =
+  (
+    zoneId: string,
+    mediaToPlay: MediaContext,
+    isBrandAdmin: boolean,
+  ): AppThunk<Promise<Partial<ServedZone> | null>> =>
+  dispatch => {
+    const { type, id } = mediaToPlay;
+    return isBrandAdmin && isOwnKind(type)
+      ? dispatch(editZone(zoneId, zone => ({ mediaToPlay, ...buildAuthorizationPatch(zone, type, id) })))
+      : dispatch(saveZone(zoneId, { mediaToPlay }));
+  };

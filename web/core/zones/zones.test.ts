@@ -134,7 +134,8 @@ describe('the lists of what a zone may play', () => {
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
-    expect(admin.sentTo('GET /zones')).toHaveLength(2);
+    // Once for all of them, when the service has had a moment to list the changes.
+    await vi.waitFor(() => expect(admin.sentTo('GET /zones')).toHaveLength(2), 3_000);
 
     const shop = await openPage(zones());
     shop.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));

@@ -2,8 +2,10 @@ import { startLatest } from '../requests/latest';
 import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
+import { zoneSaved } from './zonesActions';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
 
+const LISTED_MS = 1_500;
 const FIRST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 15_000;
 
@@ -11,11 +13,21 @@ export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: contentCreated,
     effect: async ({ payload: { type, id, isAllowed } }, { dispatch, take }) => {
-      if (isAllowed) return void dispatch(fetchUserZones());
+      if (isAllowed) return;
       const offer = dispatch(authorizeContentInAllZones({ type, contentId: id }));
       // A chain has hundreds of zones: what is deleted again meanwhile is not offered to the rest of them.
       await Promise.race([offer, take(action => itemGone.match(action) && action.payload.id === id)]);
       offer.abort();
+    },
+  });
+  // What was changed here is on screen already, and the service may list it only a moment later.
+  listen({
+    predicate: action =>
+      zoneSaved.match(action) || (contentCreated.match(action) && !!action.payload.isAllowed),
+    effect: async (_, { delay, dispatch }) => {
+      const isLatest = startLatest('renewal of zones');
+      await delay(LISTED_MS);
+      if (isLatest()) void dispatch(fetchUserZones());
     },
   });
   listen({ actionCreator: zoneMissed, effect: (_, { dispatch }) => void dispatch(fetchUserZones()) });

@@ -5,10 +5,9 @@ import { settleAll } from '../../core/requests/settleAll';
 import { assertSession, currentSession } from '../../core/service/session';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showLastingToast } from '../../core/toasts';
-import { editZone, saveZone } from '../../core/zones/editZone';
+import { giveZoneMedia } from '../../core/zones/editZone';
 import { nameZones } from '../../core/zones/zoneNames';
-import { buildAuthorizationPatch, getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { getZoneStreamingDeviceId } from '../../core/zones/zoneRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { withColon } from '../../texts/formats';
 
@@ -46,18 +45,10 @@ export async function playMediaOnZones(
         zones.filter(({ id }) => ids.includes(id)),
       ),
     );
-  const { type, id: mediaId } = media;
-  const isOwnMedia = type !== 'premadeStation' && type !== 'premadePlaylist';
-  const patch = { mediaToPlay: media };
   const session = currentSession();
   const outcomes = await settleAll(
     zoneIds,
-    zoneId =>
-      dispatch(
-        isBrandAdmin && isOwnMedia
-          ? editZone(zoneId, zone => ({ ...patch, ...buildAuthorizationPatch(zone, type, mediaId) }))
-          : saveZone(zoneId, patch),
-      ),
+    zoneId => dispatch(giveZoneMedia(zoneId, media, isBrandAdmin)),
     onZoneSettled,
   );
   assertSession(session);
@@ -87,6 +78,5 @@ export async function playMediaOnZones(
     const failure = withColon(i18next.t('Device offline', { ns: 'playingBar' }));
     showLastingToast('warning', `${failure} ${nameAll(unreached)}`);
   });
-  void dispatch(fetchUserZones());
   if (refused.length > 0) throw new ZonesRefusedError(nameAll(refused));
 }

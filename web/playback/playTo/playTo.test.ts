@@ -78,7 +78,7 @@ it('shows what was accepted and names what was not', async () => {
     undefined,
   ]);
   await vi.waitFor(() => expect(showToast).toHaveBeenCalledWith('warning', expect.stringMatching(/: bar$/)));
-  expect(sentTo('GET /zones')).toHaveLength(1);
+  await vi.waitFor(() => expect(sentTo('GET /zones')).toHaveLength(1), 3_000);
 });
 
 it('names a few of many zones, each with its location', async () => {

@@ -10,10 +10,8 @@ import {
   showSuccessToast,
 } from '../../core/toasts';
 import { getZoneDeviceCapabilities } from '../../core/zones/deviceCapabilities';
-import { editZone } from '../../core/zones/editZone';
-import type { ServedZone } from '../../core/zones/zoneRecords';
-import { buildAuthorizationPatch, isStreamingDeviceZone } from '../../core/zones/zoneRules';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { giveZoneMedia } from '../../core/zones/editZone';
+import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import type { Zone } from '../../core/zones/zoneTypes';
 import type { PickedMedia } from './useAssignMedia';
 
@@ -21,24 +19,16 @@ import type { PickedMedia } from './useAssignMedia';
 export const saveZoneMedia =
   (zone: Zone, { type, id, name }: PickedMedia): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const isBrandAdmin = selectIsBrandAdmin(getState());
-    let saved: Partial<ServedZone> | null;
+    let answer;
     try {
-      saved = await dispatch(
-        // A brand admin's zones may play whatever they are given.
-        editZone(zone.id, held => ({
-          mediaToPlay: { type, id },
-          ...(isBrandAdmin && buildAuthorizationPatch(held, type, id)),
-        })),
-      );
+      answer = await dispatch(giveZoneMedia(zone.id, { type, id }, selectIsBrandAdmin(getState())));
     } catch (error) {
       logError('Failed to save the media of a zone:', error);
       showErrorToast(i18next.t('Failed to update default media', { ns: 'zones' }));
       return;
     }
     showSuccessToast(i18next.t('Default media set to {{mediaName}}', { ns: 'zones', mediaName: name }));
-    if (isStreamingDeviceZone(zone) || saved?.hasStreamingDevice) await refreshDevice(zone);
-    void dispatch(fetchUserZones());
+    if (isStreamingDeviceZone(zone) || answer?.hasStreamingDevice) void refreshDevice(zone);
   };
 
 async function refreshDevice(zone: Zone) {

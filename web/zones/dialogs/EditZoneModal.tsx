@@ -7,7 +7,6 @@ import { pickEdits } from '../../core/requests/edits';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import { showErrorToast, showSuccessToast } from '../../core/toasts';
 import { saveZone } from '../../core/zones/editZone';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { EventFence } from '../../kit/menus/EventFence';
 import { useIsMounted } from '../../kit/screen/useIsMounted';
@@ -40,7 +39,6 @@ function ZoneForm({ zone, onSaved }: { zone: Zone; onSaved: () => void }) {
     setIsSaving(true);
     try {
       await dispatch(saveZone(zone.id, pickEdits(readTexts(zone), texts)));
-      void dispatch(fetchUserZones());
       showSuccessToast(t('zoneUpdatedSuccessfully', { ns: 'errors' }));
       // Whoever did not wait may be editing another one.
       if (isMounted.current) onSaved();

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Select } from '../../kit/fields/Select';
+import { description } from '../../kit/hints/description';
 import { SearchIcon } from '../../kit/icons/navigationIcons';
 import { EmptyState } from '../../kit/pageParts/EmptyState';
 import './LocationsFilters.css';
@@ -18,12 +19,7 @@ type FilterSelectProps = {
 
 export function FilterSelect({ value, options, placeholder, onChange, ...props }: FilterSelectProps) {
   const { t } = useTranslation('errors');
-  const draw = (chosen: unknown, label: ReactNode) => (
-    <span className="locations-filter-option">
-      {options.find(option => option.value === chosen)?.icon}
-      <span>{label}</span>
-    </span>
-  );
+  const chosen = options.find(option => option.value === value);
   return (
     <div className="locations-filter" data-room={placeholder}>
       <Select
@@ -35,8 +31,15 @@ export function FilterSelect({ value, options, placeholder, onChange, ...props }
         aria-label={placeholder}
         value={value || undefined}
         options={options}
-        optionRender={option => draw(option.value, option.label)}
-        labelRender={({ value: chosen, label }) => draw(chosen, label ?? String(chosen))}
+        // What the field shows lies beside it.
+        {...description(chosen?.label)}
+        prefix={chosen?.icon}
+        optionRender={({ data: { icon, label } }) => (
+          <span className="locations-filter-option">
+            {icon}
+            <span>{label}</span>
+          </span>
+        )}
         popupMatchSelectWidth={false}
         notFoundContent={
           <EmptyState
@@ -45,7 +48,7 @@ export function FilterSelect({ value, options, placeholder, onChange, ...props }
             text={t('Try a different search')}
           />
         }
-        onChange={(chosen: string | undefined) => onChange(chosen ?? '')}
+        onChange={(picked: string | undefined) => onChange(picked ?? '')}
       />
     </div>
   );
