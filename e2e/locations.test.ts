@@ -1,9 +1,9 @@
 import { expect } from 'vitest';
-import { test, until } from './harness';
+import { test, testRoad, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string } };
 
-test('a zone gets other music from its tile, and keeps its page and its name there', async ({ app }) => {
+testRoad('a zone gets other music from its tile, and keeps its page and its name there', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const tile = page.locator('.zone-tile', { hasText: 'Bar' });
   const openMenu = () => tile.getByRole('button', { name: /^Select media item/ }).click();
