@@ -5,7 +5,13 @@ import { Provider } from 'react-redux';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { userLeft } from '../../core/auth/authActions';
 import type { Playlist } from '../../core/playlists/playlistTypes';
-import { createTestStore, noAnswer, type Answers, type FakeRequest } from '../../core/store/testStore';
+import {
+  createTestStore,
+  noAnswer,
+  refuse,
+  type Answers,
+  type FakeRequest,
+} from '../../core/store/testStore';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import type { Zone } from '../../core/zones/zoneTypes';
@@ -151,6 +157,14 @@ it('a schedule that waits for its next slot goes on waiting while another zone i
   const playing = { metadata: { id: 'old', title: 'Old' } };
   expect(await look({ ...zone, id: 'terrace' })).toBe('paused nothing, then ');
   expect(await look({ ...zone, playing })).toBe('plays nothing, then ');
+  expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
+});
+
+it('a schedule that waits for its next slot goes on waiting after a press that was refused', async () => {
+  const answers = { 'PATCH /zones/:id': refuse(403) };
+  const shop = openShop({ now: '15:00:00', player: { mediaToPlay: null }, answers });
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: schedule }));
+  await shop.press(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's' } }));
   expect(await shop.goTo('18:00:05')).toBe('plays evening, then evening');
 });
 

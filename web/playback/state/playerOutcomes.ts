@@ -34,7 +34,6 @@ export const answerOperations = (builder: ActionReducerMapBuilder<PlayerState>) 
       state.startNumber += 1;
       restartShuffleCycle(state);
       state.isQueueAwaited = true;
-      state.isNextAwaited = false;
       state.pausedWhileLoading = false;
       startLoading(state, arg.track);
     })

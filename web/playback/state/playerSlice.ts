@@ -33,6 +33,7 @@ export const playerSlice = createSlice({
     builder
       .addCase(changes.setInstantPlayback, (state, { payload }) => {
         endLoading(state);
+        state.isNextAwaited = false;
         beginTrack(state, payload.currentTrack);
         state.playing = true;
         state.mediaToPlay = payload.mediaToPlay;
