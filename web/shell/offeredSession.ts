@@ -1,6 +1,6 @@
 import type { TokenData, User } from '../core/auth/authTypes';
 import { impersonate } from '../core/auth/sessionOperations';
-import { getRecordId } from '../core/auth/userRules';
+import { getRecordId, readUser } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
 import { apiClient, findOwner } from '../core/service/apiClient';
@@ -14,10 +14,13 @@ type Offer = { session: TokenData; path: string };
 
 /** Whose stored session this is; null when the service no longer accepts it. */
 const findUser = () =>
-  apiClient.get<User>('/user/me', { asOwner: 'token' }).catch((error: unknown) => {
-    if (getErrorStatus(error) === 401) return null;
-    throw error;
-  });
+  apiClient
+    .get<User | undefined>('/user/me', { asOwner: 'token' })
+    .then(readUser)
+    .catch((error: unknown) => {
+      if (getErrorStatus(error) === 401) return null;
+      throw error;
+    });
 
 /**
  * A link brought a session while another one is stored. Says whether it is to be taken up at once: nobody is signed in

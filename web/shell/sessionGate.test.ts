@@ -11,25 +11,41 @@ afterEach(() => vi.useRealTimers());
 // The gate fetches both without waiting, and the file may not end before they are there.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
-it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
-  const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6 };
-  const { store } = createTestStore({
+const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6 };
+const readToken = () => JSON.parse(localStorage.getItem('token') ?? '').token;
+
+/** Somebody follows a link into another account while this computer still holds a session. */
+function followLink(answerToStored: unknown) {
+  const page = createTestStore({
     answers: {
       'GET /user/me': ({ headers }) =>
         headers.get('authorization') === 'Bearer theirs'
           ? { _id: 'them', email: '', role: 'location' }
-          : refuse(401),
+          : answerToStored,
       'POST /v1/token': refuse(401),
     },
   });
-  localStorage.setItem('token', JSON.stringify({ ...theirs, token: 'revoked' }));
+  localStorage.setItem('token', JSON.stringify({ ...theirs, token: 'stored' }));
   const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
   history.replaceState(null, '', `${link}?redirect=/alerts`);
   dispatchEvent(new PopStateEvent('popstate'));
-  startSessionGate(store);
+  startSessionGate(page.store);
+  return page;
+}
+
+it('goes on with the session of a link where the service no longer accepts the stored one', async () => {
+  const { store } = followLink(refuse(401));
   await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'them' }));
   expect(location.pathname).toBe('/alerts');
-  expect(JSON.parse(localStorage.getItem('token') ?? '')).toEqual(theirs);
+  expect(readToken()).toBe('theirs');
+});
+
+it('keeps the stored session from a link while the service does not say whose it is', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  followLink(new Response(null, { status: 204 }));
+  const told = 'The session of a link could not be taken up:';
+  await vi.waitFor(() => expect(log).toHaveBeenCalledWith(told, expect.anything()));
+  expect(readToken()).toBe('stored');
 });
 
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {
