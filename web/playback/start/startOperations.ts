@@ -57,7 +57,8 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
     }
     if (isKept && isCutOff()) continue;
     await nextTry(tries);
-    // It may be the zone alone that can't be told.
+    api.assertWanted();
+    // What plays still needs songs: it may be the zone alone that can't be told.
     if (hasRunDry(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
     await inTime(api.dispatch(lookAtZone(zone.id)), PATIENCE_MS.extra).catch(() => {});
     api.assertWanted();
