@@ -51,6 +51,21 @@ it.each([
   expect([readOpen(), readCopy()]).toMatchObject([{ shuffle: false }, { shuffle: false }]);
 });
 
+it('shows the last of two quick presses while the service answers the first', async () => {
+  const answers: (() => void)[] = [];
+  const { store } = createTestStore({
+    answers: { 'PATCH /playlists/p': () => new Promise<void>(resolve => answers.push(resolve)) },
+    state: { playlist: { playlist } },
+  });
+  const [first] = [true, false].map(value => store.dispatch(changeSetting('p', 'shuffle', value)));
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  answers[0]?.();
+  await first;
+  expect(store.getState().playlist.playlist?.shuffle).toBe(false);
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  answers[1]?.();
+});
+
 it('a refusal leaves the page of another playlist as it is', async () => {
   const { store, readOpen } = createStore();
   const change = store.dispatch(changeSetting('p', 'shuffle', true));

@@ -2,7 +2,6 @@ import { logError } from '../../core/log';
 import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { inOrder } from '../../core/requests/inOrder';
-import { startLatest } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { keepSetting, type PlaylistSetting } from '../../library/offline/copySettings';
@@ -17,8 +16,10 @@ const showSetting =
     return keepSetting(id, setting, value).catch(() => false);
   };
 
-/** What the service holds of a setting, once it has answered all changes that are on their way. */
-const held = new Map<string, Promise<boolean>>();
+type Press = { value: boolean; saved: Promise<boolean> };
+
+/** The last press on each setting until it is answered; `saved` is what the service holds then. */
+const lastPresses = new Map<string, Press>();
 
 /** Shows at once, and is taken back when the service refuses it: then the answer is false. */
 export const changeSetting =
@@ -29,24 +30,26 @@ export const changeSetting =
     // The copy waits with it for the service.
     if (isCutOff() && (await isKept)) return true;
     const key = `${setting} of playlist ${id}`;
-    const isLatest = startLatest(key);
-    const before = held.get(key) ?? shown;
+    const before = lastPresses.get(key)?.saved ?? shown;
     const change = inOrder(key, () => playlistsApi.updatePlaylist(id, { [setting]: value }));
-    const after = change.then(
+    const saved = change.then(
       () => value,
       () => before,
     );
-    held.set(key, after);
+    const press = { value, saved };
+    lastPresses.set(key, press);
+    const isLast = () => lastPresses.get(key) === press;
     try {
       await change;
+      // The answer has shown this one again.
+      if (!isLast()) void dispatch(showSetting(id, setting, lastPresses.get(key)?.value ?? value));
       return true;
     } catch (error) {
       logError('Failed to change a setting of a playlist:', error);
-      // A later press has said what it should be now.
-      if (isLatest()) void dispatch(showSetting(id, setting, await before));
+      if (isLast()) void dispatch(showSetting(id, setting, await before));
       return false;
     } finally {
-      if (held.get(key) === after) held.delete(key);
+      if (isLast()) lastPresses.delete(key);
     }
   };
 
