@@ -71,11 +71,11 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   }
 }
 
-const ITEMS = { playlist: playlistsApi.getPlaylist, station: stationsApi.fetchStation };
+const fetchItem = { playlist: playlistsApi.getPlaylist, station: stationsApi.fetchStation };
 
 async function deleteIfGone({ type, id }: OwnCopy) {
   try {
-    await ITEMS[type](id);
+    await fetchItem[type](id);
   } catch (error) {
     if (getErrorStatus(error) !== 404) throw error;
     await deleteOfflineCopy(type, id);

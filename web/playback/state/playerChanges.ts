@@ -23,8 +23,8 @@ export const addTrackToQueue = createAction('player/addTrackToQueue', ({ track }
 }));
 export const addTracksToQueue = createAction(
   'player/addTracksToQueue',
-  ({ tracks, isAddedByHand = true }: { tracks: Track[]; isAddedByHand?: boolean }) => ({
-    payload: { tracks: tracks.map(track => ({ ...toQueued(track), isAddedByHand })) },
+  ({ tracks }: { tracks: Track[] }) => ({
+    payload: { tracks: tracks.map(track => ({ ...toQueued(track), isAddedByHand: true })) },
   }),
 );
 export const removeTrackFromQueue = createAction<{ index: number }>('player/removeTrackFromQueue');

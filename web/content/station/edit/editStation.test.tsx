@@ -162,10 +162,9 @@ it('takes no changes while it saves, since its page is left then', async () => {
 
 it('the next track follows the new settings of a station that plays', async () => {
   const { store } = await edit({ answers: { 'GET /next': [{ _id: 'new' }] } });
-  store.dispatch(playerActions.syncCurrentTrackFromZone({ mediaToPlay: { type: 'station', id: 's1' } }));
-  store.dispatch(
-    playerActions.addTracksToQueue({ tracks: [normalizeTrack({ id: 'old' })], isAddedByHand: false }),
-  );
+  const old = { ...normalizeTrack({ id: 'old' }), queueId: 1 };
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  store.dispatch(playerActions.setInstantPlayback({ currentTrack: old, mediaToPlay, queue: [old] }));
   await press('Happy 85–105 BPM');
   await press('Save');
   await waitFor(() => expect(store.getState().player.queue.map(({ id }) => id)).toEqual(['new']));
