@@ -20,7 +20,7 @@ export function startOfflineEffects(listen: Listen): void {
   listen({
     actionCreator: mediaDeleted,
     async effect({ payload: { type, id } }) {
-      if (!getOfflineManager()) return;
+      if (type === 'schedule' || !getOfflineManager()) return;
       await loadCopies()
         .then(({ deleteOfflineCopy }) => deleteOfflineCopy(type, id))
         .catch(() => {});

@@ -2,7 +2,7 @@ import { apiClient } from '../service/apiClient';
 import { apiPath } from '../service/apiPath';
 import { readRecords } from '../service/readRecords';
 import { mainStore } from '../store/mainStore';
-import { contentCreated, mediaEdited } from '../store/serviceEvents';
+import { contentCreated, mediaDeleted, mediaEdited } from '../store/serviceEvents';
 import { normalizeSchedule, readSlots } from './scheduleRecords';
 import type { Schedule, TimeSlotChanges } from './scheduleTypes';
 
@@ -28,7 +28,10 @@ export const schedulesApi = {
     await apiClient.patch(apiPath`/calendars/${id}`, changes);
     mainStore().dispatch(mediaEdited({ type: 'schedule', id, changes }));
   },
-  deleteSchedule: (id: string) => apiClient.delete(apiPath`/calendars/${id}`),
+  async deleteSchedule(id: string) {
+    await apiClient.delete(apiPath`/calendars/${id}`);
+    mainStore().dispatch(mediaDeleted({ type: 'schedule', id }));
+  },
   async duplicateSchedule(id: string, body: { addPermissions?: boolean }) {
     const answer = await apiClient.post<ServedSchedule | undefined>(
       apiPath`/calendars/${id}/duplicate`,

@@ -1,9 +1,10 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { TokenData } from '../auth/authTypes';
 import type { LibraryItem } from '../library/libraryTypes';
+import type { AuthorizedMediaType } from '../zones/zoneTypes';
 
 type CreatedContent = {
-  type: 'station' | 'playlist' | 'schedule';
+  type: AuthorizedMediaType;
   id: string;
   /** Shown at once: the library's list may lack it for a while. */
   item?: LibraryItem;
@@ -12,7 +13,7 @@ type CreatedContent = {
 };
 
 type EditedMedia = {
-  type: 'station' | 'playlist' | 'schedule';
+  type: AuthorizedMediaType;
   id: string;
   /** The fields that have changed, as far as they are known: shown at once. */
   changes?: object;
@@ -32,9 +33,7 @@ export const zoneMissed = createAction('service/zoneMissed');
 export const contentCreated = createAction<CreatedContent>('service/contentCreated');
 /** The copy on this computer follows. */
 export const mediaEdited = createAction<EditedMedia>('service/mediaEdited');
-export const mediaDeleted = createAction<{ type: 'station' | 'playlist'; id: string }>(
-  'service/mediaDeleted',
-);
+export const mediaDeleted = createAction<Pick<EditedMedia, 'type' | 'id'>>('service/mediaDeleted');
 /** Deleted by whomever, or nobody's business here any more: no list of what was found is to lead there. */
 export const itemGone = createAction<{ id: string }>('service/itemGone');
 export const trackLiked = createAction<{ id: string }>('service/trackLiked');
