@@ -3,6 +3,7 @@ import { fetchLocations } from '../locations/locationsOperations';
 import { locationsActions } from '../locations/locationsSlice';
 import { persistedSlices } from '../store/persistedSlices';
 import { createTestStore, refuse } from '../store/testStore';
+import { setZones } from '../zones/zonesActions';
 import type { Zone } from '../zones/zoneTypes';
 import { dateLib } from './dateLib';
 import { findPlannedMedia } from './plannedMedia';
@@ -103,12 +104,22 @@ describe('edits of time slots', () => {
   });
 });
 
-it('a schedule is copied also where the answer has no body', async () => {
-  const { sentTo } = openSchedule({
+it('a schedule is copied also where the answer has no body, which gives no zone anything new', async () => {
+  const { store, sentTo } = openSchedule({
     answers: { 'POST /calendars/w1/duplicate': new Response(null, { status: 204 }) },
   });
+  const zone = {
+    _id: 'z',
+    id: 'z',
+    name: 'Bar',
+    active: true,
+    isStreaming: false,
+    authorizedSchedules: ['w1'],
+  };
+  store.dispatch(setZones([zone]));
   await schedulesApi.duplicateSchedule('w1', { addPermissions: true });
   expect(sentTo('POST /calendars/w1/duplicate')).toHaveLength(1);
+  expect(store.getState().zones.zones).toMatchObject([zone]);
 });
 
 describe('the open schedule', () => {

@@ -114,7 +114,8 @@ export const zonesSlice = createSlice({
       })
 
       .addCase(contentCreated, (state, { payload: { type, id, isAllowed } }) => {
-        if (!isAllowed) return;
+        // The service may make a copy without naming it.
+        if (!isAllowed || !id) return;
         for (const zone of state.zones)
           changeZone(state, zone.id, held => ({ ...held, ...buildAuthorizationPatch(held, type, id) }));
       })
