@@ -16,7 +16,7 @@ export function ConsoleLocationFilter({ selectedLocation, onLocationChange }: Co
   const role = useAppSelector(state => selectUser(state)?.role);
   const locations = useAppSelector(state => state.locations.locations);
   if (locations.length < 2) return null;
-  const options = locations.map(({ _id, id, location_name }) => ({ value: _id || id, label: location_name }));
+  const options = locations.map(({ id, location_name }) => ({ value: id, label: location_name }));
   if (role === 'location-admin') {
     return <h3>{options.find(({ value }) => value === selectedLocation)?.label}</h3>;
   }

@@ -41,7 +41,7 @@ function ConsoleContent() {
   const [chosen, setChosen] = useState<SelectedLocation>();
   // Somebody else may have deleted it since.
   const location = useAppSelector(({ locations }) =>
-    locations.locations.some(({ _id, id }) => (_id || id) === chosen) ? chosen : undefined,
+    locations.locations.some(({ id }) => id === chosen) ? chosen : undefined,
   );
   const [{ from, to }] = useState(getSummaryRange);
   const summary = usePlaybackSummary(from, to);

@@ -169,7 +169,7 @@ const ZoneButton = memo(function ZoneButton({ zone }: { zone: Zone }) {
       type="button"
       className="diagram-zone"
       title={t('Manage zone', { zone: zone.name })}
-      onClick={() => openZonePageInNewWindow(zone._id || zone.id, words)}
+      onClick={() => openZonePageInNewWindow(zone.id, words)}
     >
       <span className="diagram-zone-name">{zone.name}</span>
       <span className="diagram-status">

@@ -45,7 +45,7 @@ function LocationMenuEntries({ location, children: show }: { location: Location;
   const navigate = useNavigate();
   const user = useAppSelector(selectUser);
   const findPayer = useFindPayer();
-  const locationId = location._id || location.id;
+  const locationId = location.id;
 
   const impersonate = async () => {
     try {
