@@ -60,7 +60,7 @@ export const saveOrder =
         return tracks;
       });
       if (!order) {
-        showInfoToast(translate('orderOfOldSongs'));
+        showInfoToast(translate('orderNotSaved'));
         void dispatch(renewPlaylist(id));
         return false;
       }
