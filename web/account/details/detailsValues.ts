@@ -45,6 +45,7 @@ export function toSettings(user: User, values: DetailsValues, { type, specialty 
   return dropUnknown(settings, user);
 }
 
+/** A text with letters in it, or a record with fields. */
 const isFilled = (value: unknown) => Object.keys(value ?? '').length > 0;
 
 const dropUnknown = <Fields extends object>(fields: Fields, record: object = {}) =>

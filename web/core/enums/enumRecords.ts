@@ -14,8 +14,8 @@ export const readBusinessType = ({ name, image = '', ...type }: Partial<Business
   name ? [{ ...type, name, image }] : [];
 
 export const readSubBusinessType = ({
-  id = '',
   key,
+  id = key,
   translations = {},
   ...type
-}: Partial<SubBusinessType>): SubBusinessType[] => (key ? [{ ...type, id, key, translations }] : []);
+}: Partial<SubBusinessType>): SubBusinessType[] => (key && id ? [{ ...type, id, key, translations }] : []);

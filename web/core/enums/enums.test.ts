@@ -34,7 +34,7 @@ it('leaves out what is of no use, and none of the others for a field that they l
       'GET /enums/mood': [{ name: 'Calm', bpmRange: [0, 45] }, { name: 'Any' }, { bpmRange: [45, 65] }],
       'GET /enums/genreV2': [{ name: 'pop', imageJpg: null }, { imageJpg: 'x.jpg' }],
       'GET /enums/businessTypesv2': [{ name: 'bar', image: null }, {}],
-      'GET /sub-business-types': [{ id: '1', key: 'pub' }, { id: '2' }],
+      'GET /sub-business-types': [{ key: 'pub' }, { id: '2' }],
     },
   });
   await Promise.all([
@@ -47,6 +47,6 @@ it('leaves out what is of no use, and none of the others for a field that they l
     moods: [{ name: 'Calm' }],
     genres: [{ id: 'pop', img: '' }],
     businessTypes: [{ name: 'bar', image: '' }],
-    subBusinessTypes: [{ key: 'pub', translations: {} }],
+    subBusinessTypes: [{ id: 'pub', key: 'pub', translations: {} }],
   });
 });
