@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
-import { test, testRoad } from './harness';
+import { testRoad } from './harness';
 
-test('a plan that was chosen before signing in is paid, and stands in the account', async ({ app }) => {
+testRoad('a plan that was chosen before signing in is paid, and stands in the account', async ({ app }) => {
   const page = await app.open('/pricing?plan_id=summit-eur-1-year', { user: 'new' });
   const checkout = page.frameLocator('iframe[title=Checkout]');
   await checkout.getByRole('button', { name: 'Pay' }).click();

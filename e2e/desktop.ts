@@ -1,5 +1,6 @@
 import { test as base } from 'vitest';
 import { DesktopApp, prepareDesktop, type StartOptions, type Surroundings } from './desktopApp';
+import { inBothWorlds } from './harness';
 
 type Desktop = Pick<Surroundings, 'service' | 'page'> & {
   start(options?: StartOptions): Promise<DesktopApp>;
@@ -7,7 +8,11 @@ type Desktop = Pick<Surroundings, 'service' | 'page'> & {
 };
 
 /** Each worker has a service with TLS, each test a fresh world and applications of its own. */
-export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
+export const test = base.extend<{
+  desktop: Desktop;
+  answers: 'sparse' | undefined;
+  $worker: Surroundings;
+}>({
   $worker: [
     // oxlint-disable-next-line no-empty-pattern -- the test runner reads the names of the fixtures here
     async ({}, use) => {
@@ -17,9 +22,10 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
     },
     { scope: 'worker' },
   ],
-  desktop: async ({ $worker }, use) => {
+  answers: undefined,
+  desktop: async ({ $worker, answers }, use) => {
     const { service, page } = $worker;
-    await Promise.all([service.reset(), service.clearRules()]);
+    await Promise.all([service.reset({ answers }), service.clearRules()]);
     const started: DesktopApp[] = [];
     await use({
       service,
@@ -33,3 +39,5 @@ export const test = base.extend<{ desktop: Desktop; $worker: Surroundings }>({
     });
   },
 });
+
+export const testRoad = inBothWorlds<{ desktop: Desktop }>(test, test.extend({ answers: 'sparse' }));

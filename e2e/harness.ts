@@ -147,10 +147,14 @@ export const test = base.extend<{
   },
 });
 
-const testSparse = test.extend({ answers: 'sparse' });
+type Test<C> = (name: string, walk: (context: C) => Promise<void>) => void;
 
-/** One of the main roads: it also leads on where the service tells no more than it has to. */
-export function testRoad(name: string, walk: (context: { app: App }) => Promise<void>) {
-  test(name, walk);
-  testSparse(`${name} (sparse answers)`, walk);
-}
+/** For the main roads: they also lead on where the service tells no more than it has to. */
+export const inBothWorlds =
+  <C>(test: Test<C>, testSparse: Test<C>): Test<C> =>
+  (name, walk) => {
+    test(name, walk);
+    testSparse(`${name} (sparse answers)`, walk);
+  };
+
+export const testRoad = inBothWorlds<{ app: App }>(test, test.extend({ answers: 'sparse' }));

@@ -27,7 +27,7 @@ testRoad('a zone gets other music from its tile, and keeps its page and its name
   await page.getByRole('link', { name: 'Cocktail bar' }).waitFor();
 });
 
-test('two quick presses add one zone, and its page opens', async ({ app }) => {
+testRoad('two quick presses add one zone, and its page opens', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin' });
   const countZones = async () => (await app.service.records<Zone>('zones')).length;
   const before = await countZones();
@@ -101,7 +101,7 @@ test('one press invites the address that is still being typed', async ({ app }) 
   await page.getByText('Invitation sent successfully to pier@velmira.example').waitFor();
 });
 
-test('a new location shows in the list with its zone, and where it is', async ({ app }) => {
+testRoad('a new location shows in the list with its zone, and where it is', async ({ app }) => {
   const page = await app.open('/locations', { user: 'brand-admin', width: 390, height: 844 });
   await page.getByRole('button', { name: 'New', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click();

@@ -1,4 +1,8 @@
-import { testRoad, until } from './harness';
+import { expect } from 'vitest';
+import { testRoad, until, type App } from './harness';
+
+const readNames = async ({ service }: App, collection: string) =>
+  (await service.records<{ name: string }>(collection)).map(({ name }) => name);
 
 testRoad('a song that was skipped to and liked is still liked later', async ({ app }) => {
   const page = await app.open('/', { user: 'location' });
@@ -18,8 +22,8 @@ testRoad('a song that was skipped to and liked is still liked later', async ({ a
   await player.getByRole('button', { name: 'Remove from Liked Songs' }).waitFor();
 });
 
-testRoad('a new playlist keeps its songs and its new name', async ({ app }) => {
-  const page = await app.open('/create?type=playlists', { user: 'location' });
+testRoad('a new playlist is filled, renamed, shared and deleted', async ({ app }) => {
+  const page = await app.open('/create?type=playlists', { user: 'brand-admin' });
   await page.getByRole('button', { name: 'Create a playlist' }).last().click();
   await page.waitForURL('**/playlist/*');
   const recommended = page.locator('.playlist-additions .song-row').first();
@@ -28,12 +32,55 @@ testRoad('a new playlist keeps its songs and its new name', async ({ app }) => {
   const song = page.locator('.playlist-tracks .song-title', { hasText: title });
   await song.waitFor();
 
-  await page.getByRole('button', { name: 'Edit details' }).click();
+  const choose = async (entry: string) => {
+    await page
+      .getByRole('button', { name: /^More options for/ })
+      .first()
+      .click();
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  await choose('Edit details');
   const details = page.getByRole('dialog', { name: 'Edit details' });
   await details.getByRole('textbox').first().fill('Rain on the Terrace');
   await details.getByRole('button', { name: 'Save' }).click();
   await page.getByRole('heading', { name: 'Rain on the Terrace' }).waitFor();
+  await choose('Share to locations');
+  const harbour = page.getByRole('checkbox', { name: /^Velmira Harbour/ });
+  await harbour.check();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await harbour.waitFor({ state: 'detached' });
+
   await page.reload();
   await page.getByRole('heading', { name: 'Rain on the Terrace' }).waitFor();
   await song.waitFor();
+  await choose('Share to locations');
+  await until('the tick', () => harbour.isChecked());
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await choose('Delete playlist');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await page.getByRole('heading', { name: 'Rain on the Terrace' }).waitFor({ state: 'detached' });
+  expect(await readNames(app, 'playlists')).not.toContain('Rain on the Terrace');
+});
+
+testRoad('a new schedule is planned and deleted', async ({ app }) => {
+  const page = await app.open('/create?type=schedule', { user: 'location' });
+  await page.getByRole('button', { name: 'Create a schedule' }).last().click();
+  await page.waitForURL('**/schedule/*');
+  const wednesday = page.locator('.schedule-column').nth(2);
+  await wednesday.click({ position: { x: 30, y: 980 } });
+  await page.getByRole('combobox', { name: 'Music source' }).fill('Green Aisles');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Save' }).click();
+  const slot = wednesday.locator('.schedule-tile', { hasText: 'Green Aisles10:00 - 10:30' });
+  await slot.waitFor();
+  await page.reload();
+  await slot.waitFor();
+  await page
+    .getByRole('button', { name: /^More options for/ })
+    .first()
+    .click();
+  await page.getByRole('menuitem', { name: 'Delete schedule' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await slot.waitFor({ state: 'detached' });
+  expect(await readNames(app, 'schedules')).not.toContain('My Schedule');
 });

@@ -1,12 +1,12 @@
 import { expect } from 'vitest';
 import type {} from '../src/bridgeTypes';
 import { test as desktopTest } from './desktop';
-import { test } from './harness';
+import { testRoad } from './harness';
 import { until } from './until';
 
 type Named = { id: string; name: string };
 
-test('a new station is described in words, completed by hand and saved', async ({ app }) => {
+testRoad('a new station is described in words, completed by hand and saved', async ({ app }) => {
   const page = await app.open('/create', { user: 'location' });
   await page.getByRole('button', { name: 'Create a station' }).click();
   await page.getByRole('button', { name: 'Create with AI' }).click();
@@ -16,6 +16,9 @@ test('a new station is described in words, completed by hand and saved', async (
   await page.getByRole('button', { name: 'Generate suggestion' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
+  // A suggestion may leave things open.
+  const audience = { name: /^(Mixed|25–34)$/, pressed: false };
+  for (const left of (await page.getByRole('button', audience).all()).toReversed()) await left.click();
   const languages = page.getByRole('group', { name: 'Vocals language' });
   for (const chosen of await languages.getByRole('button', { pressed: true }).all()) await chosen.click();
   await page.getByLabel('Title').fill('Harbour Mornings');
@@ -36,11 +39,10 @@ desktopTest('a pre-made station is kept as a copy of its own', async ({ desktop 
   const app = await desktop.start({ user: 'location' });
   const page = await app.page();
   await page.evaluate(id => (location.hash = `/premade-station/${id}`), premade?.id);
+  // Fifty whole songs would take the longest part of a minute.
+  await desktop.service.rule({ path: '/audio/:id.wav', body: 'sound' });
   await page.getByRole('button', { name: 'Download for offline' }).click();
   await page.getByRole('button', { name: /^50 tracks/ }).click();
-
-  const keep = page.getByRole('button', { name: /^(Cancel download|Delete offline download)$/ });
-  await keep.waitFor();
   await page.getByRole('button', { name: 'Delete offline download' }).waitFor();
   const copies = await until('the copy', () =>
     page.evaluate(async () => Object.values((await window.offlineManager?.getManifests())?.stations ?? {})),

@@ -1,9 +1,9 @@
 import { expect } from 'vitest';
-import { test, until } from './harness';
+import { test, testRoad, until } from './harness';
 
 type Zone = { id: string; name: string; mediaToPlay?: { id: string }; authorizedStations: string[] };
 
-test('where a device plays the zone, a card asks for the devices that are to play it', async ({ app }) => {
+testRoad('where a device plays the zone, a card asks which devices are to play it', async ({ app }) => {
   const { service } = app;
   const findZone = async (name: string) =>
     (await service.records<Zone>('zones')).find(zone => zone.name === name && zone.mediaToPlay);
