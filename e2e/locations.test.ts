@@ -43,6 +43,8 @@ testRoad('two quick presses add one zone, and its page opens', async ({ app }) =
   await page.getByRole('button', { name: 'Yes, continue' }).click();
   await page.getByRole('heading', { name: 'My locations' }).waitFor();
   expect(await countZones()).toBe(before);
+  await page.locator('.zone-tile').first().waitFor();
+  await expect.poll(() => page.locator('.zone-tile', { hasText: 'My new zone' }).count()).toBe(0);
 });
 
 test('a form that was begun is left only by whoever says so', async ({ app }) => {

@@ -23,5 +23,7 @@ export const ownZoneLeft = createAction<string | null>('zones/ownZoneLeft');
 
 export const authorizationWished = createAction<AuthorizationWish>('zones/authorizationWished');
 export const authorizationRefused = createAction<AuthorizationWish>('zones/authorizationRefused');
+/** There are other zones, locations or devices now. */
+export const zonesChanged = createAction('zones/zonesChanged');
 /** The service took over these fields of a zone. */
 export const zoneSaved = createAction<{ zoneId: string; patch: ZonePatch }>('zones/zoneSaved');

@@ -2,7 +2,7 @@ import { startLatest } from '../requests/latest';
 import { contentCreated, itemGone, zoneMissed } from '../store/serviceEvents';
 import type { Listen } from '../store/storeTypes';
 import { authorizeContentInAllZones } from './authorizationOperations';
-import { zoneSaved } from './zonesActions';
+import { zoneSaved, zonesChanged } from './zonesActions';
 import { fetchUserZones, renewMissingZones } from './zonesOperations';
 
 const LISTED_MS = 1_500;
@@ -20,10 +20,12 @@ export function startZonesEffects(listen: Listen): void {
       offer.abort();
     },
   });
-  // What was changed here is on screen already, and the service may list it only a moment later.
+  // The service may list a change only a moment later.
   listen({
     predicate: action =>
-      zoneSaved.match(action) || (contentCreated.match(action) && !!action.payload.isAllowed),
+      zoneSaved.match(action) ||
+      zonesChanged.match(action) ||
+      (contentCreated.match(action) && !!action.payload.isAllowed),
     effect: async (_, { delay, dispatch }) => {
       const isLatest = startLatest('renewal of zones');
       await delay(LISTED_MS);

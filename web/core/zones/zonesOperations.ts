@@ -11,7 +11,7 @@ import type { AppThunk } from '../store/storeTypes';
 import { forgetDeviceStatus } from './deviceStatus';
 import { listDevices } from './zoneRecords';
 import { isZoneAvailableOffline } from './zoneRules';
-import { currentZoneChosen, zonesAnswered } from './zonesActions';
+import { currentZoneChosen, zonesAnswered, zonesChanged } from './zonesActions';
 import { noticeMissingZone, zonesApi } from './zonesApi';
 import { selectZone, selectZones } from './zonesSelectors';
 import type { Zone } from './zoneTypes';
@@ -63,6 +63,12 @@ export const fetchUserZones = createAppAsyncThunk(
     return [zones, activeZone, ownerUserId];
   },
 );
+
+/** Shows what only the service's lists tell of: a new zone, say, or one that has lost its device. */
+export const renewZones = (): AppThunk<Promise<unknown>> => dispatch => {
+  dispatch(zonesChanged());
+  return dispatch(fetchUserZones());
+};
 
 const FRESH_MS = 20_000;
 
@@ -127,7 +133,7 @@ export const deleteZone = createAppAsyncThunk(
   'zones/deleteZone',
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
     await allowGone(zonesApi.deleteZone(zoneId));
-    void dispatch(fetchUserZones());
+    void dispatch(renewZones());
     return zoneId;
   },
 );
@@ -137,7 +143,7 @@ export const linkZoneStreamingDevice = createAppAsyncThunk(
   async ({ zoneId, streamingDeviceId }: { zoneId: string; streamingDeviceId: string }, { dispatch }) => {
     await zonesApi.linkStreamingDevice(zoneId, streamingDeviceId);
     forgetDeviceStatus(zoneId);
-    await dispatch(fetchUserZones());
+    await dispatch(renewZones());
   },
 );
 
@@ -146,6 +152,6 @@ export const unlinkZoneStreamingDevice = createAppAsyncThunk(
   async ({ zoneId }: { zoneId: string }, { dispatch }) => {
     await zonesApi.unlinkStreamingDevice(zoneId);
     forgetDeviceStatus(zoneId);
-    await dispatch(fetchUserZones());
+    await dispatch(renewZones());
   },
 );

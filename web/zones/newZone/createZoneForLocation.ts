@@ -6,7 +6,7 @@ import { zonePath } from '../../core/pages/routes';
 import type { AppDispatch } from '../../core/store/storeTypes';
 import { showWarningToast } from '../../core/toasts';
 import { zonesApi } from '../../core/zones/zonesApi';
-import { fetchUserZones } from '../../core/zones/zonesOperations';
+import { renewZones } from '../../core/zones/zonesOperations';
 import type { Zone } from '../../core/zones/zoneTypes';
 
 type Items = readonly { id: string }[];
@@ -53,7 +53,7 @@ export async function createZoneForLocation({
     mediaToPlay: { id: first.id, type: 'station' },
     ...allowAll(stations, playlists, schedules),
   });
-  void dispatch(fetchUserZones());
+  void dispatch(renewZones());
   void navigate(zonePath(user?.labelPreferences, zone.id));
   dispatch(editZoneModalActions.setZone({ zone }));
   return zone;
