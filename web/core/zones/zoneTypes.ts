@@ -84,7 +84,10 @@ export type Zone = {
   locationId?: string;
   locationName?: string;
   mediaToPlay?: MediaContext;
-  /** `mediaToPlay` was chosen here without a network: the service has this, or nothing, and doesn't know of it yet. */
+  /**
+   * What the service still has, or null for nothing: `mediaToPlay` was chosen here without a network, and the service
+   * doesn't know of it yet.
+   */
   owedInPlaceOf?: MediaContext | null;
   playing?: ZonePlaying;
   /** Missing means unknown, which counts as online. */
