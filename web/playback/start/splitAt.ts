@@ -10,11 +10,11 @@ export function findPressed(ids: readonly string[], { track, index = 0 }: PlayRe
   return place < 0 ? index : place;
 }
 
-/** The nearest to `index` that may be heard. */
+/** The first from `index` on that may be heard; behind the end the list begins anew. */
 function findPlayable(tracks: Track[], index: number, listening: Listening) {
   const isPlayable = (track: Track) => findObstacle(track, listening) === null;
   const following = tracks.findIndex((track, at) => at >= index && isPlayable(track));
-  return following >= 0 ? following : tracks.findLastIndex(isPlayable);
+  return following >= 0 ? following : tracks.findIndex(isPlayable);
 }
 
 /** The pressed track between so many neighbours; without one the list begins about `index`. */

@@ -52,6 +52,14 @@ it('the chosen track of the open playlist sounds before the service has answered
   expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
+it('a place behind the end of the open playlist is its beginning', async () => {
+  const { store, heard, pass } = createPlayer({}, { state: openPlaylist });
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 30 }));
+  await pass(0.2);
+  expect(heard()).toEqual(['p1']);
+});
+
 it('a playlist that goes on without the service leaves out what is banned', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { store, player } = createPlayer(
