@@ -18,7 +18,13 @@ test('a double click plays a card, and does not pause it again', async ({ app })
   const page = await app.open('/', { user: 'location' });
   const card = page.locator('.playlist-card', { hasText: 'Terrace, Late' }).first();
   await card.hover();
-  await card.getByRole('button', { name: 'Play Terrace, Late' }).dblclick({ delay: 80 });
+  await card.getByRole('button', { name: 'Play Terrace, Late' }).hover({ force: true });
+  // However busy the page is, the browser hears of the second press in time.
+  const press = (clickCount: number) =>
+    Promise.all([page.mouse.down({ clickCount }), page.mouse.up({ clickCount })]);
+  const first = press(1);
+  await page.waitForTimeout(300); // until the first one has had its effect
+  await Promise.all([first, press(2)]);
   await page.locator('.playing-bar-desktop').getByRole('button', { name: 'Pause' }).waitFor();
   await page.waitForTimeout(300);
   expect(await card.getByRole('button', { name: 'Pause Terrace, Late' }).count()).toBe(1);

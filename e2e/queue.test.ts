@@ -49,7 +49,7 @@ describe('the queue', () => {
     await queueSongs(app, 10);
     await openQueue(app);
     await rows(app).nth(2).hover();
-    await button(app, 'Play Song 2').dblclick({ delay: 50 });
+    await button(app, 'Play Song 2').dblclick();
     await until('the rest', async () => (await titles(app))[0] === 'Song 3');
     expect(await playingTitle(app)).toBe('Song 2');
   });
