@@ -37,7 +37,7 @@ test('a language picked on another computer reaches translated names, and leaves
   await until('its title', async () => (await page.title()) === title);
   await app.service.change('users', playlist?.ownerId ?? '', { language: 'de' });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await page.getByRole('button', { name: 'Lieblingssongs, Playlist' }).waitFor({ timeout: 5000 });
+  await page.getByRole('button', { name: 'Lieblingssongs, Playlist' }).waitFor();
   expect(await page.title()).toBe(title);
 });
 

@@ -38,7 +38,7 @@ test('every page has its title, in the words of the account', async ({ app }) =>
       robots,
       ...(shared && { shared }),
     };
-    await expect.poll(() => readHead(app), { timeout: 5000 }).toMatchObject(expected);
+    await expect.poll(() => readHead(app)).toMatchObject(expected);
     await app.checkAccessibility();
   }
 });
@@ -79,6 +79,10 @@ test('the desktop application starts without a network, and catches up when it i
   await page.goto(app.service.origin);
   await page.locator('.zone-name').waitFor();
   await page.waitForLoadState('networkidle');
+  // A busy browser gives a page that is left no time to write it.
+  await until('the state to be kept', () =>
+    page.evaluate(() => (localStorage.getItem('root') ?? '').length > 10_000),
+  );
 
   await page.evaluate(() => sessionStorage.setItem('offline', 'yes'));
   await page.goto('about:blank'); // ends what the page still asks for
