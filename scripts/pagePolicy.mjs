@@ -71,3 +71,13 @@ export function withPolicy(html, settings, place) {
   const rules = Object.entries(policy).map(([name, sources]) => `${name} ${[...new Set(sources)].join(' ')}`);
   return html.replace(/(http-equiv="Content-Security-Policy" content=")[^"]*/, `$1${rules.join('; ')}`);
 }
+
+/** Adds to the settings of a built entry document, whose policy follows. */
+export function withSettings(html, settings, place) {
+  let all = settings;
+  const page = html.replace(/(<script id="settings"[^>]*>)([^<]*)/, (_, start, built) => {
+    all = { ...JSON.parse(built.trim() || '{}'), ...settings };
+    return start + JSON.stringify(all).replaceAll('<', '\\u003c');
+  });
+  return withPolicy(page, all, place);
+}

@@ -96,7 +96,7 @@ export async function install() {
 }
 
 /** Ends all that was started, children of children included. */
-export function stopAll() {
+function stopAll() {
   for (const child of started) {
     if (process.platform === 'win32') spawnSync('taskkill', ['/pid', String(child.pid), '/t', '/f']);
     else child.kill();

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import { withPolicy } from '../../scripts/pagePolicy.mjs';
+import { withSettings } from '../../scripts/pagePolicy.mjs';
 import { bytes, text, type Answer } from './answer';
 
 const TYPES: Record<string, string> = {
@@ -47,17 +47,6 @@ export const localSettings = (origin: string, filesOrigin: string) => ({
 });
 export type LocalSettings = ReturnType<typeof localSettings>;
 
-const SETTINGS = /(<script id="settings"[^>]*>)([^<]*)(<\/script>)/;
-
-function withSettings(entry: string, settings: LocalSettings) {
-  let all: Record<string, string> = settings;
-  const page = entry.replace(SETTINGS, (_, start: string, built: string, end: string) => {
-    all = { ...JSON.parse(built.trim() || '{}'), ...settings };
-    return start + JSON.stringify(all).replaceAll('<', '\\u003c') + end;
-  });
-  return withPolicy(page, all, 'web');
-}
-
 /** The built page: its files, and the entry document for every other path, since the page has routes of its own. */
 export async function servePage(
   folder: string,
@@ -82,7 +71,7 @@ export async function servePage(
   const entry = await readFile(path.join(root, 'web.html'), 'utf8').catch(() => null);
   return entry === null
     ? text('The page is not built yet: "npm start" builds and serves it.', 'text/plain', 404)
-    : text(withSettings(entry, settings), 'text/html', 200, DOCUMENT_HEADERS);
+    : text(withSettings(entry, settings, 'web'), 'text/html', 200, DOCUMENT_HEADERS);
 }
 
 function decodePath(pathname: string) {
