@@ -1,6 +1,6 @@
 import { billedTo } from '../household';
-import { count, one, type Ask, type OpenRoutes, type Routes } from '../http/ask';
-import { allOf, email, filled, someOf, text } from '../http/fields';
+import { one, pageOf, type Ask, type OpenRoutes, type Routes } from '../http/ask';
+import { allOf, email, filled, text } from '../http/fields';
 import { Refusal, refuse } from '../http/refusal';
 import { withBothIds } from '../present';
 import type { Id, ResellerClient, ResellerSummary } from '../records';
@@ -52,9 +52,12 @@ function sumUp(clients: ResellerClient[]): ResellerSummary {
 function setPrice(ask: Ask) {
   const client = clientsOf(ask).find(({ id }) => id === ask.param('userId'));
   if (!client) return refuse(404, 'This is none of your customers.');
-  const { resellerBillingPricePerZone } = allOf(ask.body, { resellerBillingPricePerZone: text });
+  const { resellerBillingPricePerZone, currency } = allOf(ask.body, {
+    resellerBillingPricePerZone: text,
+    currency: filled,
+  });
   const price = Number(resellerBillingPricePerZone);
-  Object.assign(client, { revenuePerZone: price, ...someOf(ask.body, { currency: filled }) });
+  Object.assign(client, { revenuePerZone: price, currency });
   return { resellerBillingPricePerZone: price };
 }
 
@@ -68,12 +71,8 @@ export const billingRoutes: Routes = {
     ...billingOf(ask.world, ask).subscriptions,
     subscribedZones: countSeats(ask.live, billedTo(ask.world, ask.me.id)),
   }),
-  'GET /billing/seat-changes': ask => {
-    const [page, limit] = [count(ask.query, 'page', 1), count(ask.query, 'limite', 50)];
-    return billingOf(ask.world, ask)
-      .seatChanges.slice((page - 1) * limit, page * limit)
-      .map(withBothIds);
-  },
+  'GET /billing/seat-changes': ask =>
+    pageOf(ask.query, billingOf(ask.world, ask).seatChanges, 'limite').map(withBothIds),
   'GET /billing/billing-address': ask => billingOf(ask.world, ask).address,
   'PATCH /billing/billing-address': ask => {
     const billing = billingOf(ask.world, ask);

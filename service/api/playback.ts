@@ -1,7 +1,7 @@
 import { completeStep } from '../guide';
 import { zonesOf } from '../household';
-import { count, one, time, type Ask, type Routes } from '../http/ask';
-import { allOf, filled, list, someOf, text } from '../http/fields';
+import { count, one, pageOf, time, type Ask, type Routes } from '../http/ask';
+import { allOf, filled, list, text } from '../http/fields';
 import { refuse } from '../http/refusal';
 import { localTime } from '../localTime';
 import { chooseTracks } from '../music';
@@ -80,25 +80,19 @@ function zoneEvents(ask: Ask) {
   const wanted = (query.get('search') ?? '').toLowerCase();
   const zoneId = query.get('zoneId');
   const found = world.events
-    .filter(event => zones.has(event.zoneId) && (zoneId === null || event.zoneId === zoneId))
+    .filter(event => zones.has(event.zoneId) && event.zoneId === zoneId)
     .filter(({ date }) => Date.parse(date) >= from && Date.parse(date) <= to)
     .filter(({ name }) => name.toLowerCase().includes(wanted));
-  const page = Math.max(1, count(query, 'page', 1));
-  const limit = count(query, 'limit', 20);
-  return found
-    .toReversed()
-    .slice((page - 1) * limit, page * limit)
-    .map(event => ({ ...event, id: event._id }));
+  return pageOf(query, found.toReversed()).map(event => ({ ...event, id: event._id }));
 }
 
 export const playbackRoutes: Routes = {
   'GET /next': nextTracks,
 
   'POST /last_played': ask => {
-    const { songId, source } = allOf(ask.body, { songId: filled, source: text });
-    const { zoneId } = someOf(ask.body, { zoneId: text });
+    const { songId, ...play } = allOf(ask.body, { songId: filled, zoneId: filled, source: text });
     one(ask.world.tracks, songId, 'track');
-    notePlay(ask, { trackId: songId, zoneId, source });
+    notePlay(ask, { trackId: songId, ...play });
   },
   'POST /report_played': ask => {
     const { tracks, source } = allOf(ask.body, { tracks: list(filled), source: text });

@@ -290,7 +290,7 @@ export const playlistRoutes: Routes = {
   'PATCH /playlists/:id/share': ask => {
     if (!hasPermission(ask.me, 'playlist:share')) refuse(403, 'You may not share playlists.');
     const playlist = findPlaylist(ask);
-    const { add: added = [], remove = [] } = someOf(ask.body, { add: list(filled), remove: list(filled) });
+    const { add: added, remove } = allOf(ask.body, { add: list(filled), remove: list(filled) });
     const locations = [...new Set([...playlist.sharedWith, ...added])];
     playlist.sharedWith = locations.filter(id => !remove.includes(id));
     return show(ask, playlist);
