@@ -44,7 +44,7 @@ export function BillingAddressTab() {
     setIsSaving(true);
     setSaved(undefined);
     try {
-      await billingApi.updateBillingAddress(pickEdits(stored, values));
+      if (hasEdits(stored, values)) await billingApi.updateBillingAddress(pickEdits(stored, values));
       setStored(values);
       setSaved({ kind: 'success', text: t('billingAddressSaveSuccess') });
     } catch (error) {

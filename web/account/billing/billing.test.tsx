@@ -82,7 +82,8 @@ it.each([
   { what: 'an address that could not be loaded', stored: refuse(503), typed: ADDRESS },
   { what: 'only a changed line', stored: { ...ADDRESS, line3: null }, typed: { line1: 'Pier 2' } },
   { what: 'a line that was emptied', stored: { ...ADDRESS, line2: 'Left' }, typed: { line2: '' } },
-])('saves $what of those who pay for themselves', async ({ stored, typed }) => {
+  { what: 'nothing unchanged', stored: ADDRESS, typed: {}, sent: [] },
+])('saves $what of those who pay for themselves', async ({ stored, typed, sent = [typed] }) => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { sentTo } = draw(<BillingAddressTab />, {
     answers: { 'GET /billing/billing-address': stored, 'PATCH /billing/billing-address': {} },
@@ -94,7 +95,7 @@ it.each([
   }
   await press('Save');
   await rest(50);
-  expect(sentTo('PATCH /billing/billing-address').map(({ body }) => body)).toEqual([typed]);
+  expect(sentTo('PATCH /billing/billing-address').map(({ body }) => body)).toEqual(sent);
   expect(screen.getByText('Billing address saved successfully.')).toBeTruthy();
 });
 
