@@ -29,20 +29,21 @@ export function AddressField({ onFound, ...field }: AddressFieldProps) {
     };
   }, [typed, i18n.language]);
 
+  // The library marks what begins with the typed text, and Tab takes it. No text field holds a line break.
   const byText = new Map(found.map(address => [describe(address), address]));
+  const options = [...byText].map(([label, address]) => ({ value: `\n${label}`, label, address }));
   return (
     <AutoComplete
       {...field}
-      options={[...byText.keys()].map(value => ({ value }))}
+      options={options}
       variant="borderless" // the text field has a border of its own
       autoComplete="off" // or it counts as a new password
       // Enter takes what was typed, and not the first suggestion.
       defaultActiveFirstOption={false}
       showSearch={{ onSearch: setTyped }}
-      onSelect={text => {
+      onSelect={(_, { address }) => {
         setTyped('');
-        const address = byText.get(text);
-        if (address) onFound(address);
+        onFound(address);
       }}
     >
       <TextField />

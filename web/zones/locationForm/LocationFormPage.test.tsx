@@ -162,6 +162,8 @@ it('fills in a found address with its place, and takes a typed one as it is', as
   answerLate();
   await rest(10);
   expect(sentTo('GET /addresses').map(({ query }) => query.get('q'))).toEqual(['T', 'Tal']);
+  fireEvent.keyDown(screen.getByLabelText('Address'), { key: 'Tab', keyCode: 9 });
+  expect(screen.getByLabelText('City')).toHaveProperty('value', 'Hamburg');
   fireEvent.click(screen.getByTitle('Tal, München'));
   await press('Save');
   await rest(50);
