@@ -89,7 +89,7 @@ describe('the user menu', () => {
     await app.page.locator('.offline-label').waitFor();
     expect(await openUserMenu(app)).toBe('Language | Product Tour | Support Log out');
     await app.page.keyboard.press('Escape');
-    expect(await app.page.evaluate(() => document.activeElement?.id)).toBe('profile-button');
+    await app.page.locator('#profile-button:focus').waitFor();
     await app.page.keyboard.press('Enter');
     await app.page.locator('#user-menu').getByText('Language', { exact: true }).click();
     await app.page.getByRole('heading', { name: 'Choose a language' }).waitFor();

@@ -5,12 +5,14 @@ import { useListSelection } from './listSelection';
 
 const onPlay = vi.fn();
 
-function List({ ids, name = 'list' }: { ids: string[]; name?: string }) {
+type ListProps = { ids: string[]; name?: string; drawn?: number };
+
+function List({ ids, name = 'list', drawn }: ListProps) {
   const { listRef, selectedIds, selectedIdsSet, handleSelection, isRangeStart, isRangeEnd } =
     useListSelection(ids, id => id);
   return (
     <div ref={listRef} aria-label={name} data-selected={selectedIds.toSorted().join('')}>
-      {ids.map((id, index) => (
+      {ids.slice(0, drawn).map((id, index) => (
         <div
           key={id}
           role="presentation"
@@ -92,6 +94,13 @@ it.each([
   click('list a');
   press('ArrowDown', screen.getByText('Like c'), keys);
   expect(selected()).toBe(selects);
+});
+
+it('loses no press while the next rows are still to be drawn', () => {
+  render(<List ids={ids} drawn={2} />);
+  click('list a');
+  for (let presses = 0; presses < 3; presses++) press('ArrowDown', document.activeElement ?? undefined);
+  expect(selected()).toBe('d');
 });
 
 it('plays the selected row by Enter, also after rows above it have gone', () => {

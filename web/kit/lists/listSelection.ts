@@ -76,7 +76,7 @@ export function useListSelection<T>(items: readonly T[], getItemId: (item: T) =>
     select(next, getItemId(item), event.shiftKey ? 'range' : 'one');
     const show = () => {
       scrollRowIntoView(list, next);
-      focused.current = focusTrackRow(findTrackRow(list, next));
+      focused.current = focusTrackRow(findTrackRow(list, next)) ?? focused.current;
     };
     show();
     // A virtual list draws the row only once it has scrolled there.
