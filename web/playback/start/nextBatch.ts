@@ -22,12 +22,15 @@ type Batch = {
   heard?: QueuedTrack[];
 };
 
+/** The service takes no more. */
+const MOST_REFUSED = 20;
+
 /** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   const next = toIds(upcoming);
   if (context?.type !== 'playlist') {
     for (let recent = toIds(heard); recent.length > 0; recent = recent.slice(Math.ceil(recent.length / 2)))
-      yield [...new Set([...recent, ...next])];
+      yield [...new Set([...recent, ...next])].slice(-MOST_REFUSED);
     if (next.length > 0) yield next;
     // As long as others follow, nothing has to come twice.
     if (next.length > 1) return;

@@ -503,8 +503,11 @@ it.each([
 ])('a station of $size tracks: $expected', async ({ size, distance }) => {
   const tracks = tracksOf(...many('n', size));
   const { store, player, pass } = createPlayer({
-    'GET /next': ({ query }) =>
-      tracks.filter(({ id }) => !query.getAll('reject[]').includes(id)).slice(0, 20),
+    'GET /next': ({ query }) => {
+      const refused = query.getAll('reject[]');
+      expect(refused.length).toBeLessThanOrEqual(20);
+      return tracks.filter(({ id }) => !refused.includes(id)).slice(0, 20);
+    },
   });
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } }));
   const played: unknown[] = [];
