@@ -35,7 +35,11 @@ export const test = base.extend<{
         started.push(app);
         return app;
       },
-      stop: () => Promise.all(started.map(app => app.stop())),
+      async stop() {
+        await Promise.all(started.map(app => app.stop()));
+        const wrong = (await service.requests()).filter(({ status }) => status === 400);
+        if (wrong.length) throw new Error(`The service knows no such request: ${JSON.stringify(wrong)}`);
+      },
     });
   },
 });
