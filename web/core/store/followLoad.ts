@@ -88,9 +88,13 @@ export function settleLoad<Name extends string>(loads: Loads<Name>, name: Name, 
   return true;
 }
 
-/** Without those under way, which end with the page. */
-export const endedLoads = (loads: Loads<string>): Loads<string> =>
-  Object.fromEntries(Object.entries(loads).map(([name, load]) => [name, { result: load?.result }]));
+/** Those that say what there is. The others end with the page, which may itself have cut them short. */
+export const answeredLoads = (loads: Loads<string>): Loads<string> =>
+  Object.fromEntries(
+    Object.entries(loads)
+      .filter(([, load]) => load?.result === 'answered')
+      .map(([name]) => [name, { result: 'answered' as const }]),
+  );
 
 /** Nothing came, and nothing is on its way: the screen offers another try. */
 export const hasFailed = <Name extends string>(loads: Loads<Name>, name: Name) => {

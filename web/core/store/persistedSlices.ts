@@ -1,5 +1,5 @@
 import type { Reducer } from '@reduxjs/toolkit';
-import { endedLoads, type Loads } from './followLoad';
+import { answeredLoads, type Loads } from './followLoad';
 import type { RootState } from './rootState';
 
 /** What of a slice outlives the page. */
@@ -29,8 +29,8 @@ export function createPickTransform<S extends object>(
 }
 
 /**
- * Lists of one user: without an owner they are neither written nor taken up. How their loads ended
- * tells at the next start which of them are empty.
+ * Lists of one user: without an owner they are neither written nor taken up. The loads that were
+ * answered tell at the next start which of them are empty.
  */
 export function createOwnedPickTransform<S extends { ownerUserId: string | null; loads: Loads<string> }>(
   fields: readonly (keyof S)[],
@@ -41,7 +41,7 @@ export function createOwnedPickTransform<S extends { ownerUserId: string | null;
   );
   return {
     lifetimeS: SEVEN_DAYS_S,
-    write: slice => transform.write({ ...slice, loads: endedLoads(slice.loads) }),
+    write: slice => transform.write({ ...slice, loads: answeredLoads(slice.loads) }),
     restore: copy => (copy.ownerUserId ? transform.restore(copy) : undefined),
   };
 }

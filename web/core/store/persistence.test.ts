@@ -97,6 +97,17 @@ it.each([
   expect(restored.zones).toEqual({ ...full.zones, loading: false });
 });
 
+it('knows again which lists were answered, and nothing of what failed or was cut short', async () => {
+  const loads = {
+    stationsForYou: { result: 'answered', awaited: 'r2' },
+    seasonal: { result: 'failed' },
+    recent: { awaited: 'r1' },
+  };
+  (await loadPage({ home: { ...full.home, loads } })).leave();
+  const { restored } = await loadPage();
+  expect(restored.home).toHaveProperty('loads', { stationsForYou: { result: 'answered' } });
+});
+
 it('counts the age of a list from its last load, also when that brought nothing new', async () => {
   (await loadPage(full)).leave();
   vi.advanceTimersByTime(6 * DAY_MS);
