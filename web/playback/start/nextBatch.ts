@@ -29,8 +29,11 @@ const MOST_REFUSED = 20;
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
   const next = toIds(upcoming);
   if (context?.type !== 'playlist') {
-    for (let recent = toIds(heard); recent.length > 0; recent = recent.slice(Math.ceil(recent.length / 2)))
-      yield [...new Set([...recent, ...next])].slice(-MOST_REFUSED);
+    let recent = toIds(heard).toReversed();
+    while (recent.length > 0) {
+      yield [...new Set([...next, ...recent])].slice(0, MOST_REFUSED);
+      recent = recent.slice(0, recent.length / 2);
+    }
     if (next.length > 0) yield next;
     // As long as others follow, nothing has to come twice.
     if (next.length > 1) return;

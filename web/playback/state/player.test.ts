@@ -498,6 +498,7 @@ it.each([
 
 it.each([
   { size: 30, expected: 'no track twice within', distance: 20 },
+  { size: 22, expected: 'no track twice within', distance: 20 },
   { size: 4, expected: 'all others between', distance: 4 },
   { size: 1, expected: 'the same again', distance: 1 },
 ])('a station of $size tracks: $expected', async ({ size, distance }) => {
