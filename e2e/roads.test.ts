@@ -73,6 +73,7 @@ testRoad('a new schedule is planned and deleted', async ({ app }) => {
   await page.getByRole('button', { name: 'Save' }).click();
   const slot = wednesday.locator('.schedule-tile', { hasText: 'Green Aisles10:00 - 10:30' });
   await slot.waitFor();
+  await page.waitForTimeout(1000); // the list may tell of it a moment later
   await page.reload();
   await slot.waitFor();
   await page
