@@ -27,7 +27,7 @@ const MOST_REFUSED = 20;
 
 /** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
-  const next = toIds(upcoming);
+  const next = toIds(upcoming).slice(0, MOST_REFUSED);
   if (context?.type !== 'playlist') {
     let recent = toIds(heard).toReversed();
     while (recent.length > 0) {
