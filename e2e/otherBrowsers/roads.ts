@@ -72,6 +72,9 @@ describe.each([
     await visitor.open('/', 'location');
     await visitor.press('button, input', 'Search');
     await visitor.type('kitchen prep');
+    // What was found for fewer letters moves away below the pointer.
+    const countHits = () => visitor.run(() => document.querySelectorAll('[role=option]').length);
+    await until('the only hit', async () => (await countHits()) === 2);
     await visitor.press('[role=option]', 'Playlist');
     const readOrder = async () => (await findRecord('playlists', 'Kitchen Prep')).tracks.slice(0, 3);
     const readTitles = () =>
@@ -95,7 +98,7 @@ describe.each([
       await new Promise(resolve => setTimeout(resolve, 1_000));
     }
     expect(await readOrder()).toEqual(afterMoves(order));
-    expect(await readTitles()).toEqual(afterMoves(titles));
+    await expect.poll(readTitles, { timeout: 5_000 }).toEqual(afterMoves(titles));
   });
 
   it('keeps the hours that are typed for a slot', async () => {
