@@ -1,4 +1,5 @@
 import type { Reducer } from '@reduxjs/toolkit';
+import type { Zone } from '../zones/zoneTypes';
 import { answeredLoads, type Loads } from './followLoad';
 import type { RootState } from './rootState';
 
@@ -54,6 +55,14 @@ const zones = createPickTransform<RootState['zones']>(
   slice => Boolean(slice.ownerUserId) && slice.zones.length > 0,
 );
 
+/** How far a device has played is old at the next start, and would have all of this written every few seconds. */
+const withoutPosition = (zone: Zone): Zone => {
+  const { playing } = zone;
+  return playing?.metadata
+    ? { ...zone, playing: { ...playing, metadata: { ...playing.metadata, positionMs: undefined } } }
+    : zone;
+};
+
 export const persistedSlices = {
   language: createPickTransform<RootState['language']>(['language', 'isModalOpen']),
   ui: createPickTransform<RootState['ui']>([
@@ -78,8 +87,12 @@ export const persistedSlices = {
   zones: {
     ...zones,
     write: slice => {
-      const left = slice.zones.find(({ id }) => id === slice.leftZoneId);
-      return zones.write(left ? { ...slice, currentZone: left } : slice);
+      const current = slice.zones.find(({ id }) => id === slice.leftZoneId) ?? slice.currentZone;
+      return zones.write({
+        ...slice,
+        zones: slice.zones.map(withoutPosition),
+        currentZone: current && withoutPosition(current),
+      });
     },
   } satisfies PersistedSlice<RootState['zones']>,
   enums: {

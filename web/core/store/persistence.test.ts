@@ -120,12 +120,16 @@ it('counts the age of a list from its last load, also when that brought nothing 
 
 it('writes in batches, and takes a slice out once its owner is gone', async () => {
   const { change, leave } = await loadPage(full);
+  const playAt = (positionMs: number) =>
+    change({ zones: { ...full.zones, zones: [{ id: 'z1', playing: { metadata: { positionMs } } }] } });
   change({ language: { language: 'fr', isModalOpen: false } });
+  playAt(0);
   expect(localStorage.getItem('root')).toBeNull();
   vi.advanceTimersByTime(5000);
   const written = localStorage.getItem('root');
   expect(written).not.toBeNull();
   change({ ui: { ...full.ui, tourOpen: false } });
+  playAt(5000);
   vi.advanceTimersByTime(5000);
   expect(localStorage.getItem('root')).toBe(written);
 
