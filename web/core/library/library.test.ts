@@ -99,6 +99,21 @@ it.each([
   expect(sentTo('POST /stations/from-pre-made')).toHaveLength(made);
 });
 
+it('of two pre-made items that are taken while the library is on its way each gets its copy', async () => {
+  let loads = 0;
+  const { store } = createTestStore({
+    answers: {
+      'GET /stations': () => new Promise(resolve => setTimeout(resolve, (loads += 1) * 10, [])),
+      'POST /stations/from-pre-made': ({ body }) => ({
+        id: `copy of ${(body as { preMadeStationId: string }).preMadeStationId}`,
+      }),
+    },
+  });
+  const copies = ['p', 'q'].map(id => store.dispatch(takeIntoLibrary('station', id)));
+  expect(await Promise.all(copies)).toMatchObject([{ id: 'copy of p' }, { id: 'copy of q' }]);
+  expect(loads).toBe(2);
+});
+
 it('lists a new item once, also when a reload brings it before the answer to its creation', async () => {
   const { store } = createTestStore({ answers: { 'GET /stations': [{ id: 's' }], 'GET /zones': [] } });
   await store.dispatch(fetchMyStations());

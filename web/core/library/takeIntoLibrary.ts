@@ -7,13 +7,21 @@ import { findHeldItem, type HeldItem } from './libraryRules';
 
 type Kind = {
   list: 'myStations' | 'myPlaylists';
-  load: () => AppThunk<{ unwrap: () => Promise<unknown> }>;
+  load: () => AppThunk<Promise<HeldItem[]>>;
   add: (premadeId: string) => Promise<HeldItem>;
 };
 
 const KINDS: Record<'station' | 'playlist', Kind> = {
-  station: { list: 'myStations', load: fetchMyStations, add: stationsApi.addStationToLibrary },
-  playlist: { list: 'myPlaylists', load: fetchMyPlaylists, add: playlistsApi.addPlaylistToLibrary },
+  station: {
+    list: 'myStations',
+    load: () => async dispatch => (await dispatch(fetchMyStations()).unwrap()).stations,
+    add: stationsApi.addStationToLibrary,
+  },
+  playlist: {
+    list: 'myPlaylists',
+    load: () => async dispatch => (await dispatch(fetchMyPlaylists()).unwrap()).playlists,
+    add: playlistsApi.addPlaylistToLibrary,
+  },
 };
 
 /**
@@ -24,12 +32,12 @@ export const takeIntoLibrary =
   (kind: keyof typeof KINDS, premadeId: string): AppThunk<Promise<HeldItem>> =>
   async (dispatch, getState) => {
     const { list, load, add } = KINDS[kind];
-    const findCopy = () => findHeldItem<HeldItem>(getState().yourLibrary[list], premadeId);
+    const library = getState().yourLibrary;
     return (
-      findCopy() ??
+      findHeldItem<HeldItem>(library[list], premadeId) ??
       shareRun(`copy of ${kind} ${premadeId}`, async () => {
-        while (!getState().yourLibrary.hasCome[list]) await dispatch(load()).unwrap();
-        const copy = findCopy() ?? (await add(premadeId));
+        const items = library.hasCome[list] ? [] : await dispatch(load());
+        const copy = findHeldItem(items, premadeId) ?? (await add(premadeId));
         if (!copy.id) throw new Error('The copy of the pre-made item has no id');
         return copy;
       })
