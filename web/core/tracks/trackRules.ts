@@ -9,9 +9,12 @@ export const PLAYLIST_EXPLICIT_OVERRIDE_PERMISSION = 'playlist:explicit:override
 export const isInternalTrackId = (id: string | null | undefined) =>
   typeof id === 'string' && id.trim() !== '' && !/^[A-Za-z0-9]{22}$/.test(id);
 
-/** Whether the service can say where the track plays from. */
+/** `trackFromDevicePlaying` gives these to tracks that come without an id. */
+const isMadeUpId = (id: string) => id === 'unknown' || id.startsWith('device:');
+
+/** Whether the service knows the track, and can say where it plays from. */
 export const isServedTrack = ({ id, source }: Pick<Track, 'id' | 'source'>) =>
-  source !== 'spotify' && isInternalTrackId(id);
+  source !== 'spotify' && isInternalTrackId(id) && !isMadeUpId(id);
 
 /** A track of another catalogue, which can only be previewed and asked for. */
 export const isExternalTrack = ({ type, source }: { type?: string; source?: string | null }) =>

@@ -1,6 +1,7 @@
 import { playerApi } from '../../core/playback/playerApi';
 import { isCutOff } from '../../core/service/network';
 import type { AppThunk } from '../../core/store/storeTypes';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import { trackToDeviceMetadata } from '../../core/zones/deviceTracks';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { isRemotePlaybackActive } from '../state/playerSelectors';
@@ -17,7 +18,7 @@ export const reportNowPlaying =
   (track: QueuedTrack): AppThunk =>
   (_, getState) => {
     const zone = selectCurrentZone(getState());
-    const isNews = !track.isPreview && track.queueId !== toldId;
+    const isNews = isServedTrack(track) && !track.isPreview && track.queueId !== toldId;
     if (!zone || !isNews || isCutOff() || isRemotePlaybackActive(getState())) return;
     toldId = track.queueId;
     playerApi.updatePlayingTrack(zone.id, track.id, trackToDeviceMetadata(track)).catch(() => {});

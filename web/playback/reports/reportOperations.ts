@@ -8,6 +8,7 @@ import { isCutOff } from '../../core/service/network';
 import { inTime, isRefusal } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
 import type { RootState } from '../../core/store/rootState';
+import { isServedTrack } from '../../core/tracks/trackRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { listenedSeconds } from './listenedTime';
 import { sendingLastTrack } from '../state/playerChanges';
@@ -20,8 +21,8 @@ export const COUNTED_AFTER_S = 30;
 
 function isDue({ player }: RootState) {
   const { currentTrack, wasTracked, sendingTrack } = player;
-  const isCounted = currentTrack && !currentTrack.isPreview && !wasTracked && !sendingTrack;
-  return Boolean(isCounted) && listenedSeconds() > COUNTED_AFTER_S;
+  if (!currentTrack || currentTrack.isPreview || !isServedTrack(currentTrack)) return false;
+  return !wasTracked && !sendingTrack && listenedSeconds() > COUNTED_AFTER_S;
 }
 
 /** What this user heard without a network, which the host has kept. */

@@ -3,7 +3,7 @@ import { playerApi } from '../../core/playback/playerApi';
 import { findZoneTimezone } from '../../core/schedules/zoneClock';
 import { isCutOff } from '../../core/service/network';
 import { inTime, isRefusal } from '../../core/service/outages';
-import { withoutObstacles } from '../../core/tracks/trackRules';
+import { isServedTrack, withoutObstacles } from '../../core/tracks/trackRules';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { distinctTracks, toIds, toQueued } from '../queue/queuedTracks';
 import { buildShuffledQueue } from '../queue/shuffleCycle';
@@ -27,9 +27,9 @@ const MOST_REFUSED = 20;
 
 /** A playlist says itself what comes. A small station runs out of others: then the longest ago come first. */
 function* refusedIds({ context, upcoming = [], heard = [] }: Batch) {
-  const next = toIds(upcoming).slice(0, MOST_REFUSED);
+  const next = toIds(upcoming.filter(isServedTrack)).slice(0, MOST_REFUSED);
   if (context?.type !== 'playlist') {
-    let recent = toIds(heard).toReversed();
+    let recent = toIds(heard.filter(isServedTrack)).toReversed();
     while (recent.length > 0) {
       yield [...new Set([...next, ...recent])].slice(0, MOST_REFUSED);
       recent = recent.slice(0, recent.length / 2);
