@@ -208,6 +208,15 @@ it('a song that was banned while it played does not come back with Previous', as
   expect(queue()).toEqual(['c', 'a']);
 });
 
+it('Previous in a short playlist, whose next round stands there already, brings no song twice', async () => {
+  const { start, next, queue, store, pass } = playList('p1', ['a', 'b', 'c']);
+  await start();
+  for (let step = 0; step < 2; step += 1) await next();
+  for (let step = 0; step < 2; step += 1) await store.dispatch(playerActions.previousTrack());
+  await pass(0.1);
+  expect(queue().toSorted()).toEqual([...new Set(queue())].toSorted());
+});
+
 it('Previous passes by what the user may no longer hear', async () => {
   const { start, next, player, store } = playList('p1', ['a', 'rude', 'b', 'c']);
   await start();

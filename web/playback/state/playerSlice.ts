@@ -7,6 +7,7 @@ import {
   applyVolume,
   beginTrack,
   clamp,
+  endAwaitingNext,
   endLoading,
   endMusic,
   initialState,
@@ -42,7 +43,7 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.setCurrentTrack, (state, { payload: track }) => {
         if (track?.isPreview && state.remoteDeviceMode) return;
-        if (track?.isPreview) state.isNextAwaited = false;
+        if (track?.isPreview) endAwaitingNext(state);
         beginTrack(state, track);
         if (!track && !state.remoteDeviceMode) state.playing = false;
       })
@@ -117,7 +118,10 @@ export const playerSlice = createSlice({
       })
       .addCase(changes.movedBack, (state, { payload: track }) => {
         state.lastPlayedTracks = state.lastPlayedTracks.filter(entry => !isSameEntry(entry, track));
-        state.queue.unshift(...withoutPreview(state.currentTrack));
+        const left = withoutPreview(state.currentTrack);
+        // A short playlist has it there already, for its next round.
+        const others = state.queue.filter(({ id, isAddedByHand }) => isAddedByHand || id !== left[0]?.id);
+        state.queue = [...left, ...others];
         playLoaded(state, track);
       })
       .addCase(changes.nextAwaited, state => {

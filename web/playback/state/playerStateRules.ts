@@ -109,10 +109,15 @@ export function rememberCurrentTrack(state: PlayerState) {
   state.lastPlayedTracks = history.slice(-HISTORY_SIZE);
 }
 
-export function playLoaded(state: PlayerState, track: QueuedTrack) {
-  beginTrack(state, track);
+/** Something else plays now. */
+export function endAwaitingNext(state: PlayerState) {
   if (state.isNextAwaited) endLoading(state);
   state.isNextAwaited = false;
+}
+
+export function playLoaded(state: PlayerState, track: QueuedTrack) {
+  beginTrack(state, track);
+  endAwaitingNext(state);
   state.playing = !state.pausedWhileLoading;
 }
 
