@@ -12,3 +12,9 @@ export function startLatest(group: string): () => boolean {
   latestRuns.set(group, run);
   return () => latestRuns.get(group) === run && currentSession() === session;
 }
+
+/**
+ * Of all presses that begin music or end it the newest counts. Whatever one of them waits for, a zone, say, or a copy:
+ * it goes on only if this still says so.
+ */
+export const startPress = () => startLatest('press for music');

@@ -1,3 +1,4 @@
+import { startPress } from '../../core/requests/latest';
 import { createAppAsyncThunk } from '../../core/store/createAppAsyncThunk';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { toRemoteCrossfade } from '../../core/zones/deviceRules';
@@ -27,6 +28,7 @@ const toPercent = (volume: number) => ({ volume: Math.round(volume * 100) });
 export const setPause = createAppAsyncThunk(
   'player/setPause',
   async (_: void, { dispatch, getState }): Promise<void> => {
+    startPress();
     if (!isRemotePlaybackActive(getState())) dispatch(applyPause());
     else
       await dispatch(
@@ -51,8 +53,10 @@ const goOnWith =
 export const resumePlaying = createAppAsyncThunk(
   'player/resumePlaying',
   async (_: void, { dispatch, getState }): Promise<void> => {
+    const isNewest = startPress();
     const choice = findPendingChoice();
     if (choice) await choice;
+    if (!isNewest()) return;
     if (isRemotePlaybackActive(getState())) {
       // Outside of its slots a schedule gives the device nothing to go on with.
       const isSilent = isOutsideOfSlots(getState());

@@ -1,5 +1,5 @@
 import i18next from 'i18next';
-import { startLatest } from '../../core/requests/latest';
+import { startPress } from '../../core/requests/latest';
 import { isCutOff } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -56,7 +56,7 @@ async function findStoredTrack(state: RootState, track: Track): Promise<Track> {
 export const playTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const isLatest = startLatest('preview');
+    const isLatest = startPress();
     if (isPreviewBlocked(getState())) {
       warn('Previews are not available during remote playback or casting.');
       return;
@@ -98,7 +98,7 @@ export const playTrackPreview =
 export const playExternalTrackPreview =
   (track: Track): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    const isLatest = startLatest('preview');
+    const isLatest = startPress();
     if (isPreviewBlocked(getState())) {
       warn(
         selectSoundSource(getState()) === 'cast'

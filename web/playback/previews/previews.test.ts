@@ -77,6 +77,13 @@ it('of two previews the later one is heard', async () => {
   expect(player().currentTrack).toMatchObject({ id: outside.id, isPreview: true });
 });
 
+it('a preview that is pressed while Next waits for songs ends the wait', async () => {
+  const { store, player } = open();
+  store.dispatch(playerActions.nextAwaited());
+  await store.dispatch(press({ previewTrack: song }));
+  expect(player()).toMatchObject({ loading: false, isNextAwaited: false });
+});
+
 it('previews nothing beside a device', async () => {
   const { store, player, requests } = open(undefined, { brand: 'dudezid' });
   await store.dispatch(press({ previewTrack: song }));

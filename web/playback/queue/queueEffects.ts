@@ -15,7 +15,7 @@ import { selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { takeOutOfQueue } from './changeQueue';
 import { moveOn } from './queueOperations';
-import { fetchNewTracksForQueue, refillQueue, renewQueueOnce } from './refillQueue';
+import { fetchNewTracksForQueue, refillQueue, renewQueue, renewQueueOnce } from './refillQueue';
 
 // The queue never holds what the list, a ban or the user's rights no longer allow, whoever has changed them.
 
@@ -88,9 +88,9 @@ export function startQueueEffects(listen: Listen): void {
       }
     },
   });
-  // Each refill is a good moment to learn of that.
+  // Whatever is asked for is of the music that the zone has by then.
   listen({
-    actionCreator: fetchNewTracksForQueue.pending,
+    matcher: isAnyOf(fetchNewTracksForQueue.fulfilled, renewQueue.fulfilled),
     effect(_, { getState, dispatch }) {
       const zone = selectCurrentZone(getState());
       if (zone && !isCutOff()) void dispatch(lookAtZone(zone.id));

@@ -1,6 +1,7 @@
 import { takeIntoLibrary } from '../../core/library/takeIntoLibrary';
 import { logError } from '../../core/log';
 import { selectZonesModalActions } from '../../core/modals/selectZonesModalSlice';
+import { startPress } from '../../core/requests/latest';
 import type { RootState } from '../../core/store/rootState';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showGeneralError } from '../../core/toasts';
@@ -86,9 +87,10 @@ export const pressPlay =
 
 /** Zones play what the library holds, so a pre-made item is taken into it first. */
 const playFromLibrary =
-  (context: PlayContext, media: MediaContext): AppThunk<Promise<unknown>> =>
+  (context: PlayContext, media: MediaContext): AppThunk<Promise<void>> =>
   async dispatch => {
     const type = media.type === 'premadeStation' ? 'station' : 'playlist';
+    const isNewest = startPress();
     let id: string;
     try {
       ({ id } = await dispatch(takeIntoLibrary(type, media.id)));
@@ -96,5 +98,5 @@ const playFromLibrary =
       logError('Error adding to the library:', error);
       return showGeneralError();
     }
-    return dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }));
+    if (isNewest()) await dispatch(startPlayingContext({ ...context, mediaToPlay: { type, id } }));
   };

@@ -18,7 +18,7 @@ import { findLoadedTracks } from './offlineContext';
 import { orderedPlaylistTracks, QUEUE_BATCH_SIZE, selectListening } from './playlistContext';
 import { savePlace } from './playlistPlace';
 import { splitAt } from './splitAt';
-import { changeZoneContext, hasContext, oweContext } from './zoneContext';
+import { oweContext, tellZone } from './zoneContext';
 
 /**
  * The songs are the whole music; the service is only told what is heard. Whoever chooses a banned one wants the
@@ -69,7 +69,7 @@ export async function startInPage(
   const started = { context, lastPlayedTracks: [], playedInstantly: instant !== null };
 
   const [told, saved] = await Promise.allSettled([
-    hasContext(zone, context) ? undefined : dispatch(changeZoneContext(zone, context)),
+    request.isZonesOwn ? undefined : tellZone(zone, context, api),
     context.type === 'playlist' ? inTime(savePlace(context.id, request, api), PATIENCE_MS.extra) : undefined,
   ]);
   assertWanted();

@@ -2,7 +2,6 @@ import i18next from 'i18next';
 import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import { findPlannedMedia } from '../../core/schedules/plannedMedia';
-import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showDeviceCommandSuccess, showWarningToast } from '../../core/toasts';
 import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
@@ -17,7 +16,7 @@ import { remoteSupportsCommand } from '../state/playerSelectors';
 import type { PlayRequest, StartedContext } from '../state/playerTypes';
 import { savePlace } from './playlistPlace';
 import { tellSilence } from './tellObstacle';
-import { changeZoneContext, hasContext } from './zoneContext';
+import { tellZone } from './zoneContext';
 
 async function findZoneTrack(zone: Zone) {
   try {
@@ -43,17 +42,6 @@ async function choosePlace(id: string, request: PlayRequest, api: PlayerApi) {
   if (track && shuffle) showWarningToast(translate('Shuffle enabled'));
 }
 
-const tellDevice =
-  (zone: Zone, context: MediaContext): AppThunk<Promise<void>> =>
-  async dispatch => {
-    if (hasContext(zone, context)) {
-      await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
-      return;
-    }
-    const { commandFailed } = await dispatch(changeZoneContext(zone, context, { hasStreamingDevice: true }));
-    if (commandFailed) throw new Error('The device did not take over the new music');
-  };
-
 /** The service learns what to play, the device that there is something new. The page stays silent. */
 export async function startOnDevice(
   zone: Zone,
@@ -66,7 +54,9 @@ export async function startOnDevice(
   try {
     if (context.type === 'playlist') await choosePlace(context.id, request, api);
     assertWanted();
-    await dispatch(tellDevice(zone, context));
+    // Its command has to wait for no turn.
+    await tellZone(zone, context, api, false);
+    await playerApi.sendZoneCommand(zone.id, { type: 'refresh_content', params: {} });
   } catch (error) {
     assertWanted();
     if (error instanceof TrackGoneError) showWarningToast(translate('Track not found'));

@@ -1,6 +1,7 @@
 import i18next from 'i18next';
 import { isDesktopApp } from '../../core/config';
-import { startLatest } from '../../core/requests/latest';
+import { renewLibrary } from '../../core/library/libraryOperations';
+import { startPress } from '../../core/requests/latest';
 import { getErrorStatus } from '../../core/service/apiError';
 import { isCutOff } from '../../core/service/network';
 import { inTime, isServiceOut, nextTry } from '../../core/service/outages';
@@ -10,7 +11,7 @@ import { showGeneralError, showWarningToast } from '../../core/toasts';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchUserZones, findPendingChoice } from '../../core/zones/zonesOperations';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
-import type { MediaContextType, Zone } from '../../core/zones/zoneTypes';
+import type { MediaContext, MediaContextType, Zone } from '../../core/zones/zoneTypes';
 import { fetchNewTracksForQueue, fillQueue } from '../queue/refillQueue';
 import { reportNowPlaying } from '../reports/reportNowPlaying';
 import { keepPlace } from '../schedule/enterSlot';
@@ -37,7 +38,8 @@ const KEPT_TYPES: readonly string[] = ['playlist', 'station', 'schedule'] satisf
 
 /** This computer makes the sound. In an outage what played before goes on, and the press waits for its end. */
 async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedContext> {
-  const before = selectCurrentZone(api.getState())?.mediaToPlay;
+  let before: MediaContext | undefined;
+  const isNewest = startPress();
   for (let tries = 0; ; tries += 1) {
     const { mediaToPlay: context, songs = [] } = request;
     const zone = selectCurrentZone(api.getState());
@@ -47,7 +49,7 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
     try {
       return await startInPage(zone, context, request, api);
     } catch (error) {
-      if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))))
+      if (getErrorStatus(error) === 404 && (await api.dispatch(findOtherZone(zone))) && isNewest())
         void api.dispatch(startPlayingContext(request));
       api.assertWanted();
       if (!isServiceOut(error)) {
@@ -56,15 +58,18 @@ async function startHere(request: PlayRequest, api: PlayerApi): Promise<StartedC
       }
     }
     if (isKept && isCutOff()) continue;
+    before ??= selectCurrentZone(api.getState())?.mediaToPlay;
     await nextTry(tries);
     api.assertWanted();
     // What plays still needs songs: it may be the zone alone that can't be told.
     if (hasRunDry(api.getState().player)) await api.dispatch(fetchNewTracksForQueue());
+    // A single refusal is no outage, and what the zone has by now may be older than the press.
+    if (tries === 0) continue;
     await inTime(api.dispatch(lookAtZone(zone.id)), PATIENCE_MS.extra).catch(() => {});
     api.assertWanted();
     const own = selectCurrentZone(api.getState())?.mediaToPlay;
     // What others have given the zone since the press counts.
-    if (own && own.id !== before?.id && own.id !== context.id) request = { mediaToPlay: own };
+    if (own && ![before?.id, context.id].includes(own.id)) request = { mediaToPlay: own, isZonesOwn: true };
   }
 }
 
@@ -82,7 +87,11 @@ export const startContext = createPlayerOperation(
     assertWanted();
     // Only what was added since the press stays.
     dispatch(removeTracksFromQueue({ queueIds: queue.map(({ queueId }) => queueId) }));
-    if (zone && !started.current) tellSilence(getState(), started.context);
+    if (zone && !started.current) {
+      tellSilence(getState(), started.context);
+      // The music may be gone, deleted on another computer.
+      dispatch(renewLibrary());
+    }
     return started;
   },
   {
@@ -99,12 +108,10 @@ export const startContext = createPlayerOperation(
 export const startPlayingContext =
   ({ songs, index, ...media }: PlayRequest): AppThunk<Promise<unknown>> =>
   async (dispatch, getState) => {
+    const isNewest = startPress();
     const choice = findPendingChoice();
-    if (choice) {
-      const isWanted = startLatest('music for the chosen zone');
-      await choice;
-      if (!isWanted()) return;
-    }
+    if (choice) await choice;
+    if (!isNewest()) return;
     const track = media.track ?? (index === undefined ? undefined : songs?.[index]);
     const refusal = track && findRefusal(getState(), track, media.mediaToPlay);
     if (refusal) {
@@ -117,5 +124,6 @@ export const startPlayingContext =
     const outcome = await run;
     if (!startContext.fulfilled.match(outcome)) return;
     const { current, playedInstantly } = outcome.payload;
-    if (current && !playedInstantly) dispatch(reportNowPlaying(current));
+    // What was paused before it came is reported when it plays.
+    if (current && !playedInstantly && getState().player.playing) dispatch(reportNowPlaying(current));
   };

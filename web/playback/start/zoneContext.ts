@@ -1,5 +1,7 @@
 import { isDesktopApp } from '../../core/config';
 import { playerApi, type ZoneContextReply } from '../../core/playback/playerApi';
+import { inOrder } from '../../core/requests/inOrder';
+import { getErrorStatus } from '../../core/service/apiError';
 import { inTime, isRefusal } from '../../core/service/outages';
 import { PATIENCE_MS } from '../../core/service/patience';
 import type { AppThunk } from '../../core/store/storeTypes';
@@ -8,45 +10,55 @@ import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectCurrentZone, selectZone } from '../../core/zones/zonesSelectors';
 import type { MediaContext, Zone } from '../../core/zones/zoneTypes';
 import { renewQueueOnce } from '../queue/refillQueue';
+import type { PlayerApi } from '../state/playerOperation';
 
-type Telling = { context: MediaContext; answer: Promise<ZoneContextReply> };
+type Telling = {
+  /** Fails once nobody wants the music any more. */
+  assertWanted?: () => void;
+  /** Whether the service passes it on to a device; without a word it looks itself. */
+  hasStreamingDevice?: boolean;
+};
 
-/** What each zone is being told just now; null when the last time has failed. */
-const tellings = new Map<string, Telling | null>();
-
-/** Whether the zone's record names this already, and surely. */
-export const hasContext = ({ id, mediaToPlay, owedInPlaceOf }: Zone, context: MediaContext) =>
-  mediaToPlay?.id === context.id && owedInPlaceOf === undefined && !tellings.has(id);
-
-/** Has the service serve the zone from this context; fails when it does not take that over. */
+/**
+ * Has the service serve the zone from this context; fails when it does not take that over. Zones hear of presses in
+ * their order, and one that gets no answer holds up the next for a moment only.
+ */
 export const changeZoneContext =
   (
     { id }: Zone,
     context: MediaContext,
-    options?: { hasStreamingDevice: boolean },
+    { assertWanted = () => {}, ...options }: Telling = {},
   ): AppThunk<Promise<ZoneContextReply>> =>
   async dispatch => {
-    const last = tellings.get(id);
-    // A device has to hear of each press.
-    if (last?.context.id === context.id && !options) return last.answer;
-    const request = playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options);
-    // It may also take a minute to answer.
-    const answer = inTime(request, options ? PATIENCE_MS.answer : PATIENCE_MS.music);
-    const telling = { context, answer };
-    tellings.set(id, telling);
-    const isNewest = () => tellings.get(id) === telling;
-    try {
-      const reply = await answer;
-      if (isNewest()) {
-        tellings.delete(id);
-        dispatch(updateZoneMediaToPlay({ id, context }));
-      }
-      return reply;
-    } catch (error) {
-      if (isNewest()) tellings.set(id, null);
-      throw error;
-    }
+    const noteAnswer = () => dispatch(updateZoneMediaToPlay({ id, context }));
+    const { answer } = await inOrder(`music of zone ${id}`, async () => {
+      assertWanted();
+      const request = inTime(playerApi.updateZoneMusicContext(id, { mediaToPlay: context }, options));
+      await inTime(request, PATIENCE_MS.extra).then(noteAnswer, () => {});
+      return { answer: request };
+    });
+    const reply = await answer;
+    // One that comes late may be older than what the zone was told since.
+    assertWanted();
+    noteAnswer();
+    return reply;
   };
+
+/** Says what was pressed, whatever the zone's record names: that may be old. A refusal matters only where it differs. */
+export async function tellZone(
+  zone: Zone,
+  context: MediaContext,
+  { getState, dispatch, assertWanted }: PlayerApi,
+  hasStreamingDevice?: boolean,
+): Promise<void> {
+  try {
+    await dispatch(changeZoneContext(zone, context, { assertWanted, hasStreamingDevice }));
+  } catch (error) {
+    const { mediaToPlay, owedInPlaceOf } = selectZone(getState(), zone.id) ?? zone;
+    const isNamed = mediaToPlay?.id === context.id && owedInPlaceOf === undefined;
+    if (!isNamed || getErrorStatus(error) === 404) throw error;
+  }
+}
 
 /**
  * This plays for the zone, and an outage keeps it from the service. The desktop tells it later, also after a restart; in

@@ -24,7 +24,6 @@ import {
 import { selectLockReason } from '../controls/controlSelectors';
 import { toQueued } from '../queue/queuedTracks';
 import { renewQueueFrom } from '../queue/refillQueue';
-import { lookAtZone } from '../start/zoneContext';
 import { playerActions } from './playerActions';
 
 afterEach(() => vi.restoreAllMocks());
@@ -32,12 +31,12 @@ afterEach(() => vi.restoreAllMocks());
 it('the chosen track of the open playlist sounds before the service has answered', async () => {
   let release = () => {};
   const held = new Promise<void>(resolve => (release = resolve));
-  const { store, player, heard, pass, asked, sentTo } = createPlayer(
+  const { store, player, heard, pass, asked } = createPlayer(
     { 'PATCH /zones/:id': () => held.then(() => ({ id: 'z1' })) },
     { state: openPlaylist },
   );
-  const start = { mediaToPlay: { type: 'playlist', id: 'p1' } as const, index: 3 };
-  void store.dispatch(playerActions.startPlayingContext(start));
+  const mediaToPlay = { type: 'playlist', id: 'p1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay, index: 3 }));
   await pass(0.2);
   expect(heard()).toEqual(['p4']);
   expect(document.title).toBe('p4 | Ada');
@@ -47,9 +46,6 @@ it('the chosen track of the open playlist sounds before the service has answered
   expect(asked().slice(3)).toEqual(['GET /next']);
   expect(player()).toMatchObject({ playing: true, loading: false, currentTrack: { id: 'p4' } });
   expect(player().queue).toHaveLength(20);
-
-  await store.dispatch(playerActions.startPlayingContext({ ...start, index: 5 }));
-  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
 it('a place behind the end of the open playlist is its beginning', async () => {
@@ -207,7 +203,6 @@ it('music that is asked for twice waits until the zone has been told', async () 
   release();
   await pass(0.1);
   expect(sentTo('GET /next')).toHaveLength(1);
-  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
 });
 
 it('after a change that got no answer the zone is told again, also what its record says', async () => {
@@ -357,16 +352,20 @@ it.each([
   expect(queue).not.toContain('n20');
 });
 
-it('chosen again, music is told to the zone anew when its record names other music by now', async () => {
-  const { store, sentTo } = createPlayer({
-    'GET /zones/:id': { ...zone, mediaToPlay: { type: 'playlist', id: 'p9' } },
+it('music that is pressed again is told to the zone again: others may have given it other music', async () => {
+  let served = 's0';
+  const { store, player } = createPlayer({
+    'PATCH /zones/:id': ({ body }) => {
+      served = (body as { mediaToPlay: { id: string } }).mediaToPlay.id;
+      return { id: 'z1' };
+    },
+    'GET /next': () => tracksOf(`${served} 1`, `${served} 2`),
   });
-  const station = { mediaToPlay: { type: 'station', id: 's1' } } as const;
-  for (let press = 0; press < 2; press += 1) await store.dispatch(playerActions.startPlayingContext(station));
-  expect(sentTo('PATCH /zones/:id')).toHaveLength(1);
-  await store.dispatch(lookAtZone('z1'));
-  await store.dispatch(playerActions.startPlayingContext(station));
-  expect(sentTo('PATCH /zones/:id').map(({ body }) => body)).toEqual([station, station]);
+  const press = playerActions.startPlayingContext({ mediaToPlay: { type: 'station', id: 's1' } });
+  await store.dispatch(press);
+  served = 's9';
+  await store.dispatch(press);
+  expect(player().currentTrack?.id).toBe('s1 1');
 });
 
 it('after a list of songs the zone goes on with its own music, under its name', async () => {
@@ -801,13 +800,14 @@ it.each([
   },
 );
 
-it('says so when there is nothing to play', async () => {
+it('says so when there is nothing to play, and looks whether the library still has it', async () => {
   const warn = vi.spyOn(toasts, 'showWarningToast').mockImplementation(() => {});
-  const { store, player } = createPlayer({ 'GET /next': [] });
+  const { store, player, sentTo } = createPlayer({ 'GET /next': [] });
   const mediaToPlay = { type: 'station', id: 'empty' } as const;
   await store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
   expect(player()).toMatchObject({ playing: false, currentTrack: null, loading: false });
   expect(warn).toHaveBeenCalledOnce();
+  expect(sentTo('GET /stations')).toHaveLength(1);
 });
 
 it('an explicit row of a playlist that skips those gives way to the next one', async () => {
@@ -918,6 +918,29 @@ it.each([
       .slice(0, 2),
   ).toEqual(then.queue);
   expect(sentTo('GET /next')).toHaveLength(then.asked);
+});
+
+it("a zone whose record tells a song without an id goes on with the zone's music", async () => {
+  const { store, heard, pass, asked, sentTo } = createPlayer();
+  const playing = { title: 'Paper Ferries', artistName: 'Ada', started: '2026-11-05T09:00:00Z' };
+  void store.dispatch(playerActions.initializePlayerFromZone({ ...zone, playing }));
+  await pass(0.1);
+  await store.dispatch(playerActions.resumePlaying());
+  await pass(0.5);
+  expect(heard()).toEqual(['n1']);
+  expect(sentTo('GET /next')[0]?.query.getAll('reject[]')).toEqual([]);
+  expect(asked().join()).not.toContain('device:');
+});
+
+it('a station that was paused before it came is told to the zone when it plays', async () => {
+  const { store, pass, sentTo } = createPlayer();
+  const mediaToPlay = { type: 'station', id: 's1' } as const;
+  void store.dispatch(playerActions.startPlayingContext({ mediaToPlay }));
+  void store.dispatch(playerActions.setPause());
+  await pass(0.5);
+  expect(sentTo('POST /zones/:id/playing')).toEqual([]);
+  await store.dispatch(playerActions.resumePlaying());
+  expect(sentTo('POST /zones/:id/playing')).toHaveLength(1);
 });
 
 it('a zone that has never played begins with its music, and tells so', async () => {
