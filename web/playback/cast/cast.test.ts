@@ -66,6 +66,7 @@ class FakeSpeaker {
         getEstimatedTime: () => this.time,
         play: hear('play'),
         pause: hear('pause'),
+        seek: hear('seek'),
         setVolume: hear('volume'),
       },
     ];
@@ -182,6 +183,18 @@ it('the speaker gets the current track and the next twenty; the page falls silen
   expect(speaker.asked.at(-1)).toBe('volume {"volume":{"level":0,"muted":true}}');
 });
 
+it('pauses, moves within its song and goes on with the player', async () => {
+  const { store, toggle, pass } = await start();
+  await toggle();
+  speaker.time = 12;
+  await pass(1);
+  speaker.asked = [];
+  await store.dispatch(playerActions.setPause());
+  store.dispatch(playerActions.setTime({ time: 90, shouldSeek: true }));
+  await store.dispatch(playerActions.resumePlaying());
+  expect(speaker.asked).toEqual(['pause', 'seek {"currentTime":90}', 'play']);
+});
+
 it('left by a click, the page has the current track ready and waits', async () => {
   const { store, player, toggle, pass, sound, heard } = await start();
   await store.dispatch(playerActions.resumePlaying());
@@ -195,7 +208,6 @@ it('left by a click, the page has the current track ready and waits', async () =
   expect(speaker.session.status).toBe('stopped');
   expect(player()).toMatchObject({
     casting: false,
-    castMedia: null,
     playing: false,
     currentTrack: { id: 'b' },
     currentTime: 50,
@@ -268,7 +280,7 @@ it.each([
   if (what.includes('zone')) store.dispatch(currentZoneChosen({ ...zone, streamingDevice: 'd' }));
   if (what.includes('user')) store.dispatch(userLeft());
   await pass(1);
-  expect(player()).toMatchObject({ casting: false, castMedia: null });
+  expect(player()).toMatchObject({ casting: false });
   expect(speaker.session.status).not.toBe('connected');
   // The user knows of the others.
   expect(tell).toHaveBeenCalledTimes(what.includes('speaker') ? 1 : 0);

@@ -1,10 +1,11 @@
+import { addListener, removeListener } from '@reduxjs/toolkit';
 import i18next from 'i18next';
 import { logError } from '../../core/log';
 import type { AppStore, AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showLastingToast } from '../../core/toasts';
 import type { Track } from '../../core/tracks/trackTypes';
 import { setPause } from '../commands/commandOperations';
-import { setCasting, setCastMedia, setTime, updatePlayingStatus } from '../state/playerChanges';
+import { setCasting, setTime, updatePlayingStatus } from '../state/playerChanges';
 import { selectPlayableQueue, selectSoundSource } from '../state/playerSelectors';
 import type { QueuedTrack } from '../state/playerTypes';
 import { nextTrack, playFromQueue } from '../queue/queueOperations';
@@ -20,7 +21,6 @@ const CHECK_MS = 1_000;
 /** The page takes the track up where the receiver was, and waits for the user to go on. */
 export const leaveCast = (): AppThunk => (dispatch, getState) => {
   if (selectSoundSource(getState()) === 'cast') dispatch(updatePlayingStatus(false));
-  dispatch(setCastMedia(null));
   dispatch(setCasting(false));
 };
 
@@ -48,21 +48,29 @@ export function createCastFollower(
   let isMovingAlong = false;
   /** Whoever chooses a speaker wants to hear it. */
   let isStarting = false;
-  let sent: { media: ReceiverMedia | null; volume: number } = { media: null, volume: 0 };
+  /** What the receiver was told last. */
+  let told: { playing: boolean; volume?: number } = { playing: false };
 
   const shallPlay = () => isStarting || getState().player.playing;
 
-  function adopt(playing: ReceiverMedia) {
+  function adopt(playing: ReceiverMedia, isPlaying: boolean) {
     media = playing;
-    dispatch(setCastMedia(playing));
+    told = { playing: isPlaying };
   }
 
-  function sendVolume() {
-    const { volume, muted } = getState().player;
-    if (!media || (sent.media === media && sent.volume === volume)) return;
-    sent = { media, volume };
-    media.setVolume(volume, muted);
+  function steer({ play, pause, setVolume }: ReceiverMedia) {
+    const { playing, volume, muted } = getState().player;
+    if (playing !== told.playing) (playing ? play : pause)();
+    if (volume !== told.volume) setVolume(volume, muted);
+    told = { playing, volume };
   }
+
+  const seeking = {
+    actionCreator: setTime,
+    effect({ payload }: ReturnType<typeof setTime>) {
+      if (payload.shouldSeek) media?.seek(payload.time);
+    },
+  };
 
   async function give(track: QueuedTrack, { getMedia, isConnected, load: loadTracks }: CastSession) {
     const own = (load = {});
@@ -85,7 +93,7 @@ export function createCastFollower(
       if (load !== own || !playing) return;
       load = null;
       isStarting = false;
-      adopt(playing);
+      adopt(playing, isPlaying);
       dispatch(updatePlayingStatus(isPlaying));
     } catch (error) {
       logError('Error loading media to cast:', error);
@@ -106,7 +114,7 @@ export function createCastFollower(
     isMovingAlong = true;
     receiverHas = id;
     receiverNext = receiverNext.slice(receiverNext.indexOf(id) + 1);
-    adopt(playing);
+    adopt(playing, told.playing);
     const place = getState().player.queue.findIndex(entry => entry.id === id);
     await dispatch(place > 0 ? playFromQueue(place) : nextTrack());
     isMovingAlong = false;
@@ -153,6 +161,7 @@ export function createCastFollower(
     session = media = load = null;
     receiverHas = undefined;
     stopChecks();
+    dispatch(removeListener(seeking));
     ended.end();
     // A device plays now, or nobody is signed in any more.
     if (getState().player.casting) dispatch(leaveCast());
@@ -165,7 +174,6 @@ export function createCastFollower(
       end();
       return;
     }
-    sendVolume();
     const { currentTrack, playing } = getState().player;
     if (!currentTrack) {
       media?.pause();
@@ -173,6 +181,8 @@ export function createCastFollower(
       receiverHas = undefined;
     } else if (currentTrack.id !== receiverHas && (playing || !hasFailed)) {
       void give(currentTrack, session);
+    } else if (media) {
+      steer(media);
     }
   }
 
@@ -185,6 +195,7 @@ export function createCastFollower(
       session = granted;
       isStarting = true;
       stopChecks = clock.every(CHECK_MS, check);
+      dispatch(addListener(seeking));
       dispatch(setCasting(true));
       dispatch(setTime({ time: 0 }));
     },

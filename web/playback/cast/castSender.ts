@@ -2,17 +2,19 @@ import { AppConfig, DEFAULT_COVER_IMAGE } from '../../core/config';
 import { logError } from '../../core/log';
 import { normalizeTrack } from '../../core/tracks/trackRecords';
 import type { Track } from '../../core/tracks/trackTypes';
-import type { CastMedia } from '../state/playerTypes';
 
 // Speakers on the network, through the script of those who make them. Nobody else knows that script.
 
 /** What a receiver plays. */
-export type ReceiverMedia = CastMedia & {
+export type ReceiverMedia = {
   /** Null until the receiver has told. */
   getTrack(): Track | null;
   /** Seconds. */
   getTime(): number;
   isPaused(): boolean;
+  play(): void;
+  pause(): void;
+  seek(seconds: number): void;
   setVolume(volume: number, muted: boolean): void;
 };
 
@@ -138,10 +140,10 @@ function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): 
     isPaused: () => media.playerState === 'PAUSED',
     play: () => media.play(null, done, report('Error resuming cast:')),
     pause: () => media.pause(null, done, report('Error pausing cast:')),
-    seek: currentTime =>
-      new Promise((resolve, reject) => {
-        media.seek(Object.assign(new cast.media.SeekRequest(), { currentTime }), resolve, reject);
-      }),
+    seek(currentTime) {
+      const request = Object.assign(new cast.media.SeekRequest(), { currentTime });
+      media.seek(request, done, report('Error seeking:'));
+    },
     setVolume(volume, muted) {
       const request = new cast.media.VolumeRequest(new cast.Volume(volume, muted));
       media.setVolume(request, done, report('Error setting volume:'));

@@ -1,6 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { isDesktopApp } from '../../core/config';
-import { logError } from '../../core/log';
 import { isCutOff } from '../../core/service/network';
 import type { RootState } from '../../core/store/rootState';
 import type { AppDispatch } from '../../core/store/storeTypes';
@@ -49,7 +48,6 @@ const readMusic = (state: RootState) => ({
   shallPlay: selectShallPlay(state),
   volume: state.player.volume,
   muted: state.player.muted,
-  castMedia: state.player.castMedia,
 });
 
 /**
@@ -202,15 +200,6 @@ export function createSoundFollower(
     if (heard.muted !== before.muted) (heard.muted ? engine.mute : engine.unmute)();
   }
 
-  function followCast(before: typeof heard) {
-    const { source, track, isPlaying, castMedia } = heard;
-    if (before.source !== 'cast') return;
-    if (source !== 'cast') before.castMedia?.pause();
-    else if (isPlaying === before.isPlaying || !isSameEntry(before.track, track)) return;
-    else if (isPlaying) castMedia?.play();
-    else castMedia?.pause();
-  }
-
   function followSound(before: typeof heard) {
     const { source, track, isPlaying } = heard;
     const isSame = isSameEntry(before.track, track);
@@ -240,7 +229,6 @@ export function createSoundFollower(
       engine.setCrossfade(playerCrossfadeOptions(state));
       followVolume(before);
       followTitle(before);
-      followCast(before);
       followSound(before);
       // The press itself, however long the music takes to come.
       if (heard.source === 'page' && heard.shallPlay && !before.shallPlay) engine.unlock();
@@ -248,13 +236,8 @@ export function createSoundFollower(
     }
     if (setDuration.match(action)) resetListenedSeconds();
     if (setCurrentTrackFile.match(action) && heard.track && heard.source === 'page') void bring(heard.track);
-    if (setTime.match(action) && action.payload.shouldSeek) seek(action.payload.time);
-  }
-
-  function seek(time: number) {
-    if (heard.source === 'page') engine.setCurrentTimeForPlayer(time);
-    if (heard.source !== 'cast') return;
-    heard.castMedia?.seek(time).catch((error: unknown) => logError('Error seeking:', error));
+    if (setTime.match(action) && action.payload.shouldSeek && heard.source === 'page')
+      engine.setCurrentTimeForPlayer(action.payload.time);
   }
 
   return { engine, follow };

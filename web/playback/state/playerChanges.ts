@@ -2,7 +2,7 @@ import { createAction } from '@reduxjs/toolkit';
 import type { MiniPlayerState } from '../../../src/bridgeTypes';
 import type { Track } from '../../core/tracks/trackTypes';
 import type { MediaContext } from '../../core/zones/zoneTypes';
-import type { CastMedia, QueuedTrack, RemoteCrossfade, ZonePlayback } from './playerTypes';
+import type { QueuedTrack, RemoteCrossfade, ZonePlayback } from './playerTypes';
 import { toQueued } from '../queue/queuedTracks';
 
 // Plain changes of the player's state, which the operations dispatch too.
@@ -71,7 +71,6 @@ export const setCrossfadeEnabled = createAction<boolean>('player/setCrossfadeEna
 export const setCrossfadeDuration = createAction<number | undefined>('player/setCrossfadeDuration');
 
 export const setCasting = createAction<boolean>('player/setCasting');
-export const setCastMedia = createAction<CastMedia | null>('player/setCastMedia');
 
 export const setRemoteDeviceMode = createAction<boolean>('player/setRemoteDeviceMode');
 export const setRemoteLiveProgress = createAction<boolean>('player/setRemoteLiveProgress');

@@ -176,9 +176,6 @@ export const playerSlice = createSlice({
       .addCase(changes.setCasting, (state, { payload }) => {
         state.casting = payload;
       })
-      .addCase(changes.setCastMedia, (state, { payload }) => {
-        state.castMedia = payload;
-      })
 
       .addCase(changes.setRemoteDeviceMode, (state, { payload }) => setRemoteDeviceMode(state, payload))
       .addCase(changes.setRemoteLiveProgress, (state, { payload }) => setRemoteLiveProgress(state, payload))

@@ -27,7 +27,6 @@ export const initialState: PlayerState = {
   shuffleCycle: [],
   shufflePending: [],
   casting: false,
-  castMedia: null,
   isNextAwaited: false,
   loadingRecentlyPlayed: false,
   zoneId: null,

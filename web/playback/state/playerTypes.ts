@@ -16,13 +16,6 @@ export type QueuedTrack = Track & {
 
 export type RemoteCrossfade = { enabled: boolean; durationS: number };
 
-/** What the cast sender's media object offers to the player. */
-export type CastMedia = {
-  play(): void;
-  pause(): void;
-  seek(seconds: number): Promise<void>;
-};
-
 /** What a play button asks for: media, or a list of tracks. */
 export type PlayRequest = {
   mediaToPlay?: MediaContext;
@@ -82,7 +75,6 @@ export type PlayerState = {
   shuffleCycle: Track[];
   shufflePending: Track[];
   casting: boolean;
-  castMedia: CastMedia | null;
   /** Next was asked for, or a schedule is silent: the first song that comes is played. */
   isNextAwaited: boolean;
   loadingRecentlyPlayed: boolean;
