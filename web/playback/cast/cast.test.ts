@@ -68,6 +68,15 @@ class FakeSpeaker {
         pause: hear('pause'),
         seek: hear('seek'),
         setVolume: hear('volume'),
+        queueInsertItems: (
+          { added }: { added: { record: Item }[] },
+          settle: () => void,
+          fail: (error: Error) => void,
+        ) => {
+          if (this.isRefusing) return fail(new Error('refused'));
+          this.loads.at(-1)?.queueData.items.push(...added);
+          settle();
+        },
       },
     ];
   }
@@ -102,6 +111,7 @@ const chrome = {
       LoadRequest: classOf('record'),
       SeekRequest: classOf(),
       VolumeRequest: classOf('volume'),
+      QueueInsertItemsRequest: classOf('added'),
     },
   },
 };
@@ -251,6 +261,36 @@ it.each([
   await pass(1);
   expect(loaded()).toEqual(given);
   expect(player()).toMatchObject({ currentTrack: { id: goesOnWith }, playing: true });
+});
+
+it.each([
+  { answer: 'takes', given: ['a'] },
+  { answer: 'refuses', given: ['a', 'b'] },
+])('goes on from a song that came alone when the speaker $answer more', async ({ answer, given }) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { store, player, toggle, pass } = await start({ queue: [] });
+  await toggle();
+  store.dispatch(playerActions.addTracksToQueue({ tracks: ['b', 'c'].map(trackOf) }));
+  speaker.isRefusing = answer === 'refuses';
+  await pass(1);
+  speaker.isRefusing = false;
+  speaker.time = 199.4;
+  await pass(1);
+  await pass(0.6);
+  if (answer === 'takes') speaker.goOn(1);
+  speaker.time = 0;
+  await pass(1);
+  expect(player()).toMatchObject({ currentTrack: { id: 'b' }, playing: true });
+  expect(speaker.loads.map(({ record }) => record.metadata.albumArtist)).toEqual(given);
+});
+
+it('is given its song again when its music has ended by itself', async () => {
+  const { player, toggle, pass } = await start();
+  await toggle();
+  speaker.session.media = [];
+  await pass(1);
+  expect(speaker.loads[1]).toMatchObject({ autoplay: true, record: { contentId: fileOf('a') } });
+  expect(player()).toMatchObject({ currentTrack: { id: 'a' }, playing: true });
 });
 
 it.each(['pauses', 'leaves the speaker'])(

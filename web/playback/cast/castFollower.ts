@@ -40,8 +40,8 @@ export function createCastFollower(
   let media: ReceiverMedia | null = null;
   /** The id of the track that the receiver plays or is being given. */
   let receiverHas: string | undefined;
-  /** The ids of those that it goes on with by itself. */
-  let receiverNext: string[] = [];
+  /** The ids of those that it goes on with by itself, where that is known. */
+  let receiverNext: string[] | undefined;
   /** The newest load while it runs: until it ends, the receiver reports the track before. */
   let load: object | null = null;
   let hasFailed = false;
@@ -113,7 +113,7 @@ export function createCastFollower(
   async function moveAlong(playing: ReceiverMedia, { id }: Track) {
     isMovingAlong = true;
     receiverHas = id;
-    receiverNext = receiverNext.slice(receiverNext.indexOf(id) + 1);
+    receiverNext = receiverNext?.slice(receiverNext.indexOf(id) + 1);
     adopt(playing, told.playing);
     const place = getState().player.queue.findIndex(entry => entry.id === id);
     await dispatch(place > 0 ? playFromQueue(place) : nextTrack());
@@ -122,12 +122,25 @@ export function createCastFollower(
     follow();
   }
 
+  /** A song that was pressed comes before those that follow it; alone it would be repeated. */
+  async function giveMore(playing: ReceiverMedia) {
+    const upcoming = selectPlayableQueue(getState()).slice(0, LOADED_TRACKS - 1);
+    if (receiverNext?.length !== 0 || upcoming.length === 0) return;
+    receiverNext = toIds(upcoming);
+    try {
+      await playing.append(await withAddresses(upcoming));
+    } catch (error) {
+      logError('Error adding songs to cast:', error);
+      receiverNext = undefined;
+    }
+  }
+
   /** What the receiver does not have next it is given when the current track ends. */
   function handOver(playing: ReceiverMedia, { duration }: Track) {
     // The receiver knows it best, and not at once.
     const left = ((duration || getState().player.duration) - playing.getTime()) * 1_000;
     const [next] = selectPlayableQueue(getState());
-    if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext[0]) return;
+    if (left > CHECK_MS || playing.isPaused() || next?.id === receiverNext?.[0]) return;
     const ending = getState().player.currentTrack;
     const own = session;
     clock.after(left, () => {
@@ -144,14 +157,21 @@ export function createCastFollower(
       return;
     }
     const playing = session.getMedia();
-    const track = playing?.getTrack();
-    if (!playing || !track || !receiverHas) return;
+    if (!playing) {
+      // Its music has ended by itself: it is given the current track again.
+      receiverHas = undefined;
+      follow();
+      return;
+    }
+    const track = playing.getTrack();
+    if (!track || !receiverHas) return;
     if (track.id !== receiverHas) {
       void moveAlong(playing, track);
       return;
     }
     const time = Math.floor(playing.getTime());
     if (time !== getState().player.currentTime) dispatch(setTime({ time }));
+    void giveMore(playing);
     handOver(playing, track);
   }
 
@@ -159,7 +179,7 @@ export function createCastFollower(
     if (!session) return;
     const ended = session;
     session = media = load = null;
-    receiverHas = undefined;
+    receiverHas = receiverNext = undefined;
     stopChecks();
     dispatch(removeListener(seeking));
     ended.end();

@@ -16,6 +16,8 @@ export type ReceiverMedia = {
   pause(): void;
   seek(seconds: number): void;
   setVolume(volume: number, muted: boolean): void;
+  /** Behind what it has already. */
+  append(tracks: readonly Track[]): Promise<void>;
 };
 
 export type CastSession = {
@@ -50,6 +52,7 @@ type VendorMedia = {
   pause(request: null, done: Done, failed: Failed): void;
   seek(request: object, done: Done, failed: Failed): void;
   setVolume(request: object, done: Done, failed: Failed): void;
+  queueInsertItems(request: object, done: Done, failed: Failed): void;
 };
 type VendorSession = {
   status: string;
@@ -73,6 +76,7 @@ type VendorCast = {
     LoadRequest: new (record: VendorRecord) => object;
     SeekRequest: new () => object;
     VolumeRequest: new (volume: object) => object;
+    QueueInsertItemsRequest: new (items: object[]) => object;
   };
 };
 
@@ -115,6 +119,9 @@ function toRecord(cast: VendorCast, track: Track): VendorRecord {
   return record;
 }
 
+const toItems = (cast: VendorCast, tracks: readonly Track[]) =>
+  tracks.map(track => new cast.media.QueueItem(toRecord(cast, track)));
+
 function toTrack({ contentId, duration, metadata }: VendorRecord): Track {
   const { title, artist, albumArtist, releaseYear, images } = metadata ?? {};
   return normalizeTrack({
@@ -148,6 +155,11 @@ function toMedia(cast: VendorCast, session: VendorSession, media: VendorMedia): 
       const request = new cast.media.VolumeRequest(new cast.Volume(volume, muted));
       media.setVolume(request, done, report('Error setting volume:'));
     },
+    append: tracks =>
+      new Promise((resolve, reject) => {
+        const request = new cast.media.QueueInsertItemsRequest(toItems(cast, tracks));
+        media.queueInsertItems(request, resolve, reject);
+      }),
   };
 }
 
@@ -161,7 +173,7 @@ function toSession(cast: VendorCast, session: VendorSession): CastSession {
         if (!first) return reject(new Error('There is nothing to play'));
         const record = Object.assign(toRecord(cast, first), { duration: first.duration });
         const queueData = Object.assign(new cast.media.QueueData(), {
-          items: tracks.map(track => new cast.media.QueueItem(toRecord(cast, track))),
+          items: toItems(cast, tracks),
           queueType: 'PLAYLIST',
           repeatMode: 'REPEAT_ALL_AND_SHUFFLE',
         });
