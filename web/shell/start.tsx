@@ -15,6 +15,7 @@ import { lastingStyles } from '../kit/theme/lastingStyles';
 import { orvaliaTheme } from '../kit/theme/theme';
 import { keepFocus } from '../kit/screen/keepFocus';
 import { showWidthToStyles } from '../kit/screen/windowWidth';
+import { startDeviceEffects } from '../playback/device/deviceEffects';
 import { startQueueEffects } from '../playback/queue/queueEffects';
 import { playerMiddleware } from '../playback/state/playerMiddleware';
 import { playerSlice } from '../playback/state/playerSlice';
@@ -56,6 +57,7 @@ followLanguage(shownStore);
 if (isMainWindow()) {
   startServiceWatch();
   startQueueEffects(listen);
+  startDeviceEffects(listen);
   startSessionGate(store);
   collapseLibraryOnNarrowWindow(store);
   suppressInstallPrompt();

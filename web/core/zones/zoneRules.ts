@@ -52,7 +52,8 @@ function isStreamingAt({ online, playing }: Pick<Zone, 'online' | 'playing'>, no
 /** What an answer leaves out is as it was: the list of zones lacks much that only their own records tell. */
 export function mergeZoneRecord(previous: Zone | null | undefined, fresh: Zone): Zone {
   const held: Partial<Zone> = previous ?? {};
-  const online = fresh.online ?? held.online;
+  const isSameDevice = getZoneStreamingDeviceId(fresh) === getZoneStreamingDeviceId(previous);
+  const online = fresh.online ?? (isSameDevice ? held.online : undefined);
   const isStreaming = fresh.isStreaming && online !== false;
   const { owedInPlaceOf } = held;
   // Until the service knows of it, or has been given something else.

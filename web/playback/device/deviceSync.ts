@@ -111,7 +111,7 @@ export function createDevicePoll(zoneId: string): Poll {
       dispatch(updatePlayingStatus(false));
     }
     if (isGone) console.warn(`The device of zone ${zoneId} is not known (404) and is not asked again`);
-    if (!isKnown) await dispatch(refreshRemoteZonePlayback(zoneId));
+    if (!isKnown || isGone) await dispatch(refreshRemoteZonePlayback(zoneId));
     isKnown ||= isAway;
     return !isGone;
   };

@@ -364,7 +364,7 @@ it.each([
     expect(player().remoteDeviceOnlineByZoneId.d1).toBe(then.shown);
     expect(player().currentTrack?.title).toBe('On the device');
     // The zone's own record tells meanwhile what plays, and nothing new of a device that is away.
-    await store.dispatch(poll(() => true));
+    if (then.goesOn) await store.dispatch(poll(() => true));
     expect(sentTo('GET /zones/:id')).toHaveLength(Math.min(then.times + 1, status === 404 ? 1 : 3));
   },
 );

@@ -1,13 +1,16 @@
 // @vitest-environment happy-dom
-import { act, renderHook } from '@testing-library/react';
+import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { expect, it } from 'vitest';
-import { createTestStore } from '../../core/store/testStore';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { createTestStore, refuse } from '../../core/store/testStore';
+import { forgetDeviceStatus } from '../../core/zones/deviceStatus';
 import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
+import { selectLockReason } from '../controls/controlSelectors';
 import { lookAtZone } from '../start/zoneContext';
 import { playerSlice } from '../state/playerSlice';
+import { startDeviceEffects } from './deviceEffects';
 import { refreshRemoteZonePlayback } from './remoteCommands';
 import { useRemoteDeviceSync } from './useRemoteDeviceSync';
 
@@ -61,4 +64,77 @@ it('a device that others give to the zone, or take from it, is noticed; the page
   service.zone = zone;
   const player = await after(() => store.dispatch(refreshRemoteZonePlayback(zone.id)));
   expect(player).toMatchObject({ remoteDeviceMode: false, playing: false });
+});
+
+describe('a device that tells what it does', () => {
+  const devices = [
+    { id: 'own', brand: 'dudezid' },
+    { id: 'spare', brand: 'dudezid' },
+    { id: 'silent', brand: 'devodozu' },
+  ];
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    forgetDeviceStatus(zone.id);
+    return () => {
+      cleanup();
+      vi.useRealTimers();
+    };
+  });
+
+  /** `misses`: how often the service will say that it knows no device there. */
+  async function openLive() {
+    const service = { linked: 'own', misses: 0 };
+    const { store, listen } = createTestStore({
+      answers: {
+        'GET /next': [{ _id: 't2' }],
+        'GET /streaming-devices': devices,
+        'GET /zones/:id': () => ({ ...zone, streamingDevice: service.linked }),
+        'GET /zones/:id/device-status': () => {
+          if (service.misses > 0) {
+            service.misses -= 1;
+            return refuse(404);
+          }
+          return { online: true, state: 'playing', playing: { title: 'Tide', source: 'dudezid' } };
+        },
+      },
+      state: { zones: { zones: [zone], currentZone: zone } },
+      playerReducer: playerSlice.reducer,
+    });
+    startDeviceEffects(listen);
+    renderHook(useRemoteDeviceSync, {
+      wrapper: ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>,
+    });
+    const look = () => store.dispatch(lookAtZone(zone.id));
+    await act(look);
+    await pass(2_000);
+    const read = () => ({
+      lock: selectLockReason(store.getState()),
+      online: store.getState().player.remoteDeviceOnlineByZoneId[zone.id],
+    });
+    return { service, store, look, read };
+  }
+
+  it('leaves the music to the page when others take it out, and is there again once they bring it back', async () => {
+    const { service, look, read } = await openLive();
+    Object.assign(service, { linked: '', misses: Infinity });
+    await pass(3_000);
+    expect(read()).toEqual({ lock: null, online: undefined });
+    Object.assign(service, { linked: 'own', misses: 0 });
+    await act(look);
+    await pass(1_000);
+    expect(read()).toEqual({ lock: null, online: true });
+  });
+
+  it.each([
+    { linked: 'spare', misses: 1, lock: null, online: true },
+    { linked: 'silent', misses: Infinity, lock: 'device', online: undefined },
+  ])('gives way to the $linked one that has taken its place', async ({ linked, misses, ...then }) => {
+    const { service, read } = await openLive();
+    Object.assign(service, { linked, misses });
+    await pass(5_000);
+    expect(read()).toEqual(then);
+  });
 });

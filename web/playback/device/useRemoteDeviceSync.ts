@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useAppDispatch, useAppSelector } from '../../core/store/hooks';
 import type { AppThunk } from '../../core/store/storeTypes';
-import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
+import { getZoneStreamingDeviceId, isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { selectCurrentZone } from '../../core/zones/zonesSelectors';
 import { createDevicePoll } from './deviceSync';
 import { refreshRemoteZonePlayback } from './remoteCommands';
@@ -44,6 +44,7 @@ const advanceTime = (): AppThunk => (dispatch, getState) => {
 export function useRemoteDeviceSync(): void {
   const dispatch = useAppDispatch();
   const zoneId = useAppSelector(state => selectCurrentZone(state)?.id);
+  const deviceId = useAppSelector(state => getZoneStreamingDeviceId(selectCurrentZone(state)));
   const mediaId = useAppSelector(state => selectCurrentZone(state)?.mediaToPlay?.id);
   const isRemote = useAppSelector(state => isStreamingDeviceZone(selectCurrentZone(state)));
   const hasLiveStatus = useAppSelector(state => selectRemoteCapabilities(state)?.liveStatus ?? false);
@@ -63,12 +64,13 @@ export function useRemoteDeviceSync(): void {
     dispatch(applyRemoteCrossfade(null));
   }, [dispatch, zoneId, hasLiveStatus]);
 
+  // A device that isn't known ends the questions; the next one is asked anew.
   useEffect(() => {
     if (!isRemote || !zoneId) return;
     const poll = hasLiveStatus ? createDevicePoll(zoneId) : () => refreshRemoteZonePlayback(zoneId);
     const interval = hasLiveStatus ? DEVICE_STATUS_POLL_MS : DEVODOZU_ZONE_POLL_MS;
     return createVisibilityPoller(isActive => dispatch(poll(isActive)), interval);
-  }, [dispatch, isRemote, zoneId, hasLiveStatus]);
+  }, [dispatch, isRemote, zoneId, deviceId, hasLiveStatus]);
 
   useEffect(() => {
     if (!isRemote || !hasLiveStatus || !isTicking) return;

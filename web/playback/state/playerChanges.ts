@@ -75,7 +75,7 @@ export const setCasting = createAction<boolean>('player/setCasting');
 export const setRemoteDeviceMode = createAction<boolean>('player/setRemoteDeviceMode');
 export const setRemoteLiveProgress = createAction<boolean>('player/setRemoteLiveProgress');
 export const setRemoteDeviceTransitioning = createAction<boolean>('player/setRemoteDeviceTransitioning');
-export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; online: boolean }>(
+export const setRemoteDeviceOnlineForZone = createAction<{ zoneId: string; online: boolean | undefined }>(
   'player/setRemoteDeviceOnlineForZone',
 );
 export const applyRemoteCrossfade = createAction<RemoteCrossfade | null>('player/applyRemoteCrossfade');

@@ -92,7 +92,7 @@ export type PlayerState = {
   canBanTrack: boolean;
   remoteDeviceMode: boolean;
   remoteLiveProgress: boolean;
-  remoteDeviceOnlineByZoneId: Record<string, boolean>;
+  remoteDeviceOnlineByZoneId: Record<string, boolean | undefined>;
   remoteDeviceTransitioning: boolean;
   remoteCrossfade: RemoteCrossfade | null;
 };

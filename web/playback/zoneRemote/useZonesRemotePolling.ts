@@ -13,6 +13,7 @@ import {
   isTerminalDeviceStatusError,
 } from '../../core/zones/deviceStatus';
 import { updateZoneFromDeviceStatus } from '../../core/zones/zonesActions';
+import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZones } from '../../core/zones/zonesSelectors';
 import { createVisibilityPoller } from '../device/visibilityPoller';
 import { setRemoteDeviceOnlineForZone } from '../state/playerChanges';
@@ -34,10 +35,13 @@ function createStatusPoll(zoneIds: readonly string[]) {
         dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: isDeviceStatusOnline(status) }));
         if (hasLiveDeviceStatus(status)) dispatch(updateZoneFromDeviceStatus({ zoneId, status }));
       } catch (error) {
-        const isAway = isTerminalDeviceStatusError(error) || isDeviceUnreachable(error);
+        const isGone = isTerminalDeviceStatusError(error);
+        const isAway = isGone || isDeviceUnreachable(error);
         if (isAway) dispatch(setRemoteDeviceOnlineForZone({ zoneId, online: false }));
         if (told.has(zoneId)) return;
         told.add(zoneId);
+        // Somebody may have taken it out of its zone.
+        if (isGone) void dispatch(fetchZoneById(zoneId));
         if (!isAway) logError(`Failed to read the device of zone ${zoneId}:`, error);
         else console.warn(`The device of zone ${zoneId} is away:`, getErrorStatus(error) ?? 'gateway error');
       }

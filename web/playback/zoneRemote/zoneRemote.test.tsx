@@ -6,9 +6,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { useAppSelector } from '../../core/store/hooks';
 import { type Answers, createTestStore, refuse } from '../../core/store/testStore';
 import * as toasts from '../../core/toasts';
+import { fetchZoneById } from '../../core/zones/zonesOperations';
 import { selectZone } from '../../core/zones/zonesSelectors';
 import type { LiveMetadata, Zone } from '../../core/zones/zoneTypes';
 import { startTexts } from '../../texts/language';
+import { startDeviceEffects } from '../device/deviceEffects';
 import { playerSlice } from '../state/playerSlice';
 import { useZonesRemotePolling } from './useZonesRemotePolling';
 import { ZoneRemoteControls } from './ZoneRemoteControls';
@@ -188,4 +190,38 @@ it('asks devices every five seconds, and those that are not known never again', 
   unknown.show();
   expect(isDisabled('Pause')).toBe(true);
   expect(warning).toHaveBeenCalledTimes(1);
+});
+
+it('a dead device that others take out of its zone says nothing of the music there, nor of the next device', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  let status: object = { online: false };
+  let streamingDevice: string | null = null;
+  const { store, listen, wrapper, zone, show } = start(
+    {},
+    {
+      'GET /zones/:id/device-status': () => status,
+      'GET /streaming-devices': [{ id: 'd', brand: 'Dudezid' }],
+      'GET /zones/:id': () => ({
+        ...zone(),
+        online: undefined,
+        device: undefined,
+        streamingDevice,
+        playing: { started: new Date().toISOString(), source: 'web' },
+      }),
+    },
+  );
+  startDeviceEffects(listen);
+  renderHook(() => useZonesRemotePolling(true), { wrapper });
+  await pass(0);
+  expect(zone()?.isStreaming).toBe(false);
+  status = refuse(404);
+  await pass(5_000);
+  expect(zone()?.isStreaming).toBe(true);
+
+  status = { online: true, playing: playing({ state: 'playing' }) };
+  streamingDevice = 'd';
+  await act(() => store.dispatch(fetchZoneById(zone()?.id ?? '')));
+  await pass(0);
+  show();
+  expect(isDisabled('Pause')).toBe(false);
 });
