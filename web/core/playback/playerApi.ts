@@ -8,6 +8,7 @@ import { apiPath } from '../service/apiPath';
 import { withoutNulls } from '../service/withoutNulls';
 import { normalizeTrack } from '../tracks/trackRecords';
 import type { ServedTrack } from '../tracks/trackTypes';
+import { invalidateDeviceStatus } from '../zones/deviceStatus';
 import { noticeMissingZone, zonesApi } from '../zones/zonesApi';
 import type { DeviceTrackMetadata, ZoneCommand, ZonePatch } from '../zones/zoneTypes';
 
@@ -60,6 +61,8 @@ async function fetchNextTracks({ timezone, ...params }: NextTracksQuery): Promis
 }
 
 async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<CommandReply> {
+  // What the device reports until the answer is there may be from before the command.
+  invalidateDeviceStatus(zoneId);
   try {
     const reply = await apiClient.post<CommandReply>(apiPath`/zones/${zoneId}/command`, command);
     if (isRefusal(reply)) throw new Error(reply?.message || 'Zone command failed');
@@ -67,6 +70,8 @@ async function sendZoneCommand(zoneId: string, command: ZoneCommand): Promise<Co
   } catch (error) {
     logError('Error sending zone command:', error);
     throw error;
+  } finally {
+    invalidateDeviceStatus(zoneId);
   }
 }
 

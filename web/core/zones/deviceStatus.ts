@@ -35,7 +35,10 @@ export async function fetchDeviceStatus(zoneId: string): Promise<DeviceStatus> {
   entry.inFlight ??= askDevice(zoneId, entry).finally(() => {
     entry.inFlight = undefined;
   });
-  return entry.inFlight;
+  const { inFlight } = entry;
+  await Promise.allSettled([inFlight]);
+  // Commanded or exchanged meanwhile, the device is no longer as this answer tells.
+  return entries.get(zoneId) === entry ? inFlight : fetchDeviceStatus(zoneId);
 }
 
 /** Keeps its answer in `entry`, which nobody reads any more once the zone was invalidated. */

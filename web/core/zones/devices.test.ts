@@ -135,8 +135,8 @@ describe('the status of a device', () => {
     const early = ask();
     invalidateDeviceStatus(zoneId);
     state = 'paused';
-    await Promise.all([early, ask()]);
-    expect(await ask()).toEqual({ state: 'paused' });
+    const paused = { state: 'paused' };
+    expect(await Promise.all([early, ask(), ask()])).toEqual([paused, paused, paused]);
     expect(countRequests()).toBe(3);
   });
 

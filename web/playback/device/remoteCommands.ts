@@ -4,7 +4,6 @@ import { logError } from '../../core/log';
 import { playerApi } from '../../core/playback/playerApi';
 import type { AppThunk } from '../../core/store/storeTypes';
 import { showDeviceCommandError, showWarningToast } from '../../core/toasts';
-import { invalidateDeviceStatus } from '../../core/zones/deviceStatus';
 import { trackFromDevicePlaying } from '../../core/zones/deviceTracks';
 import { isStreamingDeviceZone } from '../../core/zones/zoneRules';
 import { fetchZoneById } from '../../core/zones/zonesOperations';
@@ -93,7 +92,6 @@ export const moveOnDevice =
   async (dispatch, getState) => {
     const zone = selectCurrentZone(getState());
     if (!zone || !remoteSupportsCommand(getState(), type)) return;
-    invalidateDeviceStatus(zone.id);
     dispatch(setRemoteDeviceTransitioning(true));
     const wayBack = getState().player.playing ? applyResumePlaying() : applyPause();
     try {

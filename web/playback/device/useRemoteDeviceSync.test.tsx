@@ -9,6 +9,7 @@ import type { Zone } from '../../core/zones/zoneTypes';
 import { currentZoneChosen } from '../../core/zones/zonesActions';
 import { selectLockReason } from '../controls/controlSelectors';
 import { lookAtZone } from '../start/zoneContext';
+import { playerActions } from '../state/playerActions';
 import { playerSlice } from '../state/playerSlice';
 import { startDeviceEffects } from './deviceEffects';
 import { refreshRemoteZonePlayback } from './remoteCommands';
@@ -73,6 +74,7 @@ describe('a device that tells what it does', () => {
     { id: 'silent', brand: 'devodozu' },
   ];
   const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  const after = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -85,19 +87,26 @@ describe('a device that tells what it does', () => {
   });
 
   /** `misses`: how often the service will say that it knows no device there. */
-  async function openLive() {
-    const service = { linked: 'own', misses: 0 };
+  async function openLive({ reportMs = 0, commandMs = 0 } = {}) {
+    const service = { linked: 'own', misses: 0, isPlaying: true };
     const { store, listen } = createTestStore({
       answers: {
         'GET /next': [{ _id: 't2' }],
         'GET /streaming-devices': devices,
         'GET /zones/:id': () => ({ ...zone, streamingDevice: service.linked }),
-        'GET /zones/:id/device-status': () => {
+        'GET /zones/:id/device-status': async () => {
           if (service.misses > 0) {
             service.misses -= 1;
             return refuse(404);
           }
-          return { online: true, state: 'playing', playing: { title: 'Tide', source: 'dudezid' } };
+          const state = service.isPlaying ? 'playing' : 'paused';
+          await after(reportMs);
+          return { online: true, state, playing: { title: 'Tide', source: 'dudezid' } };
+        },
+        'POST /zones/:id/command': async () => {
+          await after(commandMs);
+          service.isPlaying = false;
+          return { success: true };
         },
       },
       state: { zones: { zones: [zone], currentZone: zone } },
@@ -137,4 +146,20 @@ describe('a device that tells what it does', () => {
     await pass(5_000);
     expect(read()).toEqual(then);
   });
+
+  it.each([
+    { pressedAt: 2_000, commandMs: 12_000 },
+    { pressedAt: 11_500, commandMs: 3_000 },
+  ])(
+    'stays paused on screen while its reports are late: pressed $pressedAt ms after one was asked for, heard $commandMs ms later',
+    async ({ pressedAt, commandMs }) => {
+      const { store } = await openLive({ reportMs: 12_000, commandMs });
+      await pass(11_000 + pressedAt);
+      void store.dispatch(playerActions.setPause());
+      const seen = new Set<boolean>();
+      store.subscribe(() => seen.add(store.getState().player.playing));
+      await pass(40_000);
+      expect([...seen]).toEqual([false]);
+    },
+  );
 });
