@@ -1,5 +1,5 @@
 import type { TokenData, User } from '../core/auth/authTypes';
-import { impersonate } from '../core/auth/sessionOperations';
+import { impersonate, takeBackOwnSession } from '../core/auth/sessionOperations';
 import { getRecordId, readUser } from '../core/auth/userRules';
 import { logError } from '../core/log';
 import { REDIRECT_AFTER_IMPERSONATE_KEY, ROUTES } from '../core/pages/routes';
@@ -12,15 +12,15 @@ import { loadModule } from '../texts/loadModule';
 
 type Offer = { session: TokenData; path: string };
 
-/** Whose stored session this is; null when the service no longer accepts it. */
-const findUser = () =>
-  apiClient
-    .get<User | undefined>('/user/me', { asOwner: 'token' })
-    .then(readUser)
-    .catch((error: unknown) => {
-      if (getErrorStatus(error) === 401) return null;
-      throw error;
-    });
+/** Who is signed in here; null when the service no longer accepts their session. */
+async function findUser(): Promise<User | null> {
+  try {
+    return readUser(await apiClient.get<User | undefined>('/user/me', { asOwner: 'token' }));
+  } catch (error) {
+    if (getErrorStatus(error) !== 401) throw error;
+    return takeBackOwnSession() ? findUser() : null;
+  }
+}
 
 /**
  * A link brought a session while another one is stored. Says whether it is to be taken up at once: nobody is signed in

@@ -1,13 +1,19 @@
 // @vitest-environment happy-dom
 import { afterAll, afterEach, expect, it, vi } from 'vitest';
+import { pageHistory } from '../core/pages/pageHistory';
 import { registerPlayer } from '../core/store/playerPort';
 import { createTestStore, noAnswer, refuse } from '../core/store/testStore';
+import { askToGoOnAs } from './askToGoOnAs';
 import { readHandedFragment } from './handedSession';
 import { frame } from './modules';
 import { pages } from './pageModules';
 import { startSessionGate } from './sessionGate';
 
-afterEach(() => vi.useRealTimers());
+vi.mock('./askToGoOnAs');
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
 // The gate fetches both without waiting, and the file may not end before they are there.
 afterAll(() => Promise.all([frame(), pages.HomePage()]), 60_000);
 
@@ -15,20 +21,24 @@ const theirs = { token: 'theirs', refreshToken: 'r', expiresAt: Date.now() + 9e6
 const readToken = () => JSON.parse(localStorage.getItem('token') ?? '').token;
 
 /** Somebody follows a link into another account while this computer still holds a session. */
-function followLink(answerToStored: unknown) {
+function followLink(answerToStored: unknown, renewal: object = refuse(401)) {
+  const users = new Map([
+    ['Bearer stored', answerToStored],
+    ['Bearer theirs', { _id: 'them', email: 'them@', role: 'location' }],
+    ['Bearer own', { _id: 'me', email: 'me@', role: 'location' }],
+  ]);
   const page = createTestStore({
     answers: {
-      'GET /user/me': ({ headers }) =>
-        headers.get('authorization') === 'Bearer theirs'
-          ? { _id: 'them', email: '', role: 'location' }
-          : answerToStored,
-      'POST /v1/token': refuse(401),
+      'GET /user/me': ({ headers }) => users.get(headers.get('authorization') ?? ''),
+      'POST /v1/token': renewal,
     },
   });
   localStorage.setItem('token', JSON.stringify({ ...theirs, token: 'stored' }));
   const link = `/impersonate/${encodeURIComponent(JSON.stringify(theirs))}`;
   history.replaceState(null, '', `${link}?redirect=/alerts`);
   dispatchEvent(new PopStateEvent('popstate'));
+  // The next test's link is for its own gate alone.
+  vi.spyOn(pageHistory, 'subscribe').mockReturnValue(() => {});
   startSessionGate(page.store);
   return page;
 }
@@ -40,12 +50,25 @@ it('goes on with the session of a link where the service no longer accepts the s
   expect(readToken()).toBe('theirs');
 });
 
-it('keeps the stored session from a link while the service does not say whose it is', async () => {
+it.each([
+  { what: 'does not say whose it is', stored: new Response(null, { status: 204 }) },
+  { what: 'can not renew it just now', stored: refuse(401), renewal: refuse(503) },
+])('keeps the stored session from a link while the service $what', async ({ stored, renewal }) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  followLink(new Response(null, { status: 204 }));
+  followLink(stored, renewal);
   const told = 'The session of a link could not be taken up:';
   await vi.waitFor(() => expect(log).toHaveBeenCalledWith(told, expect.anything()));
   expect(readToken()).toBe('stored');
+});
+
+it('asks before a link also whoever acts as somebody whose session has ended', async () => {
+  localStorage.setItem('admin_token', JSON.stringify({ ...theirs, token: 'own' }));
+  localStorage.setItem('impersonation_token', JSON.stringify({ ...theirs, token: 'stored' }));
+  const { store } = followLink(refuse(401));
+  await vi.waitFor(() => expect(askToGoOnAs).toHaveBeenCalledWith('me@', 'them@', expect.anything()));
+  // The question stands over their own account.
+  await vi.waitFor(() => expect(store.getState().auth.user).toMatchObject({ _id: 'me' }));
+  expect(Object.keys(localStorage)).toEqual(['token']);
 });
 
 it('asks for the user again when nobody answered, since the router may be faster than its line', async () => {

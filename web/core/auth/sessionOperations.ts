@@ -138,3 +138,18 @@ export const returnToBrandAdmin = createAppAsyncThunk(
     return session;
   },
 );
+
+/**
+ * While nothing is loaded yet: whoever acts as somebody whose session has ended is themselves again, one level up. False
+ * when nobody waits there.
+ */
+export function takeBackOwnSession(): boolean {
+  const key = readSession('brand_admin_token') ? 'brand_admin_token' : 'admin_token';
+  const own = readSession(key);
+  if (!own?.token) return false;
+  writeSession('token', own);
+  writeSession(key, undefined);
+  // The next start would go on with it.
+  if (key === 'admin_token') writeSession('impersonation_token', undefined);
+  return true;
+}

@@ -11,7 +11,9 @@ const sessionOf = (token: string, expiresAt: string) => ({
 });
 
 it('copies to other customers go out as the super admin, whatever becomes of the session', async () => {
-  const { sentTo } = createTestStore({ answers: { 'POST /playlists/duplicate': refuse(401) } });
+  const { sentTo } = createTestStore({
+    answers: { 'POST /playlists/duplicate': refuse(401), 'POST /v1/token': refuse(401) },
+  });
   writeSession('token', sessionOf('customer', '2020-01-01T00:00:00Z'));
   writeSession('admin_token', sessionOf('admin', '2020-01-01T00:00:00Z'));
   const request = { sourcePlaylistId: 'p', impersonatableUserIds: ['u'] };

@@ -53,14 +53,13 @@ async function request<T>(method: string, path: string, body: unknown, options: 
 }
 
 async function sendAsOwner(key: SessionKey, owner: TokenData, details: RequestDetails) {
-  const isEnding = endsSoon(owner);
-  const session = isEnding ? await renewStored(key, owner.refreshToken).catch(() => owner) : owner;
+  const session = endsSoon(owner) ? await renewStored(key, owner.refreshToken).catch(() => owner) : owner;
   try {
     return await sendAs(session.token, details);
   } catch (error) {
-    if (isEnding || getErrorStatus(error) !== 401) throw error;
-    const renewed = await renewStored(key, session.refreshToken).catch(() => null);
-    if (!renewed) throw error;
+    if (getErrorStatus(error) !== 401 || !session.refreshToken) throw error;
+    // Its failure goes to the caller: only a renewal that the service refuses is the end of a session.
+    const renewed = await renewStored(key, session.refreshToken);
     return sendAs(renewed.token, details);
   }
 }
