@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { userRecognized } from '../auth/authActions';
 import { genreInfoKey } from '../enums/enumRules';
 import { hasFailed } from '../store/followLoad';
 import { createTestStore, refuse, type FakeRequest } from '../store/testStore';
@@ -87,6 +88,13 @@ describe('a page', () => {
     const renewal = store.dispatch(fetchTracksByBpm([100, 120]));
     expect(store.getState().genre).toMatchObject({ tracks: [{ id: '100' }], loading: true });
     await renewal;
+  });
+
+  it('names no business where the user has an empty one', async () => {
+    const { store, sentTo } = openPages();
+    store.dispatch(userRecognized({ id: 'u', email: '', role: 'location', business_type: '' }));
+    await store.dispatch(fetchTracksByBpm([100, 120]));
+    expect(sentTo('GET /search').map(({ query }) => query.has('businessType'))).toEqual([false]);
   });
 
   it('is the one opened last, also when the first is opened again meanwhile', async () => {

@@ -92,7 +92,7 @@ async function loadBusinessType(businessType: string, load: Load): Promise<Genre
 type BpmRange = [min: number, max: number];
 
 async function loadTempo(bpmRange: BpmRange, load: Load): Promise<GenreContent> {
-  const businessType = load.getState().auth.user?.business_type;
+  const businessType = load.getState().auth.user?.business_type || undefined;
   const stations = { limit: 30, bpmRange, businessType };
   const content = await loadForBusiness(businessType ?? '', { bpmRange }, stations, load);
   return { ...content, tracks: shuffleItems(content.tracks).slice(0, 30) };
