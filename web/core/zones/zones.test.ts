@@ -1,6 +1,7 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { User } from '../auth/authTypes';
 import { playerApi } from '../playback/playerApi';
+import { PATIENCE_MS } from '../service/patience';
 import { stationsApi } from '../stations/stationsApi';
 import { registerPlayer } from '../store/playerPort';
 import { contentCreated, itemGone } from '../store/serviceEvents';
@@ -274,6 +275,17 @@ describe('the current zone', () => {
     expect(initializePlayerFromZone.mock.calls.map(([{ id }]) => id)).toEqual(['c']);
     await store.dispatch(fetchUserZones({ activeZoneId: 'a' }));
     expect(shown().currentZone?.id).toBe('c');
+  });
+
+  it('is the chosen one also when the service does not tell its record', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    const { store, shown } = await openPage([zone('a'), zone('b')], {
+      'GET /zones/b': () => new Promise(() => {}),
+    });
+    void store.dispatch(setCurrentZone(zone('b')));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS.extra);
+    expect(shown().currentZone?.id).toBe('b');
   });
 
   it.each([

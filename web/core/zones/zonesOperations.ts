@@ -4,6 +4,8 @@ import { fetchLocations } from '../locations/locationsOperations';
 import { allowGone } from '../pages/leaveIfGone';
 import { startLatest } from '../requests/latest';
 import { isCutOff } from '../service/network';
+import { inTime, NoAnswer } from '../service/outages';
+import { PATIENCE_MS } from '../service/patience';
 import { createAppAsyncThunk } from '../store/createAppAsyncThunk';
 import { playerPort } from '../store/playerPort';
 import type { RootState } from '../store/rootState';
@@ -90,13 +92,23 @@ export const renewMissingZones = (): AppThunk<void> => (dispatch, getState) => {
   if (auth.user && zones.hasFailed && !zones.ownerUserId) void dispatch(openUserZones());
 };
 
+/** The music waits for it: what the page holds of the zone serves where no answer comes. */
+const readZone =
+  (zone: Zone): AppThunk<Promise<Zone>> =>
+  async (_, getState) => {
+    try {
+      if (!isCutOff()) return await inTime(noticeMissingZone(zonesApi.getZone(zone.id)), PATIENCE_MS.extra);
+    } catch (error) {
+      if (!(error instanceof NoAnswer)) throw error;
+    }
+    return selectZone(getState(), zone.id) ?? zone;
+  };
+
 const chooseZone =
   (zone: Zone): AppThunk<Promise<Zone>> =>
-  async (dispatch, getState) => {
+  async dispatch => {
     const isLatestChoice = startChoice();
-    const chosen = isCutOff()
-      ? (selectZone(getState(), zone.id) ?? zone)
-      : await inThisSession(noticeMissingZone(zonesApi.getZone(zone.id)));
+    const chosen = await inThisSession(dispatch(readZone(zone)));
     if (isCutOff() && !isZoneAvailableOffline(chosen)) {
       throw new Error('Zone not available offline');
     }
