@@ -12,7 +12,7 @@ import type { AppThunk } from '../store/storeTypes';
 import { billingApi } from '../users/billingApi';
 import { fetchImpersonatableUsers } from '../users/usersOperations';
 import { syncBrandAdminZoneAuthorizations } from '../zones/authorizationOperations';
-import { openUserZones } from '../zones/zonesOperations';
+import { fetchUserZones, openUserZones } from '../zones/zonesOperations';
 import { userRecognized } from './authActions';
 import { selectUser, selectUserId } from './authSelectors';
 import type { User } from './authTypes';
@@ -39,9 +39,10 @@ const loadBelongings =
     const hadZones = getState().zones.zones.length > 0;
 
     const loadZones = async () => {
-      await dispatch(openUserZones());
+      const outcome = await dispatch(openUserZones());
       void dispatch(fetchLikeSongs({ force: true }));
       void dispatch(fetchBannedSongs({ force: true }));
+      return fetchUserZones.fulfilled.match(outcome);
     };
     const zonesLoaded = loadZones();
     const libraryLoaded = dispatch(fetchMyLibrary()).catch(() => undefined);
@@ -49,9 +50,9 @@ const loadBelongings =
     if (user.role !== 'location-admin') void dispatch(fetchHasSuperAdmin());
     if (user.isBrandAdmin) {
       // Zones of an earlier visit may lack what others have allowed since.
-      await zonesLoaded;
+      const areZonesNew = await zonesLoaded;
       const library = await libraryLoaded;
-      if (library) void dispatch(syncBrandAdminZoneAuthorizations(library));
+      if (library && areZonesNew) void dispatch(syncBrandAdminZoneAuthorizations(library));
     } else if (!hadZones) {
       await zonesLoaded;
     }

@@ -5,6 +5,7 @@ import { sessionRefused } from '../store/serviceEvents';
 import { type Answers, createTestStore, refuse } from '../store/testStore';
 import { setToastHolder, showGeneralError } from '../toasts';
 import { impersonateUser } from '../users/usersOperations';
+import { fetchUserZones } from '../zones/zonesOperations';
 import type { Zone } from '../zones/zoneTypes';
 import { fetchUser } from './authOperations';
 import type { TokenData } from './authTypes';
@@ -320,6 +321,30 @@ describe('a brand admin', () => {
       user: { isBrandAdmin: true },
       canHandlePreMadeStations: true,
     });
+  });
+
+  it('gives zones nothing new while those of this visit have not come', async () => {
+    const zone = { id: 'z', authorizedStations: ['a'], authorizedPlaylists: [], authorizedSchedules: [] };
+    const brand = { _id: 'brand', email: '', role: 'brand-admin' } as const;
+    const served = [refuse(502), new Promise(() => {})];
+    const { store, sentTo } = createTestStore({
+      state: { auth: { user: brand }, zones: { zones: [zone as unknown as Zone] } },
+      answers: {
+        ...answers,
+        'GET /user/me': brand,
+        'GET /zones': () => served.shift(),
+        'GET /stations': async () => {
+          await vi.waitFor(() => expect(store.getState().zones.hasFailed).toBe(true));
+          void store.dispatch(fetchUserZones());
+          return [{ _id: 'new' }];
+        },
+        'GET /playlists': [],
+        'GET /calendars': [],
+      },
+    });
+    await store.dispatch(fetchUser());
+    await new Promise(resolve => setTimeout(resolve, 20));
+    expect(sentTo('GET /zones/:id')).toEqual([]);
   });
 
   it('asks for each list once', async () => {

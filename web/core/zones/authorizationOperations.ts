@@ -139,9 +139,9 @@ export const syncBrandAdminZoneAuthorizations = createAppAsyncThunk(
   async (loaded: MyLibrary | undefined, { dispatch, getState }) => {
     if (!selectIsBrandAdmin(getState())) return;
     if (selectZones(getState()).length === 0) await dispatch(fetchUserZones()).unwrap();
-    const { zones, hasFailed } = getState().zones;
-    // Who misses a list, or has those of the last visit only, can't tell what is new.
-    if (hasFailed || zones.some(zone => ZONE_LISTS.some(list => !zone[list]))) return;
+    const zones = selectZones(getState());
+    // Who misses a list can't tell what is new.
+    if (zones.some(zone => ZONE_LISTS.some(list => !zone[list]))) return;
     const library = loaded ?? (await dispatch(fetchMyLibrary()));
     const ids = {
       stations: library.stations.map(({ id }) => id),

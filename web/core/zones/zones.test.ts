@@ -133,6 +133,8 @@ describe('the lists of what a zone may play', () => {
     const zones = () => [zone('a'), zone('b', { authorizedPlaylists: ['p'] }), zone('c')];
     const admin = await openPage(zones(), {}, brandAdmin);
     admin.store.dispatch(contentCreated({ type: 'playlist', id: 'p' }));
+    // The service has made something without naming it.
+    admin.store.dispatch(contentCreated({ type: 'playlist', id: '' }));
     await settle();
     expect(admin.sentTo('PATCH /zones/:id').map(({ path }) => path)).toEqual(['/zones/a', '/zones/c']);
     // Once for all of them, when the service has had a moment to list the changes.
@@ -376,6 +378,17 @@ describe('a reload', () => {
     held[0]?.();
     await reload;
     expect(shown().zones.map(({ id }) => id)).toEqual(['kept']);
+  });
+
+  it('that is answered late takes nothing away from a newer one', async () => {
+    let answerLate: (zones: Zone[]) => void = () => {};
+    const lists = [[], new Promise<Zone[]>(resolve => (answerLate = resolve)), [zone('old'), zone('new')]];
+    const { store, shown } = await openPage([], { 'GET /zones': () => lists.shift() });
+    const late = store.dispatch(fetchUserZones());
+    await store.dispatch(fetchUserZones());
+    answerLate([zone('old')]);
+    await late;
+    expect(shown().zones.map(({ id }) => id)).toEqual(['old', 'new']);
   });
 
   it('takes a zone away that another computer has deleted first', async () => {

@@ -13,7 +13,8 @@ export function startZonesEffects(listen: Listen): void {
   listen({
     actionCreator: contentCreated,
     effect: async ({ payload: { type, id, isAllowed } }, { dispatch, take }) => {
-      if (isAllowed) return;
+      // The service may make something without naming it.
+      if (isAllowed || !id) return;
       const offer = dispatch(authorizeContentInAllZones({ type, contentId: id }));
       // A chain has hundreds of zones: what is deleted again meanwhile is not offered to the rest of them.
       await Promise.race([offer, take(action => itemGone.match(action) && action.payload.id === id)]);

@@ -23,6 +23,10 @@ const startChoice = () => startLatest('current zone');
 
 let lastAskedAt = -Infinity;
 
+/** Lists are counted as they are asked for: one that is late must not take the place of a newer one. */
+let askedLists = 0;
+let shownList = 0;
+
 /** The page shows the zones of its last visit at once, so music may have been started when they arrive: that goes on. */
 const isPlayingHere = ({ player, zones: { currentZone } }: RootState, zones: Zone[]) =>
   (player.playing || player.loading) &&
@@ -46,9 +50,13 @@ export const fetchUserZones = createAppAsyncThunk(
     // Zones that a device plays wait for its record, too.
     void dispatch(fetchStreamingDevices());
     lastAskedAt = performance.now();
+    const list = (askedLists += 1);
     // The service marks zones that fell silent when it is asked to.
     const answer = await inThisSession(zonesApi.getMyZones({ isZoneNewlyInactive: true }));
-    dispatch(zonesAnswered(answer));
+    if (list > shownList) {
+      shownList = list;
+      dispatch(zonesAnswered(answer));
+    }
     const zones = selectZones(getState());
     const { currentZone } = getState().zones;
     const isCurrentThere = zones.some(({ id }) => id === currentZone?.id);
