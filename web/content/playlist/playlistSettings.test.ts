@@ -2,25 +2,26 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { playlistActions } from '../../core/playlists/playlistSlice';
 import { normalizePlaylist } from '../../core/playlists/playlistRecords';
+import type { Playlist } from '../../core/playlists/playlistTypes';
 import { createTestStore, refuse } from '../../core/store/testStore';
 import { syncOfflineContent } from '../../library/offline/syncOfflineContent';
 import { createCopy, openDesktop } from '../../library/offline/testHost';
 import { changeSetting } from './playlistSettings';
 
-const playlist = { ...normalizePlaylist({ id: 'p' }), skipExplicit: true };
+const playlist = normalizePlaylist({ id: 'p' });
 
-function createStore() {
+function createStore(settings: Partial<Playlist> = { skipExplicit: true }) {
   vi.spyOn(console, 'error').mockReturnValue();
-  const copy = createCopy({ metadata: { _offlineUserId: 'me', skipExplicit: true } });
+  const copy = createCopy({ metadata: { _offlineUserId: 'me', ...settings } });
   const { manifests } = openDesktop({ playlists: { p: copy } });
-  const served = { ...playlist };
+  const served = { ...playlist, ...settings };
   const test = createTestStore({
     answers: {
       'GET /playlists/p': () => served,
       'PATCH /playlists/p': ({ body }: { body: unknown }) =>
         'shuffle' in (body as object) ? refuse(500) : Object.assign(served, body),
     },
-    state: { playlist: { playlist } },
+    state: { playlist: { playlist: { ...playlist, ...settings } } },
   });
   return {
     ...test,
@@ -76,10 +77,12 @@ it('a refusal leaves the page of another playlist as it is', async () => {
 });
 
 it.each([
-  { others: 'have left it alone', presses: [false], now: true, sent: [{ body: { skipExplicit: false } }] },
-  { others: 'have changed it since', presses: [false, true], now: false, sent: [] },
-])('a setting of an outage waits in the copy, and is sent where $others', async ({ presses, now, sent }) => {
-  const { store, served, requests, readOpen, readCopy, sentTo } = createStore();
+  { others: 'have left it alone', before: true, presses: [false], now: true, sent: [false] },
+  { others: 'have never set it', presses: [false], sent: [false] },
+  { others: 'have changed it since', before: true, presses: [false, true], now: false, sent: [] },
+])('a setting of an outage waits in the copy, and counts where $others', async expected => {
+  const { before, presses, now, sent } = expected;
+  const { store, served, requests, readOpen, readCopy, sentTo } = createStore({ skipExplicit: before });
   vi.stubGlobal('navigator', { onLine: false });
   for (const value of presses) {
     await store.dispatch(changeSetting('p', 'skipExplicit', value));
@@ -90,5 +93,7 @@ it.each([
   vi.stubGlobal('navigator', { onLine: true });
   onTestFinished(syncOfflineContent('me'));
   await vi.waitFor(() => expect(readCopy()).toMatchObject({ skipExplicit: false, _held_skipExplicit: null }));
-  expect(sentTo('PATCH /playlists/p')).toMatchObject(sent);
+  expect(sentTo('PATCH /playlists/p').map(({ body }) => body)).toEqual(
+    sent.map(skipExplicit => ({ skipExplicit })),
+  );
 });

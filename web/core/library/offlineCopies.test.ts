@@ -105,18 +105,26 @@ it('never keeps the music waiting behind the addresses of a long copy', async ()
 });
 
 it.each([
-  { answer: { tracks: [] }, what: 'no tracks' },
-  { answer: { tracks: [{ id: 't1' }] }, what: 'one of two tracks' },
-])('$what in place of those that the record lists take nothing from a copy', async ({ answer }) => {
+  { served: [], what: 'no songs at all leave the copy as it is', downloads: [] },
+  {
+    served: ['t2', 't4'],
+    what: 'a song that does not come keeps no other away',
+    // The service lists a third one that nobody can have, and the copy holds the first.
+    downloads: [[{ id: 't1', title: 'Rain' }, { id: 't2' }, { id: 't4' }]],
+  },
+])('$what', async ({ served, downloads }) => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { host, sentTo } = openDesktop({
-    answers: { 'GET /playlists/p': { id: 'p', tracks: ['t1', 't2'] }, 'GET /playlists/p/tracks': answer },
+    answers: {
+      'GET /playlists/p': { id: 'p', tracks: ['t1', 't2', 't3', 't4'] },
+      'GET /playlists/p/tracks': { tracks: served.map(id => ({ id })) },
+    },
   });
   await playlistsApi.updatePlaylist('p', { name: 'P' });
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(sentTo('GET /playlists/p/tracks').length).toBeGreaterThan(0);
-  expect(host.downloadItem).not.toHaveBeenCalled();
+  expect(sentTo('GET /playlists/p/tracks').length).toBeGreaterThan(1);
+  expect(host.downloadItem.mock.calls.map(call => call.at(2))).toMatchObject(downloads);
 });
 
 it('a removed track leaves the copy without a new download', async () => {

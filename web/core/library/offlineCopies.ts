@@ -1,4 +1,4 @@
-import type { OfflineEntry, OfflineType } from '../../../src/bridgeTypes';
+import type { OfflineEntry, OfflineTrack, OfflineType } from '../../../src/bridgeTypes';
 import { selectUserId } from '../auth/authSelectors';
 import {
   dispatchOfflineManifestsChanged,
@@ -93,16 +93,21 @@ async function withFiles<T extends object>(tracks: readonly T[], findFile: (trac
 
 type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean };
 
-/** The service may list an added track only a moment later: asks until it does. */
-async function fetchSettled(id: string, expectedTrackId?: string) {
+/**
+ * The service may list an added track only a moment later: asks until it does. One that never comes, since nobody can
+ * have it any more, stays where the copy holds it, and keeps no other from coming.
+ */
+async function fetchSettled(id: string, held: readonly OfflineTrack[], expectedTrackId?: string) {
   for (let attempt = 1; ; attempt += 1) {
     const [playlist, tracks] = await Promise.all([playlistsApi.getPlaylist(id), fetchAllPlaylistTracks(id)]);
-    const found = new Set(tracks.map(track => track.id));
-    const isComplete = found.size > 0 && playlist.tracks.every(trackId => found.has(trackId));
-    const isLast = attempt === MAX_ATTEMPTS;
-    if (isComplete && (isLast || !expectedTrackId || found.has(expectedTrackId))) return { playlist, tracks };
-    // The copy would lose what merely did not come.
-    if (isLast) throw new Error(`The tracks of playlist ${id} don't fit its record`);
+    const came = new Set(tracks.map(track => track.id));
+    const isWhole = [...playlist.tracks, expectedTrackId].every(each => !each || came.has(each));
+    if (came.size > 0 && (isWhole || attempt === MAX_ATTEMPTS)) {
+      const known = new Map([...held, ...tracks].map(track => [track.id, track]));
+      const order = new Set([...playlist.tracks, ...came]);
+      return { playlist, tracks: [...order].flatMap(each => known.get(each) ?? []) };
+    }
+    if (attempt === MAX_ATTEMPTS) throw new Error(`The tracks of playlist ${id} did not come`);
     await pause();
   }
 }
@@ -116,7 +121,7 @@ export function redownloadOfflinePlaylist(id: string, renewal: Renewal = {}): Pr
         getOfflineManager()?.removeTrackFromItem('playlist', id, expectedTrackId, options),
       );
     }
-    const { playlist, tracks } = await fetchSettled(id, expectedTrackId);
+    const { playlist, tracks } = await fetchSettled(id, entry.tracks, expectedTrackId);
     const playable = await withFiles(tracks, async track => track.file || findUrl(track.id));
     return downloadAgain('playlist', entry, { item: playlist, tracks: playable, reportAs });
   });

@@ -11,6 +11,10 @@ const SETTINGS = ['shuffle', 'skipExplicit'] as const;
 /** How a playlist is played; its copy on disk plays by the same. */
 export type PlaylistSetting = (typeof SETTINGS)[number];
 
+/** What nobody has set is as the page's switch shows it: songs with explicit lyrics are skipped. */
+const readSetting = (value: unknown, setting: PlaylistSetting) =>
+  value === undefined ? setting === 'skipExplicit' : value === true;
+
 /** Under this name the copy says what the service held before the setting was changed without a network. */
 const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 
@@ -18,7 +22,7 @@ const heldName = (setting: PlaylistSetting) => `_held_${setting}`;
 export async function keepSetting(id: string, setting: PlaylistSetting, value: boolean): Promise<boolean> {
   const copy = getManifestEntry(await getOfflineManifests(), 'playlist', id);
   if (!copy) return false;
-  const held = copy.metadata[heldName(setting)] ?? copy.metadata[setting] === true;
+  const held = copy.metadata[heldName(setting)] ?? readSetting(copy.metadata[setting], setting);
   const patch = { [setting]: value, [heldName(setting)]: isCutOff() ? held : null };
   return (await getOfflineManager()?.updateItemMetadata('playlist', id, patch)) ?? false;
 }
@@ -28,8 +32,8 @@ export async function sendSettings(id: string, { metadata }: OfflineEntry): Prom
   for (const setting of SETTINGS) {
     const held = metadata[heldName(setting)];
     if (typeof held !== 'boolean') continue;
-    const wanted = metadata[setting] === true;
-    let now = (await playlistsApi.getPlaylist(id))[setting] === true;
+    const wanted = readSetting(metadata[setting], setting);
+    let now = readSetting((await playlistsApi.getPlaylist(id))[setting], setting);
     if (now === held && now !== wanted) {
       try {
         await playlistsApi.updatePlaylist(id, { [setting]: wanted });

@@ -65,17 +65,16 @@ it('deletes only what is gone, whatever the list lacks', async () => {
     {
       'GET /offline-content/': [],
       'GET /playlists/there': { _id: 'there' },
+      'GET /playlists/there/tracks': { tracks: [{ _id: 't3' }] },
       'GET /stations/unread': refuse(503),
     },
   );
   expect(deleted).toEqual(['gone']);
-  // The service never heard of this one: the host tells it once more.
-  expect(downloads).toHaveLength(1);
-  expect(downloads[0]).toMatchObject([
-    'playlist',
-    { id: 'p' },
-    [{ id: 't1' }, { id: 't2' }],
-    { userId: 'me' },
+  // The host tells the service of the others once more, and they are kept up to date.
+  expect(downloads).toMatchObject([
+    ['station', { id: 's' }, [{ id: 't1' }], { userId: 'me' }],
+    ['playlist', { id: 'there' }, [{ id: 't3' }], { userId: 'me' }],
+    ['playlist', { id: 'p' }, [{ id: 't1' }, { id: 't2' }], { userId: 'me' }],
   ]);
 });
 

@@ -88,8 +88,8 @@ async function syncCopy(copy: OwnCopy, hash: string | undefined, userId: string)
   if (hash === undefined) {
     // The service has known it, and its list may merely lack it: the item itself tells.
     if (metadata.mediaHash) await deleteIfGone(copy);
-    // The report of the download was lost. Nothing is fetched twice, but the host reports again.
-    else await renewCopy[type](id, { reportAs: userId });
+    // Nothing is fetched twice, but the host reports again what is there.
+    await renewCopy[type](id, { reportAs: userId });
   } else if (
     // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
     metadata.mediaHash !== hash ||
