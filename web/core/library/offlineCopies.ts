@@ -99,7 +99,9 @@ type Renewal = Report & { expectedTrackId?: string; shouldContainTrack?: boolean
  */
 async function fetchSettled(id: string, held: readonly OfflineTrack[], expectedTrackId?: string) {
   for (let attempt = 1; ; attempt += 1) {
-    const [playlist, tracks] = await Promise.all([playlistsApi.getPlaylist(id), fetchAllPlaylistTracks(id)]);
+    // The record first: whoever asks learns from it that the playlist is gone.
+    const playlist = await playlistsApi.getPlaylist(id);
+    const tracks = await fetchAllPlaylistTracks(id);
     const came = new Set(tracks.map(track => track.id));
     const isWhole = [...playlist.tracks, expectedTrackId].every(each => !each || came.has(each));
     if (came.size > 0 && (isWhole || attempt === MAX_ATTEMPTS)) {

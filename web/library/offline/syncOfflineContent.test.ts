@@ -57,6 +57,7 @@ it('deletes only what is gone, whatever the list lacks', async () => {
   const playlists = {
     gone: copyOf('h1'),
     there: copyOf('h1'),
+    songless: copyOf('h1'),
     p: copyOf(undefined),
     other: createCopy({ metadata: { _offlineUserId: 'somebody else', mediaHash: 'h1' } }),
   };
@@ -65,6 +66,7 @@ it('deletes only what is gone, whatever the list lacks', async () => {
     {
       'GET /offline-content/': [],
       'GET /playlists/there': { _id: 'there' },
+      'GET /playlists/songless': { _id: 'songless' },
       'GET /playlists/there/tracks': { tracks: [{ _id: 't3' }] },
       'GET /stations/unread': refuse(503),
     },

@@ -2,10 +2,9 @@ import type { OfflineType } from '../../../src/bridgeTypes';
 import { deleteOfflineCopy, renewCopy } from '../../core/library/offlineCopies';
 import { logError } from '../../core/log';
 import { getOfflineManager, listOwnCopies, type OwnCopy } from '../../core/offline';
-import { playlistsApi } from '../../core/playlists/playlistsApi';
 import { inOrder } from '../../core/requests/inOrder';
 import { apiClient } from '../../core/service/apiClient';
-import { getErrorStatus } from '../../core/service/apiError';
+import { ApiError } from '../../core/service/apiError';
 import { asList } from '../../core/service/asList';
 import { isOffline } from '../../core/service/network';
 import { stationsApi } from '../../core/stations/stationsApi';
@@ -71,25 +70,21 @@ async function syncCopies(userId: string, stop: AbortSignal) {
   }
 }
 
-const fetchItem = { playlist: playlistsApi.getPlaylist, station: stationsApi.fetchStation };
-
-async function deleteIfGone({ type, id }: OwnCopy) {
-  try {
-    await fetchItem[type](id);
-  } catch (error) {
-    if (getErrorStatus(error) !== 404) throw error;
-    await deleteOfflineCopy(type, id);
-  }
-}
-
-async function syncCopy(copy: OwnCopy, hash: string | undefined, userId: string) {
-  const { type, id, entry } = copy;
-  const { metadata } = entry;
+async function syncCopy(
+  { type, id, entry: { metadata } }: OwnCopy,
+  hash: string | undefined,
+  userId: string,
+) {
   if (hash === undefined) {
-    // The service has known it, and its list may merely lack it: the item itself tells.
-    if (metadata.mediaHash) await deleteIfGone(copy);
-    // Nothing is fetched twice, but the host reports again what is there.
-    await renewCopy[type](id, { reportAs: userId });
+    try {
+      // The list may merely lack it. Nothing is fetched twice, but the host reports again what is there.
+      await renewCopy[type](id, { reportAs: userId });
+    } catch (error) {
+      // The answer about its songs says nothing about the item.
+      const isGone = error instanceof ApiError && error.status === 404 && error.path.endsWith(id);
+      if (!isGone) throw error;
+      await deleteOfflineCopy(type, id);
+    }
   } else if (
     // Without one nobody knows of which state the copy is; what lies on disk already is not fetched again.
     metadata.mediaHash !== hash ||
